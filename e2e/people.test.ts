@@ -1,5 +1,7 @@
 import { type Page, expect } from '@playwright/test';
+import { outbox } from '../apps/local-platform/src/outbox.ts';
 import { accounts } from '../apps/local-platform/src/session/accounts.ts';
+import { userLists } from '../apps/local-platform/src/user-lists/user-lists.ts';
 import { openAs, test } from './test.ts';
 
 const owner = 'helen.marchetti@mapleridge.example';
@@ -9,7 +11,10 @@ async function choose(page: Page, field: string, option: string): Promise<void> 
   await page.getByRole('option', { name: option, exact: true }).click();
 }
 
-test('the office finds people and adds one, whose ID number must be free', async ({ page }) => {
+test('the office finds people and adds and invites one, whose ID number must be free', async ({
+  page,
+  platform,
+}) => {
   await openAs(page, owner, '/people');
   const search = page.getByPlaceholder('Search by name or ID');
   await search.fill('20533');
@@ -36,6 +41,9 @@ test('the office finds people and adds one, whose ID number must be free', async
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Person added successfully!')).toBeVisible();
   await expect(form).toBeHidden();
+  await page.getByRole('button', { name: 'Send invite' }).click();
+  await expect(page.getByText('Invite sent')).toBeVisible();
+  expect(outbox(platform.regions[0]!)[0]!.to).toBe('wilma@mapleridge.example');
 
   await search.fill('zuckm');
   await page.getByRole('link', { name: 'Wilma', exact: true }).click();
@@ -163,6 +171,20 @@ test('the person form keeps an unconfirmed address, and a refusal can be handled
   await expect(page.getByRole('button', { name: 'Okay' })).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(form.getByRole('button', { name: 'Close' })).toBeFocused();
+});
+
+test('selected people are added to a list', async ({ page, platform }) => {
+  await openAs(page, owner, '/people');
+  for (const name of ['eli.abbott@', 'ines.abbott@'])
+    await page.getByRole('row', { name }).getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Add to list' }).click();
+  const add = page.getByRole('dialog').getByRole('button', { name: 'Add', exact: true });
+  await expect(add).toBeDisabled();
+  await choose(page, 'User list', 'Chess club');
+  await add.click();
+  await expect(page.getByText('2 people added to Chess club')).toBeVisible();
+  const list = userLists(platform.regions[0]!.schools[0]!).find(one => one.title === 'Chess club');
+  expect(list!.memberHashes).toEqual(expect.arrayContaining(['eli-abbott', 'ines-abbott']));
 });
 
 test('people stay selected while a search hides them, and the question names all', async ({

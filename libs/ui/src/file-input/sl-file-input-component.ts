@@ -80,6 +80,10 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
   readonly required = input(false, { transform: booleanAttribute });
   readonly touch = output();
 
+  private readonly cameraIsOpen = signal(false);
+  /** True from the press that offers the camera until its photo has arrived. */
+  readonly waitsForCamera = this.cameraIsOpen.asReadonly();
+
   protected readonly styles = FileInputDisplayType;
   protected readonly isDraggedOver = signal(false);
   protected readonly isDropArea = computed(() =>
@@ -136,6 +140,7 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
   }
 
   private async useCamera(offers: { takePhoto: boolean; takeVideo: boolean }): Promise<void> {
+    this.cameraIsOpen.set(true);
     try {
       const { action, files } = await openCameraActionSheet({
         ...offers,
@@ -150,6 +155,8 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
       const permission = await readCameraPermission().catch(() => undefined);
       const isDenied = permission === CameraAuthorizationStatus.DENIED;
       this.snackBar.error(FileInputMessages[isDenied ? 'CAMERA_DENIED' : 'CAMERA_ERROR']);
+    } finally {
+      this.cameraIsOpen.set(false);
     }
   }
 

@@ -6,6 +6,7 @@ import {
   computed,
   inject,
   input,
+  output,
   signal,
   viewChild,
 } from '@angular/core';
@@ -47,7 +48,7 @@ import type { ColumnInfo } from './column-info.ts';
   },
 })
 export class SlReportRowComponent<T> {
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly overlayHost = inject(OverlayHost);
 
   readonly row = input.required<T>({ alias: 'slReportRow' });
@@ -60,9 +61,10 @@ export class SlReportRowComponent<T> {
   readonly skipped = input({ before: 0, after: 0 });
   readonly selection = input<Selection<T>>();
   readonly isCard = input(false);
+  readonly opened = output();
 
   protected readonly messages = ReportTableMessages;
-  protected readonly isOpen = signal(false);
+  readonly isOpen = signal(false);
   protected readonly cells = computed(() => toReportCells(this.row(), this.columns()));
   /** A folded card shows the title, the status and a line of details. */
   protected readonly shownCells = computed(() =>
@@ -81,6 +83,11 @@ export class SlReportRowComponent<T> {
 
   protected readonly choices = signal<RowAction<T>['choices']>([]);
   private readonly menu = viewChild.required<TemplateRef<unknown>>('menu');
+
+  protected toggle(): void {
+    this.isOpen.update(isOpen => !isOpen);
+    if (this.isOpen()) this.opened.emit();
+  }
 
   protected run(action: RowAction<T>, index: number): void {
     if (!action.choices) {

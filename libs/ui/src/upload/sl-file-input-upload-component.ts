@@ -2,6 +2,7 @@ import {
   Component,
   booleanAttribute,
   computed,
+  inject,
   input,
   model,
   output,
@@ -9,7 +10,8 @@ import {
 } from '@angular/core';
 import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
 import { type FormValueControl, transformedValue } from '@angular/forms/signals';
-import { IMAGE_UPLOAD_ACCEPT } from '#domain/file/matches-accept.ts';
+import { IMAGE_UPLOAD_ACCEPT, matchesAccept } from '#domain/file/matches-accept.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { SlFileInputComponent } from '../file-input/sl-file-input-component.ts';
 import { FormErrorComponent } from '../form/form-error-component.ts';
@@ -38,6 +40,10 @@ import { type UploadedPicture, toPickedPicture, toStoredPicture } from './upload
   styleUrl: './sl-file-input-upload-component.css',
 })
 export class SlFileInputUploadComponent implements FormValueControl<string> {
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  /** The value before the last pick. */
+  private replaced = '';
+
   readonly value = model('');
   readonly accept = input(IMAGE_UPLOAD_ACCEPT);
   /** Lets the file picker accept several files. Only the first one is used. */
@@ -113,7 +119,16 @@ export class SlFileInputUploadComponent implements FormValueControl<string> {
   }
 
   protected pick([file]: readonly File[]): void {
-    if (file) this.picture.set({ ...toPickedPicture(file), asset: this.value() });
+    if (!file) return;
+    this.replaced = this.value();
+    this.picture.set({ ...toPickedPicture(file), asset: this.replaced });
+    // Users can choose files of other types in the picker, too.
+    if (!matchesAccept(file, this.accept())) this.refuse();
+  }
+
+  protected refuse(): void {
+    this.snackBar.error(FileUploadMessages.NO_PICTURE(this.picture().file?.name ?? ''));
+    this.picture.set(toStoredPicture(this.replaced));
   }
 
   protected followUpload(status: FileUploadStatus, asset: string): void {

@@ -57,6 +57,8 @@ export class SlFileUploadComponent implements FormValueControl<string> {
   readonly status = output<FileUploadStatus>();
   readonly previewUrlOutput = output<string>();
   readonly errorAcknowledged = output();
+  /** Emits when the file has the type of a picture, but the browser can't show it. */
+  readonly unreadable = output();
 
   protected readonly messages = FileUploadMessages;
   protected readonly FileUploadStatus = FileUploadStatus;

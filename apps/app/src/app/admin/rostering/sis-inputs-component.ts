@@ -11,6 +11,7 @@ import {
 import { FormField, FormRoot, disabled, form, required, validate } from '@angular/forms/signals';
 import { firstValueFrom } from 'rxjs';
 import { isEmail } from '#domain/email/is-email.ts';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { RosteringMethod, SisIdFieldKey, SisType } from '#domain/sis/sis-type.ts';
 import type { SisSettings } from '#domain/sis/sis-settings.ts';
@@ -80,10 +81,18 @@ export class SisInputsComponent {
 
   private readonly stored = computed(() => this.service.stored()[this.method()]);
   protected readonly isStored = computed(() => !!this.stored());
-  private readonly draft = linkedSignal<RosteringMethod, SisSettings>({
+  /** The settings that the draft started from. */
+  private readonly opened = linkedSignal<RosteringMethod, SisSettings>({
     source: this.method,
-    // Once there is a draft, changes of the stored settings don't replace it.
     computation: method => untracked(() => this.stored() ?? this.service.blankSettings(method)),
+  });
+  /** After a save, the draft takes over the stored settings and keeps what the user has typed meanwhile. */
+  private readonly draft = linkedSignal<SisSettings, SisSettings>({
+    source: this.opened,
+    computation: (opened, before) => ({
+      ...opened,
+      ...(before && changedFields(before.source, before.value)),
+    }),
   });
 
   protected readonly sisForm = form(
@@ -136,8 +145,10 @@ export class SisInputsComponent {
 
   protected async updateSIS(): Promise<void> {
     const draft = this.draft();
-    if (!(await this.service.save(draft))) return;
-    if (this.draft() === draft) this.sisForm().reset();
+    if (!(await this.service.save(draft, this.opened()))) return;
+    const isUnchanged = this.draft() === draft;
+    this.continueFromStored();
+    if (isUnchanged) this.sisForm().reset();
     const person = this.authInfo.authPerson();
     const sorla = this.sorlaFacade.sorlaInfo();
     if (person && sorla) void this.analytics.identifyUser(person, sorla, draft);
@@ -191,7 +202,13 @@ export class SisInputsComponent {
     const choice = result.data;
     this.draft.update(draft => ({ ...draft, ...choice }));
     await this.service.saveClassRosters(choice);
+    this.continueFromStored();
     return true;
+  }
+
+  private continueFromStored(): void {
+    const stored = this.stored();
+    if (stored) this.opened.set(stored);
   }
 
   protected async testIntegration(): Promise<void> {

@@ -1,6 +1,7 @@
 import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
 import { create } from '@bufbuild/protobuf';
 import { lastValueFrom } from 'rxjs';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { RosteringMethod, SisIdFieldKey } from '#domain/sis/sis-type.ts';
 import {
   type SisSettings,
@@ -43,9 +44,7 @@ export class SisSettingsService {
   readonly isLoaded = computed(() => this.loaded.hasValue());
   readonly stored = computed(() => (this.loaded.hasValue() ? this.loaded.value() : {}));
 
-  readonly activeMethod = computed(
-    () => Object.values(this.stored()).find(settings => settings?.active)?.rosteringMethod,
-  );
+  readonly activeMethod = computed(() => activeMethodOf(this.stored()));
   /**
    * The method shown on the page. A method that was switched off stays, if the owner can edit its
    * settings.
@@ -95,24 +94,30 @@ export class SisSettingsService {
   }
 
   /**
-   * Resolves to whether the settings were saved. If they weren't, rostering continues as before.
+   * Saves what differs between the draft and the settings that it was `opened` with, over what others
+   * have saved since. Resolves to whether the settings were saved. If they weren't, rostering
+   * continues as before.
    */
-  async save(draft: SisSettings): Promise<boolean> {
+  async save(draft: SisSettings, opened = this.stored()[draft.rosteringMethod]): Promise<boolean> {
     const { rosteringMethod, sisType } = draft;
     if (rosteringMethod === RosteringMethod.ONE_ROSTER && !sisType) {
       this.snackBar.warning(RosteringOutcomes.TYPE_REQUIRED);
       return false;
     }
-    const active = this.methodStatus();
-    const settings = { ...withoutOrphans(draft), active };
-    const needsAccount =
-      rosteringMethod === RosteringMethod.SFTP && !this.stored()[rosteringMethod];
+    let settings = draft;
+    let needsAccount: boolean | undefined;
     let switchedOff: string | undefined;
 
     const isStored = await this.attempt(RosteringOutcomes.SAVE_FAILED, async () => {
+      const all = await this.read();
+      const current = all[rosteringMethod];
+      needsAccount = rosteringMethod === RosteringMethod.SFTP && !current;
+      // Once there are settings, the page's switch is saved on its own, so the stored state counts.
+      const active = current?.active ?? this.methodStatus();
+      settings = { ...withoutOrphans(mergeSettings(draft, opened, current)), active };
       if (active) {
         await this.client.deactivateAllRosteringMethods({});
-        switchedOff = this.activeMethod();
+        switchedOff = activeMethodOf(all);
       }
       await this.client.updateSIS({ fields: toSisSettingsProto(settings) });
     });
@@ -122,7 +127,7 @@ export class SisSettingsService {
       return false;
     }
     this.loaded.update(stored => ({ ...stored, [rosteringMethod]: settings }));
-    if (active) this.markActive(rosteringMethod);
+    if (settings.active) this.markActive(rosteringMethod);
     this.snackBar.success(RosteringOutcomes.SAVED);
     return true;
   }
@@ -229,4 +234,17 @@ export class SisSettingsService {
   private attempt(failed: string, work: () => Promise<unknown>): Promise<boolean> {
     return this.calls.run(work, { failed, retry: false });
   }
+}
+
+const activeMethodOf = (stored: StoredSettings): string | undefined =>
+  Object.values(stored).find(settings => settings?.active)?.rosteringMethod;
+
+/** The fields of one kind of SIS mean nothing to another, so they are only merged for the same one. */
+function mergeSettings(
+  draft: SisSettings,
+  opened: SisSettings | undefined,
+  current: SisSettings | undefined,
+): SisSettings {
+  if (!opened || current?.sisType !== draft.sisType) return draft;
+  return { ...current, ...changedFields(opened, draft) };
 }

@@ -52,6 +52,7 @@ export class StudentIdUploaderDialogComponent {
   private readonly root = inject(RootService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly cropper = viewChild(ImageCropperComponent);
+  private readonly fileInput = viewChild(SlFileInputComponent);
   protected readonly calls = injectCallRunner();
   protected readonly overlay = inject<ModalOverlayRef<PhotoChange>>(ModalOverlayRef);
   protected readonly messages = UploaderMessages;
@@ -83,6 +84,11 @@ export class StudentIdUploaderDialogComponent {
     return /\.(jpe?g|png)$/i.test(name) ? name : 'photo.jpg';
   });
   protected readonly format = computed(() => (/png$/i.test(this.sourceName()) ? 'png' : 'jpeg'));
+
+  /** Saving before the new photo is here would remove the current one. */
+  protected readonly canSave = computed(() =>
+    this.hasImage() ? this.isCropperReady() : !this.fileInput()?.waitsForCamera(),
+  );
 
   protected resetImage(): void {
     this.files.set([]);

@@ -85,6 +85,13 @@ export class AdminPeoplePageComponent {
   protected readonly resending = injectCallRunner();
   protected readonly placesFor = (length: number) => Array.from({ length }, (_, index) => index);
 
+  protected readonly selections = computed(() =>
+    this.people
+      .active()
+      .map(({ title }) => title)
+      .join(', '),
+  );
+
   protected readonly activity = computed(() => {
     const total = this.people.secondaryStatFilters().at(-1);
     const share = (count = 0) =>

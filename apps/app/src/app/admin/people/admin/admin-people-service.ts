@@ -75,6 +75,10 @@ export class AdminPeopleService {
     this.activeTitles.set(toggleFilter(this.active(), entry).map(({ title }) => title));
   }
 
+  clearFilters(): void {
+    this.activeTitles.set([]);
+  }
+
   /** Returns how many people would receive another invitation now, whichever school is selected. */
   async countInvites(): Promise<number> {
     return (await this.client.getInfo({})).unregisteredCount;

@@ -16,6 +16,7 @@ import { PeopleManagerService } from '../people-manager-service.ts';
 import { personFormLink, profileLink } from '../people-route.ts';
 import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
 import { PsCollectionSearchImplService } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
+import { UserListService } from '#app/shared/user-list-data/user-list-service.ts';
 import { PEOPLE_COLUMNS } from './people-columns.ts';
 import { PeopleColumnMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
 import { NO_FILTERS, type PeopleFilters, toFilterState } from './people-filters.ts';
@@ -30,6 +31,7 @@ export class PeopleDashboardService {
   private readonly router = inject(Router);
   private readonly rolesService = inject(RolesService);
   private readonly gradesService = inject(GradesService);
+  private readonly userLists = inject(UserListService);
 
   private readonly failures = inject(FailureService);
   private readonly canEditPerson = injectCanEditPerson();
@@ -103,6 +105,16 @@ export class PeopleDashboardService {
       failure: PeopleSelectionMessages.ARCHIVE_ERROR,
       run: people => this.peopleManager.archivePeople(people.map(({ personHash }) => personHash)),
     });
+  }
+
+  /** Adds the selected people to a list. People who could not be added stay selected. */
+  async addSelectionToList(listId: number): Promise<{ added: number; refused: number }> {
+    const selected = this.selection.selection();
+    const hashes = selected.map(({ personHash }) => personHash);
+    const members = new Set(await this.userLists.addMembers(listId, hashes));
+    const added = selected.filter(({ personHash }) => members.has(personHash));
+    this.selection.deselect(added);
+    return { added: added.length, refused: selected.length - added.length };
   }
 
   /** Sends invitations to the selected people who have an address and haven't registered. */

@@ -10,8 +10,8 @@ import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonActionMessages, PersonFormMessages } from './person-form-messages.ts';
 
 /**
- * Actions on a person that need a confirmation. Each shows its result and resolves to whether it
- * was carried out.
+ * Actions on a person. Each shows its result. Those that need a confirmation resolve to whether they
+ * were carried out.
  */
 @Service()
 export class PersonActionsService {
@@ -33,6 +33,13 @@ export class PersonActionsService {
       PersonActionMessages.ARCHIVED,
       PersonActionMessages.ARCHIVE_ERROR,
     );
+  }
+
+  async sendInvite(personHash: string): Promise<void> {
+    await this.calls.run(() => this.people.resendPinEmail(personHash), {
+      succeeded: PersonActionMessages.INVITED,
+      failed: PersonActionMessages.INVITE_ERROR,
+    });
   }
 
   /** The user has to type the person's name before deleting them. */

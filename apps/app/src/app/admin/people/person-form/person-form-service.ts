@@ -152,7 +152,7 @@ export class PersonFormService {
     if (!isNew && this.fields().password && !(await this.actions.askAboutPassword()))
       return undefined;
     try {
-      this.snackBar.success(await (isNew ? this.create() : this.update()));
+      await (isNew ? this.create() : this.update());
       this.leave();
       return undefined;
     } catch (error) {
@@ -170,21 +170,37 @@ export class PersonFormService {
     return /\bemail address/i.test(reason) ? refuseField(this.form.email, reason) : undefined;
   }
 
-  private async create(): Promise<string> {
-    await this.people.createPeople(this.fields(), { sorlaHash: this.sorlaHash() });
-    return PersonFormMessages.CREATED;
+  private async create(): Promise<void> {
+    const fields = this.fields();
+    const { people } = await this.people.createPeople(fields, { sorlaHash: this.sorlaHash() });
+    const identity = people[0]?.identity;
+    // The backend sends invites only to people of the current Sorla.
+    const canInvite = identity?.emailAddress && !identity.hasPassword && !this.sorlaHash();
+    this.snackBar.open({
+      type: 'success',
+      message: PersonFormMessages.CREATED,
+      ...(canInvite && {
+        action: {
+          label: PersonFormMessages.SEND_INVITE,
+          onClick: () => void this.actions.sendInvite(identity.hash),
+        },
+      }),
+    });
   }
 
-  private async update(): Promise<string> {
+  private async update(): Promise<void> {
     const changes = this.changes();
-    if (!changes) return PersonFormMessages.NO_CHANGES;
+    if (!changes) {
+      this.snackBar.success(PersonFormMessages.NO_CHANGES);
+      return;
+    }
     // These three switches are always sent. Read them again, so that changes by colleagues are
     // kept.
     const current = toPersonFields(await this.read(this.personHash()));
     const { disabledDM, sisInclude, enableParentNotification } = current;
     const switches = { disabledDM, sisInclude, enableParentNotification };
     await this.people.updatePerson({ ...switches, ...changes }, this.personHash());
-    return PersonFormMessages.UPDATED;
+    this.snackBar.success(PersonFormMessages.UPDATED);
   }
 
   private async read(hash: string): Promise<ManagedPerson> {

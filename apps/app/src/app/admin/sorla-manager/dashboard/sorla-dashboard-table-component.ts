@@ -11,6 +11,7 @@ import { SorlaDashboardService } from './sorla-dashboard-service.ts';
   imports: [SlReportTableComponent],
   template: `
     <sl-report-table
+      oneOpenCard
       [dataSourceService]="service.list.table"
       [noResultsTitle]="messages.EMPTY_STATE_TITLE"
       [noResultsMessage]="messages.EMPTY_STATE_SUBTITLE"
