@@ -5,7 +5,7 @@ import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { type SharedFile, fileDetails } from './shared-file.ts';
 import { seedFiles } from './seed-files.ts';
 
-/** A file that was put into a feed. */
+/** A file in a feed. */
 const fileKind = contentKind<SharedFile>({
   typeString: 'file',
   text: ({ name }) => name,

@@ -1,7 +1,7 @@
 import { type Person, schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 
-/** What the office keeps about a person, beside what everybody sees. */
+/** The data about a person that only the office sees. */
 export interface PersonFile {
   readonly active: boolean;
   readonly phoneNumber: string;
@@ -15,11 +15,11 @@ export interface PersonFile {
   readonly asb: boolean;
 }
 
-/** Each made-up parent has a number, always the same. */
+/** Returns the made-up phone number of a parent, which is the same after a restart. */
 const phoneNumberOf = (hash: string): string =>
   `(608) 555-0${100 + createRandom(`${hash} phone`).below(100)}`;
 
-/** Most files hold no more than how to reach the parents. */
+/** Most files contain only the parents' addresses and phone numbers. */
 export const personFiles = schoolData(({ people }) => {
   const changed = new Map<string, PersonFile>();
 

@@ -5,14 +5,14 @@ import { type School, schoolData } from '../school.ts';
 import { type SisSync, seedSyncs } from './sis-syncs.ts';
 
 interface Sis {
-  /** What is stored for each method, of which one at most is active. */
+  /** The settings stored for each method. At most one method is active. */
   readonly methods: Map<string, sisFields>;
   readonly syncs: SisSync[];
-  /** Why the last sync was held back; empty when it was not. */
+  /** The reason why the last sync was held back. Empty if it wasn't. */
   error: string;
 }
 
-/** How the school gets its rosters, and how that went. A new one has no SIS yet. */
+/** The rostering settings of a school, and the results of its syncs. A new school has no SIS yet. */
 export const sis = schoolData((school): Sis => ({
   methods: new Map(school.isNew ? [] : [[RosteringMethod.ONE_ROSTER, oneRoster(school)]]),
   syncs: school.isNew ? [] : seedSyncs(school),

@@ -50,12 +50,12 @@ const LATE_START: Times = [
 
 const SCHOOL_WEEK = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday'];
 
-/** The day of the calendar on which the school ends early next: today or later. */
+/** Returns the next day with an early dismissal in the seeded calendar, which may be today. */
 export const nextEarlyDismissal = (now: Date): Date => nextWednesday(addDays(startOfDay(now), -1));
 
 /**
- * The running school year, a term that is planned after it, and three days that differ. A new school
- * divides its days by itself.
+ * Creates the current school year, a planned term after it, and three days with other schedules. A
+ * new school gets no bell schedules, because it creates its own.
  */
 export function seedTimetable({ name, isNew, seededAt }: School) {
   const noSchedule = create(BellScheduleSchema, { id: NO_SCHEDULE_ID, name: 'No schedule' });
