@@ -10,6 +10,7 @@ import { scheduledStart } from '#app/school/hall-pass/pass-schedule.ts';
 import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import type { HallPassWithType } from '#generated/hall_pass';
 import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';
+import { MyClassMessages } from '../my-class-messages.ts';
 import { toSelectorPerson } from '../state/to-selector-person.ts';
 import type {
   MyClassAction,
@@ -76,7 +77,9 @@ export function injectAssignmentRunners(): Runners {
       if (!created) return { successHashes: [] };
       const { personHashes, passes } = created;
       // With an approver nothing is assigned yet: the waiting dialog tells how it goes.
-      const successMessage = fields.approverHash ? undefined : 'Hall pass assigned';
+      const successMessage = fields.approverHash
+        ? undefined
+        : MyClassMessages.HALL_PASS_ASSIGNED(personHashes.length, assignment.students.length);
       return { successHashes: personHashes, passes, successMessage };
     },
 
