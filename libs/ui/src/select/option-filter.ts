@@ -5,6 +5,8 @@ import type { FormSelectOption } from './form-select-option.ts';
 const fuzzy = createFuzzy();
 const forgiving = createFuzzy({ forgivesTypos: true });
 
+/** From so many options on, a list offers a search. */
+export const SEARCH_FROM = 8;
 /** How many matches are ranked thoroughly. Ranking a thousand long texts would block the typing. */
 const RANKED = 100;
 

@@ -97,7 +97,8 @@ export class LandingEmailComponent {
     // Somebody may have signed in meanwhile.
     if (!button.isConnected) return;
     const host = this.injector.get(OverlayHost);
-    host.openPopover<boolean>(button, SsoMenuComponent).closed.subscribe(usesBroker => {
+    const config = { ariaLabel: this.messages.OPTIONS };
+    host.openPopover<boolean>(button, SsoMenuComponent, config).closed.subscribe(usesBroker => {
       if (usesBroker !== undefined) this.usesBroker.set(usesBroker);
     });
   }
