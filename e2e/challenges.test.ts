@@ -17,7 +17,7 @@ const PIXEL = Buffer.from(
   'base64',
 );
 
-// Each takes a person through several pages, which a busy machine loads slowly.
+// Each test takes a person through several pages, which a busy machine loads slowly.
 test.describe.configure({ timeout: 180_000 });
 
 const schoolOf = ({ regions }: Platform) =>
@@ -25,7 +25,7 @@ const schoolOf = ({ regions }: Platform) =>
 
 async function write(page: Page, label: string, text: string) {
   const field = page.getByRole('textbox', { name: label });
-  // It takes no text until the editor's code has loaded.
+  // The field takes no text until the editor's code has loaded.
   await expect(field).toHaveAttribute('contenteditable', 'true');
   await field.click();
   await expect(field).toBeFocused();
@@ -126,7 +126,7 @@ test("editing a group's challenge sends only what was changed, and keeps its upl
   });
   await row.getByRole('button', { name: 'Edit' }).click();
   await write(page, 'Title', 'Now: ');
-  // Somebody else edits it meanwhile.
+  // A colleague edits the challenge meanwhile.
   const body = '<p>Show us two corners of the garden.</p>';
   challenge.content.data.info.body = body;
   await page.getByRole('button', { name: 'Next' }).click();

@@ -54,7 +54,7 @@ test('a student mentions a teacher, she replies, and her reply outlives his comm
   await expect(comment(page, 'Gladly')).toBeVisible();
   await expect(count(page)).toHaveAccessibleName('25 comments');
 
-  // His comment has shifted the pages.
+  // His comment has shifted the pages by one.
   await page.getByRole('button', { name: 'View 11 previous comments' }).click();
   await expect(page.getByRole('heading', { name: 'Comments' })).toBeVisible();
   await expect(page.locator('sl-comment-view')).toHaveCount(25 + 2);

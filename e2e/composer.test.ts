@@ -29,7 +29,7 @@ const picture = (color: string) => ({
   ),
 });
 
-/** Replaces what a field holds. Editors load their code when they are shown. */
+/** Replaces the content of a field. Editors load their code when they are shown. */
 async function write(page: Page, name: string | RegExp, text: string): Promise<void> {
   const field = composer(page).getByRole('textbox', { name });
   await expect(field).toBeEditable();
@@ -51,7 +51,10 @@ async function preview(page: Page): Promise<void> {
   await expect(page.getByRole('heading', { name: 'Preview', exact: true })).toBeVisible();
 }
 
-/** Ends when the composer is gone. There are two buttons, one above and one below the options. */
+/**
+ * Publishes and waits until the composer has closed. There are two buttons, above and below the
+ * options.
+ */
 async function publish(page: Page, name = 'Publish'): Promise<void> {
   await button(page, name).first().click();
   await expect(composer(page)).toHaveCount(0);

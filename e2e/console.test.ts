@@ -30,6 +30,14 @@ async function uploadLogo(page: Page) {
   await expect(page.locator('sl-file-input-upload').getByRole('progressbar')).toBeHidden();
 }
 
+/** The rows of the workbook that "Export list" saves. */
+async function exportList(page: Page): Promise<unknown[]> {
+  const download = page.waitForEvent('download');
+  await button(page, 'Export list').click();
+  const { Sheets } = read(await readFile(await (await download).path()));
+  return utils.sheet_to_json(Object.values(Sheets)[0]!);
+}
+
 test('a super administrator creates a Sorla in a new district, exports it and destroys it', async ({
   page,
   platform,
@@ -41,6 +49,7 @@ test('a super administrator creates a Sorla in a new district, exports it and de
   await field(sheet, 'District name').fill('Oak District');
   await button(sheet, 'Create').click();
   await expect(page.getByRole('row', { name: 'Oak District' })).toBeVisible();
+  expect(await exportList(page)).toContainEqual(expect.objectContaining({ Name: 'Oak District' }));
 
   await page.getByRole('link', { name: 'Dashboard' }).click();
   await button(page, 'Add new').click();
@@ -69,10 +78,7 @@ test('a super administrator creates a Sorla in a new district, exports it and de
   await page.keyboard.press('Escape');
   await expect(rows(page)).toHaveCount(1);
   await page.getByText('Health', { exact: true }).click();
-  const download = page.waitForEvent('download');
-  await button(page, 'Export list').click();
-  const { Sheets } = read(await readFile(await (await download).path()));
-  const lines = utils.sheet_to_json(Object.values(Sheets)[0]!);
+  const lines = await exportList(page);
   expect(lines).toMatchObject([
     { Name: 'Oak Hill', District: 'Oak District', 'SIS Sync Score': 0 },
   ]);
@@ -125,7 +131,7 @@ test('a district manager sees only their Sorlas, and cannot edit them', async ({
   await expect(rows(page).locator('button.name')).toHaveCount(0);
   await expect(page.getByRole('columnheader', { name: 'Partner' })).toHaveCount(0);
 
-  // Cells are drawn as they come into view, and must stand under their own header.
+  // Cells are drawn when they scroll into view, and must stand below their own header.
   const header = page.getByRole('columnheader', { name: 'Total People' });
   await header.scrollIntoViewIfNeeded();
   const cell = rows(page).first().locator('[data-label="Total People"]');

@@ -70,6 +70,7 @@ test('a school without a feed starts on the dashboard, where each card fails by 
   await expect(page.getByText('Failed to load your stats')).toBeVisible();
   await expect(page.getByText('Failed to load your schedule')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'My Stickers' })).toContainText(/\(\d+\)/);
+  await expect(page.getByRole('button', { name: 'Search' })).toHaveCount(0);
 
   await page.unrouteAll();
   const retry = (failed: string) =>
@@ -80,12 +81,15 @@ test('a school without a feed starts on the dashboard, where each card fails by 
   await expect(page.getByRole('heading', { name: 'Schedule' })).toBeVisible();
 });
 
-test('parents have notifications, but no dashboard', async ({ page }) => {
+test('parents have notifications, but no dashboard, and only read polls', async ({ page }) => {
   await openAs(page, 'karin.lindqvist@home.example', '/tools/my-tools');
   await expect(page).toHaveURL('/tools/notifications');
   await expect(page.getByRole('navigation', { name: 'Pages' })).toHaveText(
     'Notifications Preferences',
   );
+  await page.goto('/home/polls');
+  const poll = page.getByRole('article').filter({ hasText: 'new lunch menu' });
+  await expect(poll).toContainText("Your role can't answer polls");
 });
 
 test('Back from a report shows the usage of the same period', async ({ page }) => {

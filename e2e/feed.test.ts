@@ -14,7 +14,7 @@ const DAY = 24 * 60 * 60 * 1000;
 const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text });
 const contentView = (page: Page) => page.getByRole('dialog', { name: 'View Content' });
 
-/** Goes from the last card that is drawn to the next ones, so that no step can lead past the card. */
+/** Scrolls from the last card that is drawn to the next ones, so that no step skips the card. */
 async function scrollTo(page: Page, text: string) {
   await expect(async () => {
     if (!(await card(page, text).count())) {
@@ -111,7 +111,7 @@ test.describe('on a touch screen', () => {
     const fingers = await page.context().newCDPSession(page);
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...ys: number[]) =>
       fingers.send('Input.dispatchTouchEvent', { type, touchPoints: ys.map(y => ({ x: 200, y })) });
-    // The page follows fingers from now on.
+    // The page handles the pull gesture from now on.
     await expect(page.locator('main')).toHaveCSS('overscroll-behavior-y', 'contain');
     await touch('touchStart', 300);
     for (const y of [330, 380, 430, 480]) await touch('touchMove', y);
@@ -125,9 +125,12 @@ test('an author finds her content and deletes a picture, which returns if that f
   platform,
 }) => {
   await openAs(page, CLARA, '/home/my-content');
-  await expect(page.locator('sl-date-separator:visible')).toHaveText(['Upcoming', 'History']);
+  const separators = page.locator('sl-date-separator:visible');
+  await expect(separators.first()).toHaveText('Upcoming');
   await expect(card(page, 'summer reading')).toContainText('Scheduled for 2 days from now');
-  await card(page, 'The new beds').getByRole('heading').click();
+  const post = await scrollTo(page, 'The new beds');
+  await expect(separators.last()).toHaveText('History');
+  await post.getByRole('heading').click();
   await contentView(page).getByRole('button', { name: 'Next picture' }).click();
   await contentView(page).getByRole('button', { name: 'View full screen' }).press('Enter');
 

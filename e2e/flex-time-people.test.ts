@@ -12,7 +12,10 @@ import { openAnotherDevice, openAs, test } from './test.ts';
 const OWNER = 'helen.marchetti@mapleridge.example';
 const TEACHER = 'clara.whitlock@mapleridge.example';
 
-/** The teacher's activity "Quiet study" in the period of this title, and who has a place in that period. */
+/**
+ * The teacher's activity "Quiet study" in the period with this title, and everybody registered in
+ * that period.
+ */
 function quietStudyIn(school: School, title: string) {
   const { activities, instances, periods } = flexStore(school);
   const period = [...periods.values()].find(one => one.title === title)!;
@@ -27,7 +30,7 @@ function quietStudyIn(school: School, title: string) {
 const studentsOf = ({ people }: School) =>
   [...people.values()].filter(({ role, isArchived }) => role === 'STUDENT' && !isArchived);
 
-/** A student who could still be moved. */
+/** A student who can still be moved to another activity. */
 const registeredElsewhere = (
   school: School,
   placed: ReturnType<typeof registrationsIn>,

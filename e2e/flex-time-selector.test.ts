@@ -12,7 +12,7 @@ const [QUIET_STUDY, CHESS] = [101, 104];
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-/** The running period with these students only. Clara teaches Quiet study. */
+/** Leaves only these students in the running period. Clara teaches Quiet study. */
 function prepare(school: School, places: Record<string, number>) {
   const { instances, registrations, periods } = flexStore(school);
   const inPeriod = registrations.get(FLEX_2)!;

@@ -165,7 +165,7 @@ test("another period's activities never stand under the chosen one", async ({ pa
   await expect(quietStudy).toBeVisible();
   await page.route(/listFlexTimeActivityInstances/i, route => route.abort());
 
-  // The title searches what is there, without a call.
+  // Searching by title filters the loaded rows, without a call.
   await button(page, 'Filters').click();
   await page.getByLabel('Search by title').fill('QUIET');
   await button(page, 'Apply filters').click();
@@ -180,7 +180,7 @@ test("another period's activities never stand under the chosen one", async ({ pa
   await button(page, 'Try again').click();
   await expect(quietStudy).toBeVisible();
 
-  // Until a period is chosen, each row says which one it is for.
+  // Until a period is chosen, each row shows its period.
   await page.goto('/flextime/activities?start_date=2026-05-13&end_date=2026-05-14');
   await expect(quietStudy).toContainText(['May 13, 10:50 am', 'May 14, 10:50 am']);
 });

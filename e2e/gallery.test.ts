@@ -12,7 +12,7 @@ const picture = (name: string) => ({
 const tiles = (page: Page) => page.locator('sl-gallery-feed').getByRole('button');
 const viewer = (page: Page) => page.locator('sl-gallery-lightbox');
 
-/** Chooses the first option that the search brings, once it stands there. */
+/** Chooses the first option that the search finds, once it is the expected one. */
 async function tag(page: Page, field: string, text: string, name: string): Promise<void> {
   await page.getByRole('combobox', { name: field }).click();
   const search = page.getByPlaceholder('Type a name');
@@ -35,7 +35,7 @@ test('a student adds photos with tags to a group and deletes them', async ({ pag
   await form.locator('input[type=file]').setInputFiles([picture('a.svg'), picture('b.svg')]);
   await form.getByLabel('Description').fill('Carrots <3');
   await tag(page, 'Tag people and groups', 'Theo Lind', 'Theo Lindqvist');
-  await tag(page, 'Tag events', 'Ice cream', 'Ice cream social');
+  await tag(page, 'Tag events', 'Jazz', 'Jazz night');
   await add.click();
   await expect(form).toBeHidden();
 
@@ -45,7 +45,7 @@ test('a student adds photos with tags to a group and deletes them', async ({ pag
   await tiles(page).first().click();
   await expect(viewer(page)).toContainText('Image 1 of 2');
   const caption = viewer(page).locator('figure:not([inert])');
-  await expect(caption).toContainText(/Carrots <3\s*Event:\s*@Ice cream social/);
+  await expect(caption).toContainText(/Carrots <3\s*Event:\s*Jazz night/);
   await expect(caption).toContainText(/With:\s*@Garden Club\s*@Theo Lindqvist/);
   await viewer(page).getByRole('button', { name: 'Delete this photo' }).click();
   await page.getByRole('button', { name: 'Delete Photo' }).click();
@@ -68,7 +68,7 @@ test('a photo leads on to those that are still to load, by keys and by swiping @
   await openAs(page, AMARA, '/home/gallery');
   await tiles(page).nth(2).click();
   await expect(viewer(page)).toContainText(/Image 3 of 1\d\d/);
-  // A classmate's photo
+  // This photo belongs to a classmate.
   await expect(viewer(page).getByRole('button', { name: 'Report this photo' })).toBeVisible();
   for (let index = 4; index <= 70; index++) {
     await page.keyboard.press('ArrowRight');
@@ -130,7 +130,7 @@ test('the tag and the page of an event lead to its photos', async ({ page }) => 
     .getByRole('button', { name: /^Ice cream/ })
     .first()
     .click();
-  await viewer(page).getByRole('button', { name: '@Ice cream social' }).click();
+  await viewer(page).getByRole('button', { name: 'Ice cream social' }).click();
   await expect(page.getByText('Photos of Ice cream social')).toBeVisible();
   await expect(viewer(page)).toBeHidden();
 
@@ -141,7 +141,7 @@ test('the tag and the page of an event lead to its photos', async ({ page }) => 
   await expect(page.getByText('Photos of Ice cream social')).toBeVisible();
   await expect(page).toHaveURL('/home/gallery/event/ice-cream-social');
 
-  // She sees the photos of this group, but is no member.
+  // She may see the photos of this group, but isn't a member.
   await page.goto('/home/gallery/group/student-council');
   await page.getByText('No photos have been added to the gallery yet').waitFor();
   await expect(page.getByRole('button', { name: 'Add photo' })).toBeHidden();

@@ -1,7 +1,7 @@
 import { create } from '@bufbuild/protobuf';
 import { expect } from '@playwright/test';
 import { place, save } from '../apps/local-platform/src/content/content-store.ts';
-import { groups } from '../apps/local-platform/src/groups/groups.ts';
+import { groups, setRank } from '../apps/local-platform/src/groups/groups.ts';
 import { postKind } from '../apps/local-platform/src/posts/post.ts';
 import { accounts } from '../apps/local-platform/src/session/accounts.ts';
 import { PostInfoSchema } from '#generated/post';
@@ -36,6 +36,9 @@ test('a student asks to join a private group, its owner lets him in, and he leav
   await expect(members.getByRole('listitem').filter({ hasText: 'Theo Lindqvist' })).toBeVisible();
   await teacher.context().close();
 
+  // His page learns of it when the platform refuses to withdraw the request.
+  await page.getByRole('button', { name: 'Cancel request' }).click();
+  await expect(page.getByRole('link', { name: 'Group Feed' })).toBeVisible();
   await page.goto('/groups/view/robotics-team/feed');
   await expect(page.getByText('Our plan for the regional round')).toBeVisible();
   await page.reload();
@@ -46,6 +49,16 @@ test('a student asks to join a private group, its owner lets him in, and he leav
   await page.getByRole('alertdialog').getByRole('button', { name: 'Leave Group' }).click();
   await expect(page.getByRole('heading', { name: 'About Robotics Team' })).toBeVisible();
   await expect(page.getByText('Our plan for the regional round')).toHaveCount(0);
+});
+
+test('a removed member no longer sees a private group', async ({ page, platform }) => {
+  const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+  await openAs(page, email('amara.okonkwo'), '/groups/view/robotics-team/events');
+  await expect(page.locator('.week button').first()).toBeVisible();
+  setRank(school, groups(school).get('robotics-team')!, 'amara-okonkwo', undefined);
+  await page.getByRole('link', { name: 'Group Feed' }).click();
+  await expect(page.getByRole('heading', { name: 'About Robotics Team' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Group Feed' })).toHaveCount(0);
 });
 
 test('a manager creates a group, renames it, hands it over and leaves', async ({
@@ -100,7 +113,7 @@ test('a manager creates a group, renames it, hands it over and leaves', async ({
   await expect(members.getByText('Dele Adeyemi')).toHaveCount(0);
   await members.getByRole('button', { name: 'Close' }).click();
 
-  // An owner is led to the form, where another member takes over.
+  // An owner who wants to leave is sent to the form, where another member can take over.
   const options = page.locator('sl-group-details').getByRole('button', { name: 'Options' });
   await options.click();
   await page.getByRole('dialog', { name: 'Actions' }).getByText('Leave Group').click();

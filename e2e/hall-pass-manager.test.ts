@@ -15,7 +15,7 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const submit = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).click();
 
-/** Why a restroom pass for Mei is refused. */
+/** The reasons for which a restroom pass for Mei is refused. */
 function refusalsOfMei(school: School): number[] {
   const request = create(CreateHallPassRequestSchema, {
     hallPassTypeId: 1,

@@ -109,7 +109,7 @@ test.describe("a student's request", () => {
       await request(page, student);
       await end(page, student);
       if (heading.endsWith('cancelled')) {
-        // Who has pressed the button needs no dialog to learn of it.
+        // The person who pressed the button gets a message instead of a dialog.
         await expect(student.locator('sl-system-alert-snackbar')).toContainText(heading);
         await expect(dialog(student)).toBeHidden();
       } else {
@@ -141,7 +141,7 @@ test('a teacher asks a colleague, who answers from the notification', async ({
   await assignTo(page, 'Leila Haddad', 'Mei Tanaka');
   await expect(page.getByText('Dele Adeyemi has been asked')).toBeVisible();
 
-  // The requests take turns, in no fixed order.
+  // The requests are shown one after the other, in no fixed order.
   await expect(dialog(colleague)).toContainText(/Leila Haddad|Mei Tanaka/);
   const isMeiFirst = (await dialog(colleague).innerText()).includes('Mei Tanaka');
   const second = isMeiFirst ? 'Leila Haddad' : 'Mei Tanaka';

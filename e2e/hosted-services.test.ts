@@ -5,11 +5,12 @@ import { openAs, test } from './test.ts';
 const CLARA = 'clara.whitlock@mapleridge.example';
 
 test.use({
-  // Phones would load Google's script for other ways of signing in at the start, and it never arrives here.
+  // On phones, the vendor's library would load Google's script at the start. That script never
+  // arrives in this test.
   userAgent: devices['Pixel 7'].userAgent,
   // The vendor's library renews tokens five minutes before they expire.
   tokenLifetime: 3_600_000,
-  // The page is a stranger to the platform's hosts, because the test changes its headers.
+  // The browser asks for this permission because the test changes the headers of the page.
   permissions: ['local-network-access'],
 });
 

@@ -10,8 +10,9 @@ const firebaseConfig = {
 };
 
 /**
- * Configures a project for the page, and answers for the vendor as far as the client calls it. The local
- * platform issues the ID tokens. `settings` are the remote configuration; without any, fetching them fails.
+ * Configures a hosted project for the page, and answers the vendor's calls that the client makes.
+ * The local platform issues the ID tokens. `settings` are the remote configuration; without any,
+ * fetching them fails.
  */
 export async function connectHostedServices(page: Page, platform: Platform) {
   const vendor = {
@@ -50,7 +51,7 @@ export async function connectHostedServices(page: Page, platform: Platform) {
     const request = route.request();
     if (request.url().includes('firestore.')) return vendor.database.answer(route);
     const [, answer] = Object.entries(answers).find(([part]) => request.url().includes(part)) ?? [];
-    // Like a host that a school's filter blocks.
+    // Never answers, like a host that a school's filter blocks.
     if (!answer) return undefined;
     const json = await answer((request.postDataJSON() ?? {}) as { token: string });
     const headers = {
@@ -74,7 +75,10 @@ async function allowVendor(route: Route): Promise<void> {
   await route.fulfill({ response, headers });
 }
 
-/** Streams numbered messages. Of all documents it has only the alerts for whoever is signed in. */
+/**
+ * Stands in for the vendor's database. It streams numbered messages and contains only the alerts
+ * for the signed-in person.
+ */
 class HostedDatabase {
   isDown = false;
   private readonly alerts: string[] = [];
@@ -82,10 +86,10 @@ class HostedDatabase {
   private parent = '';
   private targetIds: number[] = [];
   private sent = 0;
-  /** A request that waits for news. */
+  /** The request that waits for the next message. */
   private stream: Route | undefined;
 
-  /** Ends when the client has noticed that there is no connection. */
+  /** Breaks the connection, and waits until the client has noticed. */
   async fail(): Promise<void> {
     await expect.poll(() => this.failures).toBeGreaterThan(1);
   }

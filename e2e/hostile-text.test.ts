@@ -29,7 +29,7 @@ import { UserLists } from '#generated/services/user_lists';
 import { openAs, test } from './test.ts';
 
 const ATTACK = "document.title='taken'";
-/** Each is markup for a page, and a formula for a spreadsheet. */
+/** Each text is both markup for a page and a formula for a spreadsheet. */
 const PAYLOADS = [
   `=1+1<img src="//evil.example/a" onerror="${ATTACK}">`,
   `+1"><svg onload="${ATTACK}"><script src="//evil.example/b"></script>`,
@@ -40,14 +40,16 @@ const STUDENTS = ['rania-almeida', 'malik-bailey', 'odette-bailey', 'zach-bauer'
 const HELEN = 'helen-marchetti';
 const GROUP = 'garden-club';
 
-/** Shown where staff may write markup, as in the titles of posts, events and polls. */
+/**
+ * The text that remains where staff may write markup, as in the titles of posts, events and polls.
+ */
 const LEFT_OF_MARKUP = ['@a{{constructor.constructor('];
-/** File names can't hold markup, but could turn into it. */
+/** File names can't contain markup, but could become markup when decoded. */
 const FILE_NAMES = PAYLOADS.map(text =>
   text.replaceAll(/[\\/:*?"<>|]/g, sign => `&#${sign.charCodeAt(0)};`),
 );
 
-/** Calls the platform as that person. */
+/** A transport that calls the platform as that person. */
 const transportOf = ({ regions: [region], url }: Platform, hash: string) =>
   createGrpcWebTransport({
     baseUrl: url,
@@ -129,7 +131,10 @@ async function writeEverywhere(platform: Platform): Promise<string[]> {
   return [`/home(o:view/${commented})`, `/messaging(o:messaging/c/${conversationId})`];
 }
 
-/** The same for lists, activities and files, and for an event and a poll that hold all of the texts. */
+/**
+ * Does the same for lists, activities and files, and for an event and a poll that contain all of
+ * the texts.
+ */
 async function writeListsAndContent(platform: Platform) {
   const office = transportOf(platform, HELEN);
   const lists = createClient(MembershipListManager, office);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { encode } from 'uqr';
 
-/** Holds QR codes before the page's camera, one after the other. Call it before the page loads. */
+/** Shows QR codes to the page's camera, one after the other. Call it before the page loads. */
 export async function installCamera(page: Page): Promise<(text: string) => Promise<void>> {
   await page.addInitScript(() => {
     const canvas = document.createElement('canvas');
@@ -19,7 +19,7 @@ export async function installCamera(page: Page): Promise<(text: string) => Promi
     };
     navigator.mediaDevices.getUserMedia = () => {
       draw();
-      // A canvas gives a picture only when it is drawn.
+      // The canvas produces a video frame only when it is drawn.
       setInterval(draw, 100);
       return Promise.resolve(canvas.captureStream());
     };

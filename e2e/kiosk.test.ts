@@ -13,7 +13,7 @@ const CHESS = 104;
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
 
-/** As a hand scanner does it: fast, and into whatever has the focus. */
+/** Types like a hand scanner: fast, and into the focused element. */
 async function scan(page: Page, school: School, hash: string): Promise<void> {
   const id = school.people.get(hash)?.studentId ?? hash;
   await page.keyboard.type(`${JSON.stringify({ type: 'ID', data: { id } })}\n`);
@@ -40,7 +40,8 @@ test('a teacher sets up passes, and only their PIN unlocks the device', async ({
   await scan(page, school, MEI);
   await expect(page.getByText('Hi, Mei Tanaka')).toBeVisible();
   await expect(button(page, 'Health office')).toBeHidden();
-  // After somebody who walks away, the next one could take a pass in their name.
+  // The kiosk signs out a student who walks away. Otherwise the next one could take a pass in their
+  // name.
   await advanceClock(page, 20_000);
   await button(page, 'Water fountain').click();
   await advanceClock(page, 20_000);
@@ -73,7 +74,7 @@ test('a teacher sets up passes, and only their PIN unlocks the device', async ({
   await page.getByRole('menuitem', { name: 'Edit' }).click();
   await page.getByLabel('Kiosk PIN').pressSequentially('1111\n');
   await expect(page.getByText('This is not the PIN of this kiosk')).toBeVisible();
-  // Whoever walks away from the question must not keep the next student from scanning.
+  // A student who walks away from the question must not keep the next one from scanning.
   await advanceClock(page, 31_000);
   await expect(page.getByLabel('ID number')).toBeFocused();
   await button(page, 'Kiosk menu').click();

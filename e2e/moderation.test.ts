@@ -63,7 +63,7 @@ test('a manager is led to a reported comment and a reported response', async ({
   platform,
 }) => {
   const school = platform.regions[0]!.schools[0]!;
-  // Neither is among those that show at first.
+  // Neither comment is among those that are shown at first.
   const response = contentStore(school).placements.get('signs-of-spring')!.children[3]!;
   for (const contextHash of ['spirit-ideas-1', response]) {
     recordStep(school, { contextHash }, { status: 'REPORTED' });
@@ -137,7 +137,8 @@ test('the search on Home marks its words and opens what it finds', async ({ page
   await found.getByRole('heading').click();
   await expect(view(page).getByRole('link', { name: /The Maple Ridge Gazette/ })).toBeVisible();
   await page.keyboard.press('Escape');
-  // The post loses its title a moment before its dialog closes, which until then takes the next Escape.
+  // The title disappears a moment before the dialog closes. An Escape in between would go to the
+  // dialog.
   await expect(page.getByRole('dialog')).toHaveCount(1);
   await expect(view(page)).toBeHidden();
   await expect(search).toHaveValue('spirit themes');

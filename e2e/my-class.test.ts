@@ -143,7 +143,7 @@ test('a note that was not sent is not lost by leaving the page', async ({ page }
   await page.getByRole('option', { name: 'Praise' }).click();
   await page.getByLabel('Note').fill('You all helped');
 
-  // It is for praise only, and has to survive a look at another kind of action.
+  // The setting applies to praise only, and has to survive a change to another kind of action.
   await page.getByRole('combobox', { name: 'Action category' }).click();
   await page.getByRole('option', { name: 'FlexTime' }).click();
   await page.goBack();

@@ -8,7 +8,7 @@ test('a change of school changes the pages and the way to them @phone', async ({
 }) => {
   const openColumn = async () => {
     if (!isMobile) return;
-    // A double tap, whose second press lands beside the drawer and must not close it.
+    // The second press of a double tap lands beside the drawer and must not close it.
     await page.getByRole('button', { name: 'More', exact: true }).evaluate(button => {
       (button as HTMLElement).click();
       document.querySelector<HTMLElement>('.cdk-overlay-backdrop')!.click();
@@ -54,7 +54,7 @@ test('leaving the choice of a school does not leave the page behind', async ({ p
 });
 
 test('a refused page leads to the first open one beside it', async ({ page, platform }) => {
-  // Keeps the rosters of the school, but neither its people nor its lists.
+  // Keeps the school's rosters, but removes its people and its lists.
   const { people } = platform.regions[0]!.schools[0]!;
   const oskar = [...people.values()].find(({ lastName }) => lastName === 'Brandt')!;
   const permissionOverrides = {

@@ -125,7 +125,7 @@ test('what came while the connection was gone is there when it returns', async (
   await waitForPush(school, AMARA);
   await context.setOffline(true);
   notify(school, [AMARA], { title: 'Meanwhile' });
-  // Nobody pushes such old news any more.
+  // After this time, old events aren't pushed any more.
   await advanceClock(page, 600_000);
   await context.setOffline(false);
   await expect(items(page).first()).toContainText('Meanwhile');

@@ -16,8 +16,8 @@ const LINKS = ':is(nav, sl-layout-header, sl-layout-primary-nav) a[href^="/"]';
 const MENUS = 'sl-layout-header nav button[aria-haspopup]';
 const LOADING = 'sl-spinner, sl-placeholder-skeleton, [aria-busy="true"]';
 
-// Axe takes most of the time, so it skips a page that an earlier role saw with the same components.
-// The tests therefore share one worker.
+// Axe takes most of the time, so it skips pages whose components were checked for an earlier role.
+// The tests share one worker for that reason.
 const audited = new Set<string>();
 test.describe.configure({ mode: 'default' });
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
@@ -42,7 +42,7 @@ for (const [role, email] of Object.entries(PEOPLE)) {
     await settle();
     await page.evaluate(axe.source);
 
-    // The loop also reaches the URLs that are added while it runs.
+    // The loop also visits URLs that are added while it runs.
     const urls = new Set(await findLinks(page));
     for (const url of urls) {
       await visit(url);
@@ -137,7 +137,10 @@ function audit(page: Page): Promise<string[]> {
       preload: false,
       elementRef: true,
     });
-    /** Scrolling brings out what lies partly under a bar, so its size there says nothing. */
+    /**
+     * Elements partly hidden under a bar can be scrolled into view, so their visible size doesn't
+     * matter.
+     */
     const isAtBar = (element: Element) => {
       const { left, right, top, bottom } = element.getBoundingClientRect();
       return [top - 12, bottom + 12].some(y => {

@@ -35,7 +35,7 @@ test('a list with two bad rows is imported, and they come back with their errors
   await expect(page.getByText('Showing 5 of 5 rows')).toBeVisible();
   await choose(page, 'Default role', 'Student');
 
-  // One fault shows at once,
+  // The client finds one fault by itself.
   await press(page, 'Import');
   await expect(page.getByRole('button', { name: 'Row 4: Invalid email' })).toBeVisible();
   expect(await download(page, page.getByRole('button', { name: 'Download csv' }))).toEqual([
@@ -44,19 +44,19 @@ test('a list with two bad rows is imported, and they come back with their errors
   ]);
   await press(page, 'Remove Rows');
 
-  // a lost connection loses nothing,
+  // After a lost connection, everything is still there.
   await page.route('**/syncPeopleBulk', route => route.abort(), { times: 1 });
   await press(page, 'Import');
   await expect(page.getByText('There was an error processing your file: ')).toBeVisible();
   await press(page, 'Try again');
 
-  // and only the backend knows of the other fault.
+  // Only the backend can find the other fault.
   await press(page, 'Import');
-  await expect(page.getByText('Row 5: This ID number belongs to another person')).toBeVisible();
+  await expect(page.getByText('Row 5: This email address belongs to another person')).toBeVisible();
   expect(await download(page, page.getByRole('button', { name: '(download)' }))).toEqual([
     ['Student ID', '', 'First name', 'Last name', 'Email', 'Grade', 'Birth date', 'Errors'],
     [...priya!, 'Invalid email'],
-    [...odile!, 'This ID number belongs to another person'],
+    [...odile!, 'This email address belongs to another person'],
   ]);
   await press(page, 'Done');
 

@@ -11,7 +11,10 @@ const archivedIds = ({ regions }: Platform) =>
     .filter(({ isArchived }) => isArchived)
     .map(({ studentId }) => studentId);
 
-/** Only wide screens offer the way there; the selector itself serves any. */
+/**
+ * Opens the selector from the archive, whose button exists only on wide screens. The selector
+ * itself works on any.
+ */
 async function openArchive(page: Page) {
   const size = page.viewportSize()!;
   await page.setViewportSize({ width: 1440, height: size.height });
@@ -84,7 +87,8 @@ test('a typed ID acts on its holder alone, also after a reload', async ({ page, 
   await confirmArchive(page, '1 person');
   expect(archivedIds(platform)).toContain('1234');
 
-  // The next card comes while the dialog still tells of this one; 12345 is now the only other hit.
+  // The next card is scanned while the dialog still shows the first one. Only 12345 is left as a
+  // match.
   await scan('1234');
   await expect(page.getByText("Sofia Reyes can't be selected: Archived")).toBeVisible();
   expect(archivedIds(platform)).not.toContain('12345');

@@ -1,5 +1,7 @@
 import { type Page, expect } from '@playwright/test';
+import { outbox } from '../apps/local-platform/src/outbox.ts';
 import { accounts } from '../apps/local-platform/src/session/accounts.ts';
+import { userLists } from '../apps/local-platform/src/user-lists/user-lists.ts';
 import { openAs, test } from './test.ts';
 
 const owner = 'helen.marchetti@mapleridge.example';
@@ -9,7 +11,10 @@ async function choose(page: Page, field: string, option: string): Promise<void> 
   await page.getByRole('option', { name: option, exact: true }).click();
 }
 
-test('the office finds people and adds one, whose ID number must be free', async ({ page }) => {
+test('the office finds people and adds and invites one, whose ID number must be free', async ({
+  page,
+  platform,
+}) => {
   await openAs(page, owner, '/people');
   const search = page.getByPlaceholder('Search by name or ID');
   await search.fill('20533');
@@ -28,14 +33,17 @@ test('the office finds people and adds one, whose ID number must be free', async
   await choose(page, 'Grade', '7');
   await form.getByLabel('ID number').fill('20533');
   await form.getByRole('button', { name: 'Save' }).click();
-  // What was typed stays for another try.
+  // The form keeps what was typed.
   await expect(form.getByText('This ID number belongs to another person')).toBeVisible();
   await form.getByLabel('ID number').fill('29999');
-  // Saved before it is known whether the address is free.
+  // Saves before the check whether the address is free has finished.
   await form.getByLabel('Email', { exact: true }).fill('Wilma@mapleridge.example');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Person added successfully!')).toBeVisible();
   await expect(form).toBeHidden();
+  await page.getByRole('button', { name: 'Send invite' }).click();
+  await expect(page.getByText('Invite sent')).toBeVisible();
+  expect(outbox(platform.regions[0]!)[0]!.to).toBe('wilma@mapleridge.example');
 
   await search.fill('zuckm');
   await page.getByRole('link', { name: 'Wilma', exact: true }).click();
@@ -47,11 +55,11 @@ test('the office edits and archives a person @phone', async ({ page, platform, i
   await openAs(page, owner, '/people');
   await page.getByPlaceholder('Search by name or ID').fill('20533');
   const form = page.getByRole('dialog');
-  // On phones a row is a card, which stays open.
+  // On phones a row is a card, which stays unfolded.
   if (isMobile) await page.getByRole('button', { name: 'Show all of Theo Lindqvist' }).click();
   await page.getByRole('button', { name: 'Edit Theo Lindqvist' }).click();
   await form.getByLabel('First name').fill('Teo');
-  // A password that is typed goes along, once it is confirmed.
+  // A password that was typed is saved with the form, once it is confirmed.
   await form.getByRole('button', { name: 'Change Password' }).click();
   await form.getByLabel('Password', { exact: true }).fill('birch-2024');
   await form.getByRole('button', { name: 'Save' }).last().click();
@@ -163,6 +171,20 @@ test('the person form keeps an unconfirmed address, and a refusal can be handled
   await expect(page.getByRole('button', { name: 'Okay' })).toBeFocused();
   await page.keyboard.press('Enter');
   await expect(form.getByRole('button', { name: 'Close' })).toBeFocused();
+});
+
+test('selected people are added to a list', async ({ page, platform }) => {
+  await openAs(page, owner, '/people');
+  for (const name of ['eli.abbott@', 'ines.abbott@'])
+    await page.getByRole('row', { name }).getByRole('checkbox').check();
+  await page.getByRole('button', { name: 'Add to list' }).click();
+  const add = page.getByRole('dialog').getByRole('button', { name: 'Add', exact: true });
+  await expect(add).toBeDisabled();
+  await choose(page, 'User list', 'Chess club');
+  await add.click();
+  await expect(page.getByText('2 people added to Chess club')).toBeVisible();
+  const list = userLists(platform.regions[0]!.schools[0]!).find(one => one.title === 'Chess club');
+  expect(list!.memberHashes).toEqual(expect.arrayContaining(['eli-abbott', 'ines-abbott']));
 });
 
 test('people stay selected while a search hides them, and the question names all', async ({

@@ -183,7 +183,8 @@ test('a teacher sells two of a reward after a failed checkout, and both reports 
   test.slow();
   const school = schoolOf(platform);
   const before = redeemablePoints(school, AMARA);
-  // No page of a production build opens this selector yet, so restore it as a reload would.
+  // No page of a production build opens this selector yet, so the test restores it as a reload
+  // would.
   await page.addInitScript(() =>
     sessionStorage.setItem('people-selector-points-reward-redeem', '{"data":{}}'),
   );

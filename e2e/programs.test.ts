@@ -27,7 +27,7 @@ async function addPost(page: Page, text: string, day: string): Promise<void> {
   await page.keyboard.type(text);
   await dialog(page).getByRole('button', { name: 'Preview', exact: true }).click();
   await dialog(page).getByLabel('Day', { exact: true }).fill(day);
-  // Late enough to stand on top of the feed, which draws only what is in view.
+  // Late enough for the post to stand at the top of the feed, which draws only visible cards.
   await dialog(page).getByLabel('Time', { exact: true }).fill('09:30');
   await dialog(page).getByRole('button', { name: 'Publish', exact: true }).first().click();
 }
@@ -120,6 +120,8 @@ test('an owner finds the programs of the Sorla, but not the catalogue', async ({
     .click();
   await expect(page.getByText('What will you keep doing?')).toBeVisible();
   await expect(page.getByRole('button', { name: 'Add content' })).toHaveCount(0);
+  await page.locator('sl-program-content-item .date').first().click();
+  await expect(dialog(page)).toBeVisible();
   for (const path of [
     '/admin/program',
     '/super-admin/programs/create',

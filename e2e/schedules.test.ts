@@ -123,7 +123,7 @@ test('a profile shows the classes of its own person and day', async ({ page, pla
   await page.locator('sl-student-schedule-table input').first().fill('engl');
   await expect(page.getByRole('row')).toHaveCount(2);
 
-  // Moves to another profile without loading the page again.
+  // Opens another profile without reloading the page.
   await page.evaluate(() => {
     history.pushState(null, '', '/people/profile/kofi-mensah/schedule');
     dispatchEvent(new PopStateEvent('popstate'));

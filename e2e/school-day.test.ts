@@ -4,16 +4,19 @@ import { recordPoints } from '../apps/local-platform/src/points/ledger.ts';
 import type { School } from '../apps/local-platform/src/school.ts';
 import { advanceClock, openAnotherDevice, openAs, test, waitForPush } from './test.ts';
 
-// She has been late twice this month, and the third time leads to a detention.
+// She has been late twice this month. The third time leads to a detention.
 const NINA = 'nina-watanabe';
-const ONE_DAY = 24 * 60 * 60 * 1000;
+const ONE_HOUR = 60 * 60 * 1000;
+const ONE_DAY = 24 * ONE_HOUR;
 
 const emailOf = (hash: string) => `${hash.replace('-', '.')}@mapleridge.example`;
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
 const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text });
 
-/** Lifts the student level with the first of the month's leaderboard. */
+/**
+ * Gives the student as many points as the leader of the month has, and returns the leader's name.
+ */
 function reachTheTop(school: School, hash: string): string {
   const board = rankPeople(school, school.people.get(hash)!, boardEntries(school, 'month'));
   const own = board.find(({ person }) => person.hash === hash)?.points ?? 0;
@@ -28,7 +31,7 @@ function reachTheTop(school: School, hash: string): string {
 }
 
 async function closeNotices(page: Page, ...texts: string[]): Promise<void> {
-  // The upper one hides the others from `getByRole`.
+  // The upper notice hides the others from `getByRole`.
   const notices = page.locator('[role=alertdialog]');
   await expect(notices).toHaveCount(texts.length);
   for (const text of texts) await expect(notices.filter({ hasText: text })).toHaveCount(1);
@@ -110,7 +113,7 @@ test('a late student meets the kiosk, a detention, a pass and a praise, and all 
   }
   await Promise.all([student.context().close(), teacher.context().close()]);
 
-  // The usage figures end with yesterday.
+  // The usage figures end with the previous day.
   await advanceClock(office, ONE_DAY);
   for (const [figure, reported] of [
     ['Hall Passes', 'Restroom'],
@@ -189,4 +192,32 @@ test('a post in a group is commented on, reported, kept and counted', async ({
   await author.reload();
   await expect(card(author, 'The beans are up')).toContainText('1');
   await Promise.all([reader.context().close(), office.context().close()]);
+});
+
+test('pages left open show the present lesson and day', async ({
+  page: office,
+  browser,
+  platform,
+}) => {
+  const student = await openAnotherDevice(browser, platform);
+  await openAs(student, emailOf('theo-lindqvist'), '/tools/flextime');
+  const schedule = student.locator('sl-st-flex-time');
+  await expect(schedule).toContainText('Tue May 12');
+  await student.getByRole('link', { name: 'View ID' }).click();
+  const lesson = student.locator('sl-view-id-schedule');
+  await expect(lesson).toContainText('English 7');
+
+  await openAs(office, emailOf('helen-marchetti'), '/flextime');
+  await expect(office.getByRole('heading', { name: 'Periods' })).toContainText('May 12');
+
+  await advanceClock(student, 2.5 * ONE_HOUR);
+  await expect(lesson).toContainText('Math 7');
+  await student.keyboard.press('Escape');
+
+  await advanceClock(student, ONE_DAY);
+  await office.clock.fastForward(ONE_DAY + 2.5 * ONE_HOUR);
+  await expect(schedule).toContainText('Wed May 20');
+  await expect(schedule).not.toContainText('Tue May 12');
+  await expect(office.getByRole('heading', { name: 'Periods' })).toContainText('May 13');
+  await student.context().close();
 });

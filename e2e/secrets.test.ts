@@ -4,11 +4,14 @@ import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import { telemetry } from '../apps/local-platform/src/telemetry/telemetry.ts';
 import { test } from './test.ts';
 
-/** Tells, when asked, all that the page has said to its console, which stands in for monitoring, or reported. */
+/**
+ * Returns a function that resolves to everything that the page has reported or written to its
+ * console, which stands in for monitoring.
+ */
 function overhear(page: Page, { regions }: Platform): () => Promise<string> {
   const said: Promise<unknown>[] = [];
   page.on('console', message => {
-    // The text shows objects only in part. They are gone with their page.
+    // The console's text shows objects only in part. Read them before their page closes.
     const objects = message.args().map(one => one.jsonValue().catch(() => undefined));
     said.push(Promise.resolve(message.text()), ...objects);
   });
@@ -18,7 +21,7 @@ function overhear(page: Page, { regions }: Platform): () => Promise<string> {
   };
 }
 
-/** All that the device keeps for the page. */
+/** Everything that the device stores for the page. */
 function readStorage(page: Page): Promise<string> {
   return page.evaluate(async () => {
     const wait = <T>(request: IDBRequest<T>) =>
@@ -76,14 +79,14 @@ test.describe(() => {
   }) => {
     const told = overhear(page, platform);
     await page.addInitScript(() => {
-      // As in the shell, the event reaches those who ask late, too.
+      // As in the phone shell, listeners that are added late also receive the event.
       const add = document.addEventListener.bind(document);
       document.addEventListener = (type: string, listener: EventListener) => {
         add(type, listener);
         if (type === 'deviceready') listener(new Event(type));
       };
     });
-    // An address with nothing but a layer is dropped, with a warning.
+    // A URL that contains only an overlay is dropped, with a warning.
     await page.goto('/(modal:selection-assigner/hall-pass)?accessToken=s3cret');
     await expect(page.getByLabel('Email address')).toBeVisible();
     await page.evaluate("handleOpenURL('sorla://login?provider=clever&accessToken=s3cret')");

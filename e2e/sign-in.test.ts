@@ -33,7 +33,7 @@ test('people can leave without a connection @phone', async ({ page, context, isM
   await context.setOffline(true);
   if (isMobile) await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('button', { name: 'Logout' }).click();
-  // The question is skipped if its code had not loaded before the connection went.
+  // The question is skipped if its code had not loaded before the connection was lost.
   const confirm = page.getByRole('alertdialog').getByRole('button', { name: 'Logout' });
   await expect(confirm.or(signInPage(page))).toBeVisible();
   if (await confirm.isVisible()) await confirm.click();
@@ -136,7 +136,7 @@ test('a link that has expired says so', async ({ page }) => {
 test('a device that becomes a kiosk stays one', async ({ page }) => {
   await page.goto('/landing/email');
   await page.getByRole('link', { name: 'Kiosk sign-in' }).click();
-  // The page that leaves has a field of the same name.
+  // The previous page has a field with the same name.
   await expect(page.getByRole('heading', { name: 'Set this device up' })).toBeVisible();
   await page.getByLabel('Email address').fill('clara.whitlock@mapleridge.example');
   await page.getByLabel('Kiosk PIN').fill('246810');

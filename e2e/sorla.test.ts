@@ -44,7 +44,7 @@ test('what is off is offered neither at the kiosk nor to the student', async ({
 
 test('a teacher changes to her other school @phone', async ({ page, isMobile }) => {
   await openAs(page, 'mira.solberg@mapleridge.example', '/hall-pass');
-  // The choice must be made.
+  // The dialog can't be closed without a choice.
   await page.getByRole('button', { name: 'Maple Ridge Middle School' }).press('Escape');
   await page.getByRole('button', { name: 'Maple Ridge Middle School' }).click();
   await expect(page.getByRole('row', { name: 'Mateo Vargas' })).toBeVisible();

@@ -13,7 +13,7 @@ test('the application starts and works without any of the optional services', as
   await page.getByRole('button', { name: 'Next' }).click();
   await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
 
-  // What is kept of the last visit makes no difference.
+  // The data stored by the last visit makes no difference.
   await page.reload();
   await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
 });
@@ -38,7 +38,8 @@ test('a message for everybody’s eyes opens at once', async ({ page, platform }
 
   const school = platform.regions[0]!.schools[0]!;
   const alert = page.getByRole('alertdialog').first();
-  // An event reaches only pages that are listening already, and no page shows when it begins to.
+  // An event reaches only pages that already listen, and a page doesn't show when it starts
+  // listening.
   await expect(async () => {
     sendRealtimeEvent(school, ['clara-whitlock'], 'GENERIC_NOTIFICATION', {
       systemAlertData: {

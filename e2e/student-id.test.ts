@@ -92,7 +92,7 @@ test('a student uploads a temporary photo to a QR card, which is then locked', a
   membershipLists(school).set(sticker.id, { ...sticker, members: [theo().hash] });
   // With a sticker, a class and a pass above it, the code must show without scrolling.
   await page.setViewportSize({ width: 1280, height: 720 });
-  // Like the phone shell, whose global `File` makes objects without data.
+  // Imitates the phone shell, whose global `File` makes objects without data.
   await page.addInitScript(() => Object.assign(window, { File: Object }));
   await openAs(page, THEO, '/tools/schedule(o:view-id)');
   await expect(card(page)).toContainText('2025-26');
@@ -157,6 +157,12 @@ test('the office finds, locks and prints an ID', async ({ page, platform }) => {
   await row.getByRole('switch').click();
   await expect(page.getByText('Successfully disabled ID')).toBeVisible();
   await expect(page.getByRole('radio', { name: `Inactive ${before + 1}` })).toBeAttached();
+
+  const name = (await row.getByRole('cell').nth(1).textContent())!;
+  await row.getByRole('button', { name: 'View ID' }).click();
+  await expect(card(page)).toContainText(new RegExp(`${name}.*Inactive ID`));
+  await expect(page.getByAltText('ID photo')).toHaveCount(0);
+  await page.keyboard.press('Escape');
 
   await page
     .getByRole('button', { name: /^View ID/ })
@@ -234,11 +240,17 @@ test('the owner restyles the card and creates a sticker', async ({ page, platfor
   await button(page, 'Select').click();
   await button(page, 'Create').click();
   await expect(page.getByRole('row', { name: 'Library helper' }).locator('img')).toBeVisible();
+  const stickerNamed = (name: string) =>
+    [...membershipLists(school).values()].find(one => one.name === name)!;
+  expect(stickerNamed('Library helper').priority).toBe(4);
 
   await button(page, 'Edit Honor roll').click();
   await page.getByLabel('Priority (optional)').fill('9');
   await button(page, 'Save').click();
   await expect(page.getByText('Sticker updated')).toBeVisible();
-  const honorRoll = [...membershipLists(school).values()].find(one => one.name === 'Honor roll')!;
-  expect(honorRoll).toMatchObject({ priority: 9, bannerHash: 'star', members: { length: 32 } });
+  expect(stickerNamed('Honor roll')).toMatchObject({
+    priority: 9,
+    bannerHash: 'star',
+    members: { length: 32 },
+  });
 });

@@ -45,7 +45,7 @@ test('a student follows the figures, and registers for an activity of today', as
   const search = page.getByLabel('Search by Activity');
   await search.fill('deb');
   await page.getByRole('radio', { name: 'Debate' }).check();
-  // Meanwhile others take the last seats.
+  // Other students take the last seats meanwhile.
   const { registrationLimit } = debate;
   debate.registrationLimit = 1;
   await page.getByRole('dialog').getByRole('button', { name: 'Register' }).click();
@@ -94,7 +94,7 @@ test('a profile whose pages fail shows nothing of the person before', async ({ p
     await page.unrouteAll();
   }
 
-  // Teachers have no such page.
+  // Teachers don't have this page.
   await page.goto('/people/profile/clara-whitlock/behaviours');
   await expect(page).toHaveURL('/people/profile/clara-whitlock/dashboard');
   await expect(page.getByRole('link', { name: 'FlexTime' })).toHaveCount(1);

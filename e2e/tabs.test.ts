@@ -15,7 +15,7 @@ test('a second tab follows a change of Sorla, and saves nothing meanwhile', asyn
   await other.getByRole('combobox', { name: 'Role' }).press('t');
   await other.getByRole('option', { name: 'Teacher', exact: true }).click();
 
-  // The backend has changed over, but the first tab is still loading the new Sorla.
+  // The backend has already changed the Sorla, but the first tab is still loading it.
   let finishLoading!: (value?: unknown) => void;
   const loading = new Promise(resolve => (finishLoading = resolve));
   await page.route(/getSorlaSettings/i, route => loading.then(() => route.continue()));

@@ -48,7 +48,9 @@ export async function advanceClock(page: Page, milliseconds: number): Promise<vo
   await page.clock.fastForward(milliseconds);
 }
 
-/** Signs in on the way to a page. Ends when that is done, so that a test may load another. */
+/**
+ * Signs in while opening a page. Resolves when that is done, so that a test may load another page.
+ */
 export async function openAs(page: Page, email: string, path: string): Promise<void> {
   await page.goto(path);
   await page.getByLabel('Email address').fill(email);
@@ -57,7 +59,7 @@ export async function openAs(page: Page, email: string, path: string): Promise<v
   await signInPage(page).waitFor({ state: 'hidden' });
 }
 
-/** Ends when the application has started anew: what is done before that would be cut off. */
+/** Signs out and waits until the application has restarted, which would interrupt what follows. */
 export async function logout(page: Page, isMobile: boolean): Promise<void> {
   if (isMobile) await page.getByRole('button', { name: 'More', exact: true }).click();
   await page.getByRole('button', { name: 'Logout' }).click();
@@ -70,7 +72,10 @@ export async function logout(page: Page, isMobile: boolean): Promise<void> {
 export const signInPage = (page: Page) =>
   page.getByRole('heading', { name: 'Sign In', exact: true });
 
-/** Waits for a text that shows for a moment only, such as a celebration. Call it before what brings it. */
+/**
+ * Waits for a text that appears only for a moment, such as a celebration. Call it before the action
+ * that shows it.
+ */
 export async function seeBriefly(page: Page, text: string): Promise<void> {
   await page.waitForFunction(wanted => document.body.textContent.includes(wanted), text);
 }

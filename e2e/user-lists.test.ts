@@ -43,7 +43,7 @@ test('the office creates a list, finds it by its ID and changes its members @pho
   await page.reload();
   await expect(page.getByPlaceholder('Search by title or list id')).toHaveValue('90210');
 
-  // On phones a row is a card, which stays open.
+  // On phones a row is a card, which stays unfolded.
   if (isMobile) await page.getByRole('button', { name: 'Show all of Debate team' }).click();
   await page.getByRole('button', { name: 'Members Debate team: Add' }).click();
   await pick(page, ['Theo Lindqvist', 'Amara Okonkwo'], 'Add');

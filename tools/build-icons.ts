@@ -25,7 +25,7 @@ function writeSet(file: string, names: Record<string, string>): void {
   writeFileSync(`${folder}/${file}`, JSON.stringify(Object.fromEntries(outlines)));
 }
 
-/** What `sl-button-icon` shows while it is active: the same shape, heavier. */
+/** The heavier drawings that `sl-button-icon` shows while it is active. */
 const activeTwins = Object.entries(sets.sorla)
   .filter(([name]) => icons.activeTwins.includes(name))
   .map(([name, artwork]) => {

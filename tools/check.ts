@@ -10,7 +10,7 @@ interface Step {
   readonly command: string;
   /** With `--since`, the step is skipped unless one of these files has changed. */
   readonly reads: RegExp;
-  /** For a command that takes file names: the arguments that stand for all files. */
+  /** For a command that takes file names: the arguments that select all files. */
   readonly allFiles?: readonly string[];
 }
 
@@ -39,7 +39,7 @@ const STEPS: Record<string, Step> = {
 
 const ENV = {
   NODE_COMPILE_CACHE: resolve('.cache/node'),
-  // Each further thread of the type checker repeats much of the work of the others.
+  // More threads would repeat much of each other's work.
   GOMAXPROCS: '2',
   GOGC: '200',
   ...process.env,
@@ -74,7 +74,10 @@ async function run(name: string): Promise<boolean> {
   return exitCode === 0;
 }
 
-/** What this checkout has added, changed or deleted since it left that branch, committed or not. */
+/**
+ * The files that this checkout has added, changed or deleted since it branched off, committed or
+ * not.
+ */
 function changedFiles(branch: string): string[] {
   const git = (...args: string[]) => execFileSync('git', args, { encoding: 'utf8' }).split('\0');
   return [

@@ -47,13 +47,30 @@ function findChunks(name: string): string[] {
   return files;
 }
 
+/** The named chunks and all that they import statically. */
+function findNeeded(names: readonly string[]): Set<string> {
+  const needed = new Set(names.flatMap(findChunks));
+  // A set also visits what is added during the loop.
+  for (const file of needed) {
+    const code = readFileSync(join(DIST, file), 'utf8');
+    for (const [, path] of code.matchAll(/(?:from|import)\s*"\.\/([^"]+)"/g)) needed.add(path!);
+  }
+  return needed;
+}
+
 const [main] = findChunks('main');
 const bundle = await rolldown({
   input: join(DIST, main!),
   preserveEntrySignatures: 'allow-extension',
 });
+// Home must not wait for the code of the work that starts after it, so what both need loads with the frame.
+const neededByHome = findNeeded(BUNDLES.home);
+const sharedWithHome = [...findNeeded(BUNDLES['after-sign-in'])].filter(file =>
+  neededByHome.has(file),
+);
 const groups = Object.entries({ main: ['main'], ...BUNDLES }).map(([name, chunks]) => {
   const files = chunks.flatMap(findChunks);
+  if (name === 'frame') files.push(...sharedWithHome);
   return { name, test: (path: string) => files.includes(basename(path)) };
 });
 const { output } = await bundle.generate({

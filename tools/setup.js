@@ -24,7 +24,7 @@ const STEPS = [
     makes: 'apps/app/public/icons.json',
   },
 ];
-/** For each command what it was last run with. */
+/** Stores the inputs with which each command last ran. */
 const MEMORY = '.setup.json';
 const done = existsSync(MEMORY) ? JSON.parse(readFileSync(MEMORY, 'utf8')) : {};
 

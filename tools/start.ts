@@ -15,7 +15,7 @@ console.log('Building the client…');
 // The build's standard output is a table of all chunks. Errors and warnings still appear.
 const client = run(`ng serve --port ${clientPort}`, 'ignore', {
   LOCAL_PLATFORM: `http://localhost:${platformPort}`,
-  // Editors and `npm run check` know the types; here they would double the wait.
+  // Editors and `npm run check` report type errors. Checking them here would double the build time.
   NG_BUILD_TYPE_CHECK: 'false',
 });
 process.once('SIGTERM', () => stop(0)).once('SIGINT', () => stop(0));
@@ -52,7 +52,7 @@ function stop(exitCode: number): void {
   process.exit(exitCode);
 }
 
-/** The wanted port, or any other where it is taken. */
+/** Returns the wanted port, or another free one if it is taken. */
 function freePort(wanted: number): Promise<number> {
   return new Promise(resolve => {
     const probe = createServer().once('error', () => resolve(freePort(0)));

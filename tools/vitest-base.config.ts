@@ -7,7 +7,8 @@ export default defineConfig({
     testTimeout: 60_000,
     hookTimeout: 60_000,
     expect: { poll: { timeout: 20_000 } },
-    // Test files share a worker: what one test replaces is put back before the next one runs.
+    // Test files share a worker, so everything that a test replaces is restored before the next one
+    // runs.
     restoreMocks: true,
     unstubEnvs: true,
     unstubGlobals: true,

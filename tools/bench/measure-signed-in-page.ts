@@ -20,6 +20,10 @@ export async function measureSignedInPage(browser: Browser, url: string) {
   const page = await context.newPage();
   const devtools = await context.newCDPSession(page);
   await devtools.send('Network.clearBrowserCache');
+  await devtools.send('Storage.clearDataForOrigin', {
+    origin: new URL(url).origin,
+    storageTypes: 'service_workers,cache_storage',
+  });
   await slowDown(devtools, { megabits: 1.6, latency: 150 });
   const scripts = recordScripts(page);
 

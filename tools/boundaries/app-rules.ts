@@ -2,7 +2,7 @@ import { TEST_CODE, findCircularImports, readFolderGraph } from './folder-graph.
 
 const APP = 'apps/app/src/app';
 
-/** From the top down. An area imports only from itself and from the areas after it. */
+/** The areas, from the top down. An area imports only from itself and from the areas after it. */
 const AREAS = 'account admin tools community school shared shell session core'.split(' ');
 
 /** The folders above all areas. Like the files at the top level, they may import any file. */
@@ -26,7 +26,9 @@ const feature = `^${APP}/(${anyArea}/[^/]+(?=/)|${anyArea}(?=/(?!${areaRouteTabl
 const filesOf = (name: string) =>
   name.includes('/') ? `^${APP}/${name}/` : `^${APP}/${name}/(?!${areaRouteTable})[^/]+$`;
 
-/** What everybody may import from an area: its own files, those of its features' folders, and routes. */
+/**
+ * What other features may import: the files directly in an area or a feature's folder, and routes.
+ */
 const PUBLIC = [
   `^${APP}/[^/]+/[^/]+$`,
   `^${APP}/[^/]+/[^/]+/[^/]+$`,
@@ -64,7 +66,7 @@ export const appRules = [
     from: { path: `^${APP}/(${anyArea})/[^/]+$` },
     to: { path: inAreas(AREAS), pathNot: [`^${APP}/$1/`, ...PUBLIC] },
   },
-  // The cruiser sees only circles between files, so those between folders are found beforehand.
+  // The cruiser finds only circles between files, so circles between folders are found here.
   ...findCircularImports(readFolderGraph(APP, feature)).map(([from, to]) => ({
     name: 'no-circle-between-features',
     from: { path: filesOf(from), pathNot: TEST_CODE },

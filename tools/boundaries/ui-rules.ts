@@ -3,8 +3,8 @@ import { TEST_CODE, findCircularImports, reachableFrom, readFolderGraph } from '
 const UI = 'libs/ui/src';
 
 /**
- * From the ground up: a folder imports only from its own layer and from those before it. A new folder
- * needs no entry. It belongs to the highest layer that it imports from.
+ * The layers, from the bottom up. A folder imports only from its own layer and those before it. A
+ * new folder needs no entry: it belongs to the highest layer that it imports from.
  */
 const LAYERS = {
   primitives: `alert asset attribute autofocus avatar back box-select button carousel category-select checkbox

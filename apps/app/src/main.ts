@@ -7,7 +7,7 @@ import { appConfig } from './app/app-config.ts';
 import { loadConfigJson } from './app/core/config/environment-config.ts';
 import { showStartFailure } from './app/start-up/show-start-failure.ts';
 
-// An `await` at the top level would split the start into many files.
+// A function, because an `await` at the top level would split the start-up code into many files.
 async function start(): Promise<void> {
   installScriptPolicy();
   const environment = await loadConfigJson();

@@ -20,7 +20,7 @@ it('guards every route that has access restrictions', async () => {
   const restricted = (await flatten(APP_ROUTES)).filter(
     ({ route }) => route.data?.['accessRestrictions'],
   );
-  // The tabs of a group wait for the groups before they decide.
+  // The tabs of a group wait until the groups have loaded.
   const guards = [accessRestrictionsGuard, groupMemberGuard];
   const unguarded = restricted.filter(
     ({ route }) => !guards.some(guard => route.canActivate?.includes(guard)),

@@ -8,7 +8,10 @@ import { MODULE_ROUTES } from './shell/navigation/module-routes.ts';
 import { loadFrame } from './start-up/load-frame.ts';
 import { TOOLS_FRAMELESS_ROUTES } from './tools/tools-frameless-routes.ts';
 
-/** Goes through the frame, so that signed-out visitors don't load the code that protects forms. */
+/**
+ * Calls the frame instead of importing its code, so that signed-out visitors don't load what
+ * protects forms.
+ */
 const unsavedChangesGuard: CanDeactivateFn<LayoutComponent | null> = (
   frame,
   _route,
@@ -36,7 +39,7 @@ export const APP_ROUTES: Routes = [
     path: '',
     canMatch: [authGuard],
     canDeactivate: [unsavedChangesGuard],
-    // This makes the guard run for navigations inside the frame too.
+    // Makes the guard run for navigations inside the frame too.
     runGuardsAndResolvers: 'always',
     loadComponent: loadFrame,
     loadChildren: loadFrameRoutes,

@@ -69,6 +69,7 @@ export const ContentKindRegistry: readonly ContentKind[] = [
     loadShortCard: async () => (await shortCards()).SlChallengeShortCardComponent,
     loadMiniCard: async () => (await miniCards()).SlChallengeMiniCardComponent,
     loadLongCard: async () => (await longCards()).SlChallengeLongCardComponent,
+    heading: { title: 'Challenge', icon: 'sl-challenges-o' },
     addMenu: { label: 'Challenge', icon: 'sl-challenges-o', route: challengeNavAdd },
     editRoute: challengeNavEdit,
   },

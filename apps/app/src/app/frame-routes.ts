@@ -15,7 +15,10 @@ import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { buildGlobalSearchRoutes } from './shell/search/build-global-search-routes.ts';
 import { TOOLS_ROUTES } from './tools/tools-routes.ts';
 
-/** The people selector and the assigner, which open above any page with what the registries hold. */
+/**
+ * The people selector and the assigner. They open above any page, with the forms and actions from
+ * the registries.
+ */
 const selectorRoutes: Routes = [
   {
     path: PeopleSelectorRoute.ROOT,
@@ -79,7 +82,9 @@ const signedInKit: Routes = ngDevMode
     ]
   : [];
 
-/** The pages inside the frame. They come with it, so that signed-out visitors don't load them. */
+/**
+ * The pages inside the frame. They load together with it, so signed-out visitors don't load them.
+ */
 export const FRAME_ROUTES: Routes = [
   ...ACCOUNT_ROUTES,
   ...buildAdminRoutes(async () => (await import('./profile-tab-registry.ts')).ProfileTabRegistry),

@@ -20,7 +20,10 @@ const BEHAVIOR_NOTIFICATIONS = [
   'BM_CONSEQUENCE_GUIDANCE',
 ] as const;
 
-/** What a notification does when it arrives or is opened. One without a row is only marked read. */
+/**
+ * The handlers for notifications that arrive or are opened. A notification without a row is only
+ * marked as read.
+ */
 export const NotificationHandlerRegistry: NotificationHandlers = [
   {
     on: ['arrival', 'first opening'],

@@ -24,7 +24,7 @@ import type { HallPassSelector } from './school/hall-pass/assign/hall-pass-selec
 import type { PointsRewardSelector, PointsSelector } from './school/points/points-selectors.ts';
 import type { ListMembershipSelector } from './shared/membership-list/list-membership-selector.ts';
 
-/** Imported as types only, which keeps the features out of the first page. */
+/** Only types are imported, so that the first page doesn't load the features. */
 type Handles =
   | typeof ArchiveSelector
   | typeof AutomationResetSelector
@@ -119,7 +119,7 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
       (await import('./school/flex-time/selector/flex-activity-selector-form.ts'))
         .FlexActivitySelectorForm,
   },
-  // Each event decides who may manage its people.
+  // The permission depends on the event.
   'Event Check In': {
     path: 'event-check-in',
     accessRestrictions: { featureFlag: WITH_COMMUNITY },
@@ -137,7 +137,7 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
   },
   Group: {
     path: 'group',
-    // Its group decides who may change the members.
+    // The permission depends on the group.
     accessRestrictions: {
       featureFlag: WITH_COMMUNITY,
       permissions: { only: [Permission.CONTENT_GROUP_ENABLED] },
@@ -156,7 +156,8 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
   },
   'List Membership': {
     path: 'list-membership',
-    // Each list decides who may change it, such as the author of an event its managers.
+    // The permission depends on the list. For example, the author of an event can change its
+    // managers.
     accessRestrictions: {},
     load: async () =>
       (await import('./shared/membership-list/list-membership-selector-form.ts'))

@@ -6,7 +6,10 @@ import type { PeopleSelectorFormRegistry } from './people-selector-form-registry
 
 type FormName = keyof typeof PeopleSelectorFormRegistry;
 
-/** What can be chosen first and given to people afterwards, by its path in the assigner's URL. */
+/**
+ * The actions in which the user chooses an item first and the people afterwards, by their path in
+ * the assigner's URL.
+ */
 export const SelectionAssignerRegistry: SelectionAssignerActions<FormName> = {
   behavior: {
     form: 'Behavior',

@@ -5,7 +5,7 @@ import { ContentFeed } from '#generated/services/content_feed';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { commentPage } from '../comments/comment-page.ts';
-import { groups, rankOf } from '../groups/groups.ts';
+import { groups, rankOf, requireGroup } from '../groups/groups.ts';
 import type { ListSource } from '../lists/list-source.ts';
 import { liveList } from '../lists/live-list.ts';
 import { pageOf } from '../lists/page-of.ts';
@@ -135,6 +135,9 @@ export const contentFeed = platformService(ContentFeed, access, school => {
     getContentFeed({ streamFilter, offset, limit }, context) {
       const viewer = actorOf(school, callerOf(context));
       const filter = withFeedDefaults(streamFilter);
+      const { values } = filter.keyValues['groupHashes']!;
+      const groupHashes = values.case === 'stringValue' ? values.value.split(',') : [];
+      for (const hash of groupHashes.filter(Boolean)) requireGroup(viewer, hash, 'seeContent');
       const { items } = pageOf(source, viewer.person, { filter, offset, limit });
       return { items: items.map(one => ({ ...one, item: feedItemView(viewer, one.item) })) };
     },

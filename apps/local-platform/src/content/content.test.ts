@@ -43,7 +43,8 @@ test.each([THEO, MATEO])("%s finds a private group's post by no call", async out
   const [contextHash, contentHash] = ['robot-strategy', 'robot-strategy-content'];
   expect(await as(AMARA).feedIds({ query: 'RAMP bridge' })).toEqual([contextHash]);
 
-  for (const filter of [{}, { groupHashes: 'robotics-team' }, { query: 'ramp' }]) {
+  await failsWith(client.feedIds({ groupHashes: 'robotics-team' }), Code.PermissionDenied);
+  for (const filter of [{}, { query: 'ramp' }]) {
     expect(await client.feedIds(filter)).not.toContain(contextHash);
   }
   expect(await client.open(contextHash)).toBeUndefined();

@@ -59,7 +59,7 @@ function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
   const mayEnter = !isInside && (!checkedOutAt || !info.singleCheckIn || bypassMultiCheck);
   // A guest can come later than the person who brings them.
   const guests = chosenGuests(attendance, attempt).filter(one => !one.checkedInAt);
-  if (!mayEnter && !guests.length) return ['ALREADY_ATTENDED'];
+  if (!mayEnter && !guests.length) return [isInside ? 'ALREADY_INSIDE' : 'ALREADY_ATTENDED'];
 
   const now = clock.now();
   for (const guest of guests) guest.checkedInAt = now;

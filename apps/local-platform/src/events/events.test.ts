@@ -175,7 +175,7 @@ test('the door lets in ticket holders with the chosen guests', async () => {
   const enter = async (peopleHashes: string[], guest: number[] = []) =>
     (await checkins.checkin({ checkinReasonId, peopleHashes, guest })).error.map(one => one.code);
   expect(await enter([THEO, 'sam-bellweather'], [first!.guestId])).toEqual(['NO_TICKET']);
-  expect(await enter([THEO])).toEqual(['ALREADY_ATTENDED']);
+  expect(await enter([THEO])).toEqual(['ALREADY_INSIDE']);
   // The second guest comes later.
   expect(await enter([THEO], [second!.guestId])).toEqual([]);
 

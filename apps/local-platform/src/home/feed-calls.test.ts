@@ -19,6 +19,7 @@ import { pollAnswer } from '../polls/poll-calls.ts';
 import { postKind } from '../posts/post.ts';
 import { testPlatform } from '../test-platform.ts';
 import { profileContent } from './profile-content.ts';
+import '../events/seed-events.ts';
 import './seed-feed.ts';
 
 const [THEO, TEACHER, OWNER] = ['theo-lindqvist', 'clara-whitlock', 'helen-marchetti'];
@@ -111,9 +112,28 @@ it('mails scheduled content at its time, a group’s to its members, and blocked
 
 it('lists scheduled content for its author, and not for a colleague', async () => {
   const { as } = setUp();
-  expect((await as(TEACHER).profile('')).futureItems).toHaveLength(1);
-  const { futureItems, pastItems } = await as('dele-adeyemi').profile(TEACHER);
-  expect([futureItems.length, pastItems.length > 0]).toEqual([0, true]);
+  const read = async (reader: string) => {
+    const { futureItems, pastItems } = await as(reader).profile(TEACHER);
+    const ids = futureItems.map(({ contentContextHash }) => contentContextHash?.value);
+    return [ids.includes('summer-reading'), pastItems.length > 0];
+  };
+  expect([await read(TEACHER), await read('dele-adeyemi')]).toEqual([
+    [true, true],
+    [false, true],
+  ]);
+});
+
+it('lists an event as upcoming until it starts', async () => {
+  const { as } = setUp();
+  const hasDance = async () => {
+    const { futureItems, pastItems } = await as('ravi-menon').profile('');
+    return [futureItems, pastItems].map(items =>
+      items.some(({ contentContextHash }) => contentContextHash?.value === 'spring-dance'),
+    );
+  };
+  expect(await hasDance()).toEqual([true, false]);
+  clock.advance(14 * DAY);
+  expect(await hasDance()).toEqual([false, true]);
 });
 
 it('empties the feed on a reset, and goes on posting birthdays', async () => {

@@ -6,9 +6,17 @@ import { feedItemView, isListable } from '../content/content-feed.ts';
 import { contentStore } from '../content/content-store.ts';
 import { maySee } from '../content/may-see.ts';
 import type { Placement } from '../content/placement.ts';
+import { eventKind, timesOf } from '../events/event-kind.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';
 
+/** What a profile sorts by: when an event starts, and when anything else is published. */
+function timeOf({ content, publishAt }: Placement): Date {
+  const start = eventKind.is(content) ? timesOf(content.data.info).start : undefined;
+  return start ?? publishAt;
+}
+
+/** What one person has written: first what is to come, the soonest on top, then the past, the latest on top. */
 export const profileContent = platformService(
   ProfileContent,
   { fetchProfileContent: 'signed in' },
@@ -19,15 +27,17 @@ export const profileContent = platformService(
       requireRight(authorHash === viewer.person.hash || viewer.has(Permission.VIEW_PROFILE));
 
       const now = clock.now();
+      const isFuture = (one: Placement) => timeOf(one) > now;
+      const distance = (one: Placement) => Math.abs(timeOf(one).getTime() - now.getTime());
       const page = [...contentStore(school).placements.values()]
         .filter(one => one.content.authorHash === authorHash)
         .filter(one => isListable(one) && maySee(viewer, one))
-        .sort((a, b) => b.publishAt.getTime() - a.publishAt.getTime())
+        .sort((a, b) => Number(isFuture(b)) - Number(isFuture(a)) || distance(a) - distance(b))
         .slice(offset, limit ? offset + limit : undefined);
       const toView = (placement: Placement) => feedItemView(viewer, placement);
       return {
-        futureItems: page.filter(({ publishAt }) => publishAt > now).map(toView),
-        pastItems: page.filter(({ publishAt }) => publishAt <= now).map(toView),
+        futureItems: page.filter(isFuture).map(toView),
+        pastItems: page.filter(one => !isFuture(one)).map(toView),
       };
     },
   }),

@@ -1,22 +1,27 @@
 import { escapeFormula } from '#domain/csv/escape-formula.ts';
+import { toWorkbook } from './to-workbook.ts';
 
 const CHUNK = 16_384;
 
-/** The answer of an export call: a table, as a file that spreadsheets open. */
-// eslint-disable-next-line @typescript-eslint/require-await -- what answers in pieces has to be async
-export async function* exportFile(
-  filename: string,
-  rows: readonly (readonly (string | number)[])[],
-) {
-  const lines = rows.map(row =>
-    row.map(cell => (typeof cell === 'number' ? cell : quote(cell))).join(','),
-  );
-  // The mark at the start tells spreadsheets that the text is UTF-8.
-  const bytes = new TextEncoder().encode(`\uFEFF${lines.join('\r\n')}\r\n`);
+type Table = readonly (readonly (string | number)[])[];
+
+/** The answer of an export call: a table as a file, a workbook if the name ends in ".xlsx" and else CSV. */
+export async function* exportFile(filename: string, rows: Table) {
+  const bytes = filename.endsWith('.xlsx')
+    ? (await toWorkbook(filename.replace('.xlsx', ''), rows)).bytes
+    : toCsv(rows);
   for (let start = 0; start < bytes.length; start += CHUNK) {
     yield { info: { case: 'chunk' as const, value: bytes.slice(start, start + CHUNK) } };
   }
   yield { info: { case: 'filename' as const, value: filename } };
+}
+
+function toCsv(rows: Table): Uint8Array {
+  const lines = rows.map(row =>
+    row.map(cell => (typeof cell === 'number' ? cell : quote(cell))).join(','),
+  );
+  // The mark at the start tells spreadsheets that the text is UTF-8.
+  return new TextEncoder().encode(`\uFEFF${lines.join('\r\n')}\r\n`);
 }
 
 function quote(text: string): string {

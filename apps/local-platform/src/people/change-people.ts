@@ -8,6 +8,7 @@ import { clock } from '../clock.ts';
 import { accounts } from '../session/accounts.ts';
 import { readDeltas } from '../read-deltas.ts';
 import type { Person, School } from '../school.ts';
+import { type Directory, directoryOf } from './directory-of.ts';
 import { type PersonFile, personFiles } from './person-files.ts';
 import { personFields } from './person-view.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
@@ -42,18 +43,6 @@ function mayPlace(caller: Person, person: Person, before: Person | undefined): b
   return now.some(one => own.includes(one)) && moves.every(one => own.includes(one));
 }
 
-/** Tells who has an e-mail address in the region, and an ID number in the school. */
-export interface Directory {
-  readonly findByEmail: (email: string) => Person | undefined;
-  readonly findById: (studentId: string) => Person | undefined;
-}
-
-/** Looks through everybody each time, which is too slow for a long list. */
-const directoryOf = ({ region, people }: School): Directory => ({
-  findByEmail: accounts(region).findByEmail,
-  findById: id => [...people.values()].find(({ studentId }) => studentId === id),
-});
-
 /** Why the records of the school would not be sound with this person; undefined when they would. */
 function findFault(
   school: School,
@@ -62,14 +51,13 @@ function findFault(
   directory: Directory,
 ): string | undefined {
   const { firstName, lastName, email, studentId, role, hash } = person;
-  const isOther = (holder: Person | undefined) => holder && holder.hash !== hash;
-  if (!firstName.trim() || !lastName.trim()) return 'A person needs a first and a last name';
+  const isOther = (holder: Person | undefined) =>
+    holder && holder.hash !== hash && !person.isArchived;
   if (!mayGive(school, caller, role)) return 'You may not give this role';
   if (!mayPlace(caller, person, school.people.get(hash))) return 'This is not one of your schools';
   if (isOther(directory.findByEmail(email))) return 'This email address belongs to another person';
-  if (studentId && isOther(directory.findById(studentId))) {
-    return 'This ID number belongs to another person';
-  }
+  if (isOther(directory.findById(studentId))) return 'This ID number belongs to another person';
+  if (!firstName.trim() || !lastName.trim()) return 'A person needs a first and a last name';
   return undefined;
 }
 

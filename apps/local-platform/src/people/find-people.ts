@@ -59,6 +59,12 @@ export function isFoundBy(person: Person, text: string): boolean {
 export const isFoundByName = (person: Person, text: string): boolean =>
   person.hash === text || matchesName(plain(`${person.firstName} ${person.lastName}`), text);
 
+const { compare } = new Intl.Collator('en');
+
+/** The order where none is asked for, and among those of whom one name is the same. */
+export const byName = (a: Person, b: Person): number =>
+  compare(a.lastName, b.lastName) || compare(a.firstName, b.firstName);
+
 /** Texts are compared without accents and capitals. */
 export const plain = (text: string): string =>
   text.trim().normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();

@@ -109,6 +109,16 @@ it('tells the addresses of the staff to whoever may mail them reports', async ()
   for (const { email } of await teachersFor('theo-lindqvist')) expect(email).toBe('');
 });
 
+it.each([
+  ['theo-lindqvist', ['STAFF', 'TEACHER']],
+  ['karin-lindqvist', ['STAFF', 'TEACHER']],
+  ['clara-whitlock', ['PARENT', 'STAFF', 'STUDENT', 'TEACHER']],
+])('lists for %s only the people of these roles: %j', async (caller, roles) => {
+  const role = ['STUDENT', 'PARENT', 'TEACHER', 'STAFF'];
+  const { person } = await signInAs(caller).collection.getPeopleByRoles({ role });
+  expect([...new Set(person.map(({ roleType }) => roleType))].sort()).toEqual(roles);
+});
+
 it('keeps the owner of a Sorla from archiving themselves', async () => {
   const { people, school } = signInAs('helen-marchetti');
   const { status } = await people.selfArchivePerson({});

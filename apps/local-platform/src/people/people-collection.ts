@@ -7,12 +7,12 @@ import { managesSomeEvent } from '../events/manages-some-event.ts';
 import { managesGroupMembers } from '../groups/groups.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { pageOf } from '../lists/page-of.ts';
-import { mayMessage } from '../messaging/may-message.ts';
+import { isStaff, mayMessage } from '../messaging/may-message.ts';
 import { canGrantHallPass } from '../hall-pass/pass-rights.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
-import { findPeople, isFoundByName, plain } from './find-people.ts';
+import { byName, findPeople, isFoundByName, plain } from './find-people.ts';
 import { personFields } from './person-view.ts';
 import { isVisibleTo, servesAllSchools } from './visible-people.ts';
 
@@ -56,12 +56,6 @@ const listEntry = (person: Person) => ({
   registered: person.isRegistered,
 });
 
-const { compare } = new Intl.Collator('en');
-
-/** The order where none is asked for, and among those of whom one name is the same. */
-const byName = (a: Person, b: Person) =>
-  compare(a.lastName, b.lastName) || compare(a.firstName, b.firstName);
-
 export const peopleCollection = platformService(PeopleCollection, access, school => {
   const pageFor = (
     caller: Person,
@@ -81,14 +75,20 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     );
 
   return {
-    /** Includes the district's owners and managers, whom every school must be able to name. */
+    /**
+     * Includes the district's owners and managers, whom every school must be able to name. Students and
+     * parents get the staff only.
+     */
     getPeopleByRoles({ role, canGrantHallPass: onlyApprovers }, context) {
-      const isVisible = isVisibleTo(callerOf(context));
+      const caller = callerOf(context);
+      const isVisible = isVisibleTo(caller);
+      const hasRecords = seesRecords(school, caller);
       const found = [...school.people.values()]
         .filter(one => !one.isArchived && role.includes(one.role))
+        .filter(one => hasRecords || isStaff(one))
         .filter(one => isVisible(one) || servesAllSchools(one))
         .filter(one => !onlyApprovers || canGrantHallPass(school, one));
-      return { person: found.map(detailsFor(school, callerOf(context))) };
+      return { person: found.map(detailsFor(school, caller)) };
     },
 
     getPerson({ hash }, context) {

@@ -7,12 +7,8 @@ import {
 } from '#generated/people';
 import { ManagedPersonSchema } from '#generated/person_account';
 import type { Person, School } from '../school.ts';
-import {
-  type Directory,
-  addPerson,
-  changeablePerson,
-  updatePerson,
-} from '../people/change-people.ts';
+import { addPerson, changeablePerson, updatePerson } from '../people/change-people.ts';
+import { directoryOf } from '../people/directory-of.ts';
 import { findNamedGroups, joinGroups } from '../groups/named-groups.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 
@@ -26,7 +22,7 @@ export async function* syncPeople(
   { signal, onCreated }: { signal: AbortSignal; onCreated: (person: Person) => unknown },
 ) {
   const { personFields: rows, idField, syncRoster, useRole } = request;
-  const directory = indexPeople(school);
+  const directory = directoryOf(school);
   const totals = { totalCreated: 0, totalUpdated: 0, totalIgnored: 0 };
   /** Whoever a row names is on the list, also where the row is refused. */
   const listed = new Set([caller.hash]);
@@ -35,10 +31,13 @@ export async function* syncPeople(
   function sync(row: BulkPersonFields): string | undefined {
     const studentId = row.studentId?.newString ?? '';
     if (!row.email && !studentId) return 'A person needs an email address or an ID number';
-    const named = [directory.findByEmail(row.email), directory.findById(studentId)];
-    for (const person of named) if (person) listed.add(person.hash);
+    const byEmail = directory.findByEmail(row.email);
+    const byId = directory.findById(studentId);
+    for (const person of [byEmail, byId]) if (person) listed.add(person.hash);
     const isById = studentId && (!row.email || (idField.case === 'useStudentId' && idField.value));
-    const known = school.people.get(named[isById ? 1 : 0]?.hash ?? '');
+    // A list can give people their first ID number, so somebody without one is found by their address.
+    const named = isById ? (byId ?? (byEmail?.studentId ? undefined : byEmail)) : byEmail;
+    const known = school.people.get(named?.hash ?? '');
 
     if (known && !visiblePerson(school, caller, known.hash))
       return 'You may not change this person';
@@ -95,30 +94,6 @@ export async function* syncPeople(
       personHash: hash,
       name: `${firstName} ${lastName}`,
     })),
-  };
-}
-
-function indexPeople(school: School): Directory & { note(person: Person): void } {
-  const byEmail = new Map<string, Person>();
-  const byId = new Map<string, Person>();
-  for (const { people } of school.region.schools) {
-    for (const one of people.values()) if (!one.isArchived) byEmail.set(one.email, one);
-  }
-  for (const one of school.people.values()) byId.set(one.studentId, one);
-
-  /** An entry is out of date once its person has another address or number. */
-  const find = (index: Map<string, Person>, field: 'email' | 'studentId', value: string) => {
-    const noted = value ? index.get(value) : undefined;
-    const person = noted && (school.people.get(noted.hash) ?? noted);
-    return person?.[field] === value ? person : undefined;
-  };
-  return {
-    findByEmail: email => find(byEmail, 'email', email.trim().toLowerCase()),
-    findById: studentId => find(byId, 'studentId', studentId),
-    note(person) {
-      byEmail.set(person.email, person);
-      byId.set(person.studentId, person);
-    },
   };
 }
 

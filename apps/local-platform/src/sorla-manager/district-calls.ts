@@ -47,7 +47,7 @@ export const districtCalls = platformService(SorlaManager, access, ({ region }) 
     },
 
     exportDistricts: () =>
-      exportFile('districts.csv', [
+      exportFile('districts.xlsx', [
         ['Name', 'Hubspot ID'],
         ...allDistricts().map(({ name, hubspotId }) => [name, hubspotId]),
       ]),

@@ -6,6 +6,7 @@ import { callerOf } from '../caller.ts';
 import { exportFile } from '../lists/export-file.ts';
 import type { ListSource } from '../lists/list-source.ts';
 import { pageOf } from '../lists/page-of.ts';
+import { byName } from '../people/find-people.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { visiblePeople } from '../people/visible-people.ts';
 import { listRights } from '../membership-list/list-rights.ts';
@@ -38,6 +39,12 @@ const BY_NAME = { field: 'lastName', direction: 'asc' };
 export const idHolders = (school: School, caller: Person): Person[] =>
   visiblePeople(school, caller).filter(({ role, isArchived }) => role !== 'KIOSK' && !isArchived);
 
+/** Parents have a card as well, but the office doesn't manage it. */
+const listedHolders = (school: School, caller: Person): Person[] =>
+  idHolders(school, caller)
+    .filter(({ role }) => role !== 'PARENT')
+    .sort(byName);
+
 export const idListCalls = platformService(StudentIdManager, access, school => {
   const seesNumbers = (caller: Person) =>
     !getSetting(school, 'HIDE_ID_NUM') ||
@@ -48,7 +55,7 @@ export const idListCalls = platformService(StudentIdManager, access, school => {
       const listIds = listIdsByMember(school, caller);
       // Dropped before filtering and sorting, which would otherwise give the numbers away.
       const hidden = !seesNumbers(caller) && { studentIdNumber: '' };
-      return idHolders(school, caller).map(person => ({
+      return listedHolders(school, caller).map(person => ({
         ...idRow(school, person),
         ...hidden,
         role: person.role,
@@ -71,7 +78,7 @@ export const idListCalls = platformService(StudentIdManager, access, school => {
     },
 
     getStudentIdStatusCounts(_, context) {
-      const rows = idHolders(school, callerOf(context)).map(person => idRow(school, person));
+      const rows = listedHolders(school, callerOf(context)).map(person => idRow(school, person));
       return Object.fromEntries(
         Object.entries(STATUSES).map(([name, holds]) => [name, rows.filter(holds).length]),
       );

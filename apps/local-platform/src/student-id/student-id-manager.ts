@@ -5,6 +5,7 @@ import { StudentIdRights } from '#domain/student-id/student-id-rights.ts';
 import { StudentIdManager } from '#generated/services/student_id_manager';
 import { admit, callerOf } from '../caller.ts';
 import { changeablePerson } from '../people/change-people.ts';
+import { directoryOf } from '../people/directory-of.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { readDeltas } from '../read-deltas.ts';
@@ -82,8 +83,8 @@ function changeIdentity(school: School, caller: Person, person: Person, identity
     throw new ConnectError('You may not change this person', Code.PermissionDenied);
   }
   const { studentIdNumber: studentId = person.studentId, ...names } = identity;
-  const isHolder = (other: Person) => other.studentId === studentId && other.hash !== person.hash;
-  if (studentId && [...school.people.values()].some(isHolder)) {
+  const holder = directoryOf(school).findById(studentId);
+  if (holder && holder.hash !== person.hash) {
     throw new ConnectError('This ID number belongs to another person', Code.AlreadyExists);
   }
   const given = Object.entries(names).filter(([, name]) => name.trim());

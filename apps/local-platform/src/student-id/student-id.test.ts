@@ -109,6 +109,20 @@ it('keeps hidden numbers out of the list, its filter and the export', async () =
   expect(text).not.toMatch(/20533|ID Number/);
 });
 
+it('lists and counts everybody but parents, in the order of both names', async () => {
+  const { as } = setUp();
+  const orderBy = { field: 'lastName', direction: 'asc' };
+  const { items, totalSize } = await as(OWNER).getSorlaStudentIds({ orderBy });
+  const people = items.map(({ item }) => item!);
+  const roles = new Set(people.map(({ roleType }) => roleType));
+  expect([roles.has('TEACHER'), roles.has('PARENT')]).toEqual([true, false]);
+  const { active, inactive } = await as(OWNER).getStudentIdStatusCounts({});
+  expect(active + inactive).toBe(totalSize);
+
+  const names = people.map(({ lastName, firstName }) => `${lastName}, ${firstName}`);
+  expect(names).toEqual(names.toSorted(new Intl.Collator('en').compare));
+});
+
 describe('a bulk upload', () => {
   const GRACE = 'grace-thornbury';
 

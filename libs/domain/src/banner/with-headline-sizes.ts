@@ -6,7 +6,7 @@ interface HeadlineSizes {
 /** In percent of the banner's width. */
 const DEFAULT_SIZE = 3;
 
-/** A banner may name no font sizes. Its headline would then not be seen at all. */
+/** A banner may come without font sizes, and its headline would then be invisible. */
 export const withHeadlineSizes = <Options extends HeadlineSizes>(options: Options): Options => ({
   ...options,
   minFontSize: options.minFontSize || DEFAULT_SIZE,

@@ -15,6 +15,6 @@ export const toBehaviorCategory = (categoryId: number | undefined): BehaviorCate
 export const behaviorCategoryName = (categoryId: number | undefined): string =>
   BEHAVIOR_CATEGORY_INFO[toBehaviorCategory(categoryId)].name;
 
-/** The type that the tardy report shows unless it is given another. */
+/** Whether the tardy report shows this type by default. */
 export const isTardyType = (type: { readonly name: string; readonly categoryId: number }) =>
   type.categoryId === BehaviorCategory.GUIDANCE && type.name.trim().toLowerCase() === 'tardy';

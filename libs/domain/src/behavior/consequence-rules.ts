@@ -44,11 +44,17 @@ export const CONSEQUENCE_STATUS_OPTIONS = Object.values(ConsequenceStatus).map(v
   value,
 }));
 
-/** Consequences of the other kinds are complete as soon as they are given. */
+/**
+ * Whether somebody has to mark a consequence of this kind as completed. The others are complete as
+ * soon as they are given.
+ */
 export const requiresCompletion = (kind: number | null | undefined): boolean =>
   kind === DETENTION || kind === REFERRAL;
 
-/** "Not completed" travels as the epoch, which is in 1969 or 1970 depending on the time zone. */
+/**
+ * When the consequence was completed. The backend sends the epoch for "not completed", which falls
+ * in 1969 or 1970 depending on the time zone.
+ */
 export const completionTimeOf = ({ completedAt }: Pick<Consequence, 'completedAt'>) =>
   completedAt && completedAt.year > 1970 ? fromDateTime(completedAt) : undefined;
 

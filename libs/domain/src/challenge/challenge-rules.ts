@@ -13,6 +13,9 @@ export const mayAnswerChallenge = (actor: Actor, allowedRoles: readonly string[]
   actor.has(Permission.CHALLENGE_COMPLETE) &&
   (!allowedRoles.length || allowedRoles.includes(actor.role ?? ''));
 
-/** Editing, inviting, seeing the invitations and approving. */
+/**
+ * Whether the actor may edit the challenge, invite people, see the invitations and approve
+ * responses.
+ */
 export const mayManageChallenge = (actor: Actor, isAuthor: boolean): boolean =>
   isAuthor || actor.has(Permission.CONTENT_CHALLENGE_MANAGE);

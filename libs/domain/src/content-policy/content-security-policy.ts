@@ -112,7 +112,10 @@ function vendorSources(config: PolicyConfig): Sources[] {
   return services.filter(([isUsed]) => isUsed).map(([, sources]) => sources);
 }
 
-/** Skips relative URLs and drops a DSN's key. `URL` would refuse the wildcards that a policy may contain. */
+/**
+ * Returns the origins of the URLs. Skips relative URLs and drops the key of a DSN. `URL` can't be
+ * used, since it refuses the wildcards that a policy may contain.
+ */
 function originsOf(...urls: (string | undefined)[]): string[] {
   return urls.flatMap(url => {
     const [, scheme, host] = /^(https?:\/\/)(?:[^/@]*@)?([\w.*:-]+)/.exec(url ?? '') ?? [];

@@ -3,7 +3,10 @@ import type { Actor } from '../role/actor.ts';
 import { Permission } from '../role/permission.ts';
 
 export interface CommentingRules {
-  /** The content's own list. When it is empty, the group's or the Sorla's list applies. */
+  /**
+   * The roles that the content itself allows. When the list is empty, that of the group or the
+   * Sorla applies.
+   */
   readonly contentRoles: readonly string[] | null | undefined;
   /** The group that the content was posted in, with the actor's rank. */
   readonly group: Pick<GroupRecord, 'rank' | 'allowedCommentingRoleTypes'> | undefined;

@@ -1,7 +1,7 @@
 import type { ShortPollCardView } from '#generated/content_view';
 import type { PollLayout } from '#generated/poll';
 
-/** By hand, or because its time is over. */
+/** Whether somebody has closed the poll or its time is over. */
 export function isPollClosed({
   closeTimestamp,
   pollClosed,

@@ -14,7 +14,7 @@ export function toDate(date: Date): DateRecord {
   return { year: date.getFullYear(), month: date.getMonth() + 1, day: date.getDate() };
 }
 
-/** For days that were read as midnight in UTC. */
+/** Converts a day that was read as midnight in UTC. */
 export function toDateUtc(date: Date): DateRecord {
   return { year: date.getUTCFullYear(), month: date.getUTCMonth() + 1, day: date.getUTCDate() };
 }
@@ -32,11 +32,12 @@ export function fromDate({ year, month, day }: DateRecord): Date {
 }
 
 export function fromDateTime({ year, month, day, seconds }: DateTimeRecord): Date {
-  // The constructor counts on the wall clock, so a day of 23 or 25 hours does no harm.
+  // The `Date` constructor works in wall-clock time, so days of 23 or 25 hours need no correction.
   return new Date(year, month - 1, day, 0, 0, Math.max(0, seconds - 1));
 }
 
-// Events are read for editing on the clock of UTC, and written on that of their author.
+// The backend sends an event's times in UTC for editing, but expects them in the author's time
+// zone.
 
 export function toDateTimeUtc(date: Date): DateTimeRecord {
   const secondOfDay = Math.floor(date.getTime() / 1000) % 86_400;
@@ -47,7 +48,7 @@ export function fromDateTimeUtc({ year, month, day, seconds }: DateTimeRecord): 
   return new Date(Date.UTC(year, month - 1, day, 0, 0, Math.max(0, seconds - 1)));
 }
 
-/** The last minute of the day, for what is due on it. */
+/** The last minute of the day, until which something due on that day can be done. */
 export function dateRecordToEndOfDay({ year, month, day }: DateRecord): Date {
   return new Date(year, month - 1, day, 23, 59);
 }

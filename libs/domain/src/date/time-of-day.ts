@@ -3,7 +3,7 @@ export function hasTimeOfDay(date: Date): boolean {
   return date.getHours() > 0 || date.getMinutes() > 0 || date.getSeconds() > 0;
 }
 
-/** A deadline has passed from the beginning of its minute. One that is absent never passes. */
+/** Whether a deadline has passed. It passes when its minute begins; a missing one never passes. */
 export function isInPast(date: Date | undefined, now = new Date()): boolean {
   return !!date && Math.floor(date.getTime() / 60_000) * 60_000 <= now.getTime();
 }

@@ -1,6 +1,8 @@
 import type { ValueOf } from '../type/value-of.ts';
 
-/** How the name of a person is shown: each role has its own. The numbers are those of the wire. */
+/**
+ * How a person's name is shown. Each role has its own format. The numbers are those of the wire.
+ */
 export const DisplayNameFormat = {
   FIRST_L: 0,
   LAST_F: 1,

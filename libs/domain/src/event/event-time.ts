@@ -34,7 +34,10 @@ export function hasEventEnded(start: Instant, end: Instant, now: Instant = Date.
   return !!last && toInstant(now)! > last;
 }
 
-/** From an hour before the start until the end, or for ever without one. People can check in then. */
+/**
+ * Whether people can check in: from an hour before the start until the end. An event without an end
+ * stays open.
+ */
 export function isEventHappening(start: Instant, end: Instant, now: Instant = Date.now()): boolean {
   const [from, until, present] = [toInstant(start), toInstant(end), toInstant(now)!];
   return !!from && present.getTime() > from.getTime() - HOUR && (!until || present < until);

@@ -10,7 +10,10 @@ export const RegistrationType = { FLEX_TIME: 'FLEX_TIME' } as const;
 export const FlexRegistrationType = { REGISTERED: 'Registered', ASSIGNED: 'Assigned' } as const;
 export type FlexRegistrationType = ValueOf<typeof FlexRegistrationType>;
 
-/** Whether every seat is taken. 0 spaces are no limit. Staff can place students there nevertheless. */
+/**
+ * Whether every seat is taken. 0 spaces mean no limit. Staff can still place students in a full
+ * activity.
+ */
 export const isFullyBooked = ({ registered, spaces }: Seats): boolean =>
   spaces !== 0 && registered >= spaces;
 

@@ -18,7 +18,7 @@ type Period = Pick<
   | 'teacherRegistrationDeadline'
 >;
 
-/** An activity in a period, as far as the rules read it. */
+/** The fields of an activity in a period on which the rules depend. */
 export interface OfferedActivity {
   readonly activity?: Teachers | undefined;
   readonly period?: Period | undefined;
@@ -46,7 +46,7 @@ export const isAdditionalTeacher = (
   { activity }: OfferedActivity,
 ): boolean => !!activity?.teacherList?.members.some(member => member.hash === hash);
 
-/** Changes the reusable activity itself. */
+/** Whether the actor may change the reusable activity itself. */
 export const canEditActivity = (actor: FlexTimeActor, activity: Teachers): boolean =>
   isFlexTimeAdmin(actor) || (isFlexTimeSelfManager(actor) && isMainTeacher(actor, activity));
 
@@ -55,7 +55,7 @@ export const canEditActivityInstance = (
   { activity }: OfferedActivity,
 ): boolean => isFlexTimeAdmin(actor) || isMainTeacher(actor, activity);
 
-/** Adds an activity to a period, exchanges it or takes it out. */
+/** Whether the actor may add an activity to a period, exchange it or remove it. */
 export const canOfferActivity = (
   actor: FlexTimeActor,
   { activity, period }: OfferedActivity,

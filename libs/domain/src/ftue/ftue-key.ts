@@ -3,7 +3,7 @@ import type { ValueOf } from '../type/value-of.ts';
 /** The screens that greet people once, in their order. The backend remembers who has seen which. */
 export const FtueKey = {
   WELCOME_FTUE: 'WELCOME_FTUE',
-  /** Which school of the district is theirs. */
+  /** Asks which school of the district is theirs. */
   DISTRICT_FTUE: 'DISTRICT_FTUE',
   WHATS_NEW: 'WHATS_NEW',
 } as const;

@@ -1,5 +1,8 @@
 import { startOfDay } from 'date-fns/startOfDay';
 import { subDays } from 'date-fns/subDays';
 
-/** From when on a no-party group counts the passes it refused. The report behind the number starts there too. */
+/**
+ * The start of the 30 days for which a no-party group counts refused passes. The report that the
+ * number opens starts there too.
+ */
 export const deniedPassesSince = (now: Date): Date => subDays(startOfDay(now), 30);

@@ -15,7 +15,7 @@ export interface MembershipListRecord {
   readonly bannerHash: string;
   readonly bannerImage?: ImageInfo | undefined;
   readonly listType?: MembershipListType | undefined;
-  /** Their hashes. */
+  /** The hashes of the people on the list. */
   readonly members: string[];
   readonly contextHash: string;
   readonly color: string;

@@ -1,3 +1,6 @@
-/** Identifies a messaging setting by its groups. Their order matters; that of the roles in one does not. */
+/**
+ * Identifies a messaging setting by its groups of roles. The order of the groups matters; the order
+ * of the roles within a group doesn't.
+ */
 export const roleGroupsKey = (groups: readonly (readonly string[])[]): string =>
   JSON.stringify(groups.map(group => group.toSorted()));

@@ -29,7 +29,7 @@ const inappropriate: ReasonText = {
 };
 const abusive: ReasonText = { short: 'abusive', verbose: 'the content was reported as abusive' };
 
-/** The older, finer reasons read like the two general ones. */
+/** Older, more specific reasons are shown with the texts of the two general ones. */
 const reasonTexts: Record<number, ReasonText | undefined> = {
   [ModerationReason.CUSTOM]: custom,
   [ModerationReason.LANGUAGE]: inappropriate,
@@ -52,7 +52,10 @@ const reasonTexts: Record<number, ReasonText | undefined> = {
   },
 };
 
-/** The texts of a reason as a message carries it; of one that this version doesn't know, the general ones. */
+/**
+ * The texts for a reason that the backend has sent. A reason that this version doesn't know gets
+ * the general texts.
+ */
 export function moderationReasonText(reason: number): ReasonText {
   return reasonTexts[reason] ?? custom;
 }

@@ -1,4 +1,4 @@
-/** The statistics about people that mean more than their title says. */
+/** The titles of the people statistics that the client treats in a special way. */
 export const StatCategories = {
   TOTAL: 'Total',
   SADMIN: 'Super Admin',

@@ -23,7 +23,7 @@ export interface AuthPerson extends PersonMinimal {
   readonly dateCreated: Date | undefined;
 }
 
-/** From a message, or from the person in the ID token, of whom less is told. */
+/** Converts the person of a message, or the one in the ID token, which has fewer fields. */
 export function fromPersonMinimalProto({
   personHash: hash = '',
   firstName = '',

@@ -13,6 +13,12 @@ const limitedTo = (title: string, whom: string): RestrictionText => ({
   message: `This is only for ${whom}.`,
 });
 
+const atEvent: RestrictionText = {
+  title: 'Already checked in',
+  message: 'There is a check in to this event already.',
+  header: 'Already checked in',
+};
+
 // prettier-ignore
 const TEXTS = {
   ROLE: limitedTo('Role restriction', 'people with certain roles'),
@@ -31,7 +37,8 @@ const TEXTS = {
   EVENT_NOT_OPEN: { title: 'Not open', message: 'Check in opens an hour before the event and closes when it ends.' },
   WRONG_CODE: { title: 'Wrong code', message: 'This is not the code of the event.' },
   NO_TICKET: { title: 'No ticket', message: 'This event needs a ticket.', header: 'No ticket' },
-  ALREADY_ATTENDED: { title: 'Already checked in', message: 'There is a check in to this event already.', header: 'Already checked in' },
+  ALREADY_ATTENDED: atEvent,
+  ALREADY_INSIDE: atEvent,
   NO_PARTY: { title: 'No party group', message: 'is in a no party group with someone who is already there.', header: 'No party conflict' },
   NO_REGISTRATION: { title: 'No registration list', message: 'This person is on the "No Registration List".', header: 'No registration' },
   NO_SEATS: { title: 'No seats left', message: 'This activity has no seats left.', header: 'Activity is full' },

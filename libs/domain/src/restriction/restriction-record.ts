@@ -48,7 +48,7 @@ export function restrictionFromProto(restriction: Restriction): RestrictionRecor
   };
 }
 
-/** An unknown role is an error: without it the restriction would let more people pass. */
+/** Throws for an unknown role: ignoring it would let more people pass than intended. */
 export function toRoleTypes(roles: readonly string[]): SorlaRoleType[] {
   return roles.filter(Boolean).map(role => toEnumValue(SorlaRoleType, role));
 }

@@ -195,7 +195,10 @@ const userRoles = Object.values(SorlaRoleType).map((roleType): UserRole => ({
   permissions: rolePermissions(roleType),
 }));
 
-/** A newer backend may have more roles. One person with such a role must not spoil a list. */
+/**
+ * Stands in for roles that only a newer backend knows, so that one person with such a role doesn't
+ * break a whole list.
+ */
 const unknownRole: UserRole = {
   ...sharesNothing,
   name: '',
@@ -210,7 +213,10 @@ export function roleFromType(roleType: string): UserRole {
   return userRoles.find(role => role.roleType === roleType) ?? unknownRole;
 }
 
-/** For the places that know only how the badge of a person reads. */
+/**
+ * Finds the role by the name on a person's badge, for callers that know nothing else about the
+ * role.
+ */
 export function badgeRoleNameToSorlaRoleType(badgeRoleName: string): SorlaRoleType | undefined {
   const role = userRoles.find(role => role.name === badgeRoleName);
   if (!role) {

@@ -11,7 +11,10 @@ export const ScheduledReportFrequency = {
 } as const;
 export type ScheduledReportFrequency = ValueOf<typeof ScheduledReportFrequency>;
 
-/** The time that a run covers. One per period begins with its period, `wait` minutes before the run. */
+/**
+ * The time that a run covers. A report per period is sent `wait` minutes after its period has
+ * begun, and covers the time since then.
+ */
 export function reportWindow(frequency: number, end: Date, wait = 0): { start: Date; end: Date } {
   switch (frequency) {
     case ScheduledReportFrequency.Periodic:

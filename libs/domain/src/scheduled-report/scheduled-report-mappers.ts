@@ -60,11 +60,11 @@ export interface ScheduledReportRecord<Filters = ReportFilterState> extends Sche
   readonly email: readonly string[];
   readonly sftpHost: string;
   readonly sftpUserName: string;
-  /** Only sent: the backend keeps the stored one when it is empty, and never returns it. */
+  /** Only sent, never received. The backend keeps the stored password when this one is empty. */
   readonly sftpPassword?: string;
   /** Minutes after the start of the period. */
   readonly periodWaitToSend?: number | undefined;
-  /** IDs. */
+  /** The IDs of the schedules whose periods count. */
   readonly bellSchedules: readonly number[];
   readonly sisTemplate?: SisTemplate | undefined;
   readonly behaviorCode: string;
@@ -133,12 +133,12 @@ export function filtersFieldOf(type: string): FiltersField {
 
 export function toScheduledReportProto(report: NewReport<ReportFilterState>): ReportMessage {
   const field = filtersFieldOf(report.reportType);
-  // Types tell the cases of a union apart only where they are written out.
+  // TypeScript can't relate the field to the type of its value here.
   const filters = { case: field, value: FAMILIES[field].write(report.filters) } as FilterInit;
   return { ...writeBase(report), filters };
 }
 
-/** For a report whose filters were never turned into a filter state. */
+/** Converts a report whose filters are already a message. */
 export function toScheduledReportProtoWithFilterMessage(
   report: NewReport<FilterMessage>,
 ): ReportMessage {

@@ -6,9 +6,9 @@ export interface SisSettings extends Omit<
   PlainMessage<sisFields>,
   'termSourcedIds' | 'termSourcedIdsNull' | 'grades' | 'gradesNull'
 > {
-  /** Only the classes of these terms; all while undefined. */
+  /** Limits the classes to these terms. Undefined means all terms. */
   readonly termSourcedIds?: string[] | undefined;
-  /** Only the classes of these grades; all while undefined. */
+  /** Limits the classes to these grades. Undefined means all grades. */
   readonly grades?: string[] | undefined;
 }
 

@@ -3,7 +3,10 @@ interface SmsQuota {
   readonly maxSendCount: number;
 }
 
-/** A block restarts the count. The messages that were not yet sent carry over. */
+/**
+ * The quota after a block of messages was added. The count restarts, and unused messages carry
+ * over.
+ */
 export const afterAddedBlock = (quota: SmsQuota, blockSize: number): SmsQuota => ({
   currentSendCount: 0,
   maxSendCount: Math.max(0, quota.maxSendCount - quota.currentSendCount) + blockSize,

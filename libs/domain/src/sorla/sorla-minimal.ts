@@ -43,8 +43,8 @@ export function sorlaMinimalProtoToSorlaMinimal(sorla: SorlaInfoMinimal): SorlaM
 }
 
 /**
- * For a change of Sorla, whose parts come from three calls. They tell nothing of its SIS: lay the record
- * over the one that is known since the sign-in.
+ * Used when the open Sorla changes, with the answers of three calls. They don't contain the SIS
+ * fields, so the caller merges the result into the record from the sign-in.
  */
 export function sorlaProtoToSorlaMinimal(
   sorla: SorlaRecord,
@@ -63,12 +63,12 @@ export function sorlaProtoToSorlaMinimal(
   };
 }
 
-/** The backend may know more types: their Sorlas work like schools. */
+/** A backend may know more types. Their Sorlas are treated as schools. */
 function toSorlaType(type: string): SorlaType {
   return toEnumValue(SorlaType, type, SorlaType.SORLA);
 }
 
-/** Settings travel as JSON; one that can't be read leaves the others alone. */
+/** Settings arrive as JSON. One that can't be parsed is skipped, and the others still apply. */
 export function toSorlaSettings(settings: readonly SorlaSetting[]): SorlaSettings {
   const values: Record<string, unknown> = {};
   for (const { keyName, value } of settings) {

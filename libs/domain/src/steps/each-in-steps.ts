@@ -2,8 +2,9 @@
 const STEP = 12;
 
 /**
- * Works through a long list in steps, between which the page gets its turn: a school's thousands of people
- * take a slow machine most of a second. Fails once the signal is aborted.
+ * Works through a long list in short steps, so that the page can react between them. Thousands of
+ * people at once would block a slow machine for most of a second. Throws when the signal is
+ * aborted.
  */
 export async function eachInSteps<T>(
   items: Iterable<T>,
@@ -20,7 +21,7 @@ export async function eachInSteps<T>(
   }
 }
 
-/** Not a timer, which browsers hold back in hidden tabs. */
+/** A timer would not do: browsers delay timers in hidden tabs. */
 function nextTask(): Promise<void> {
   return new Promise(resolve => {
     const { port1, port2 } = new MessageChannel();

@@ -4,7 +4,10 @@ export function isEnumValue<T extends object>(enumeration: T, value: unknown): v
   return Object.values(enumeration).includes(value);
 }
 
-/** What was received as a member of the enumeration, else the fallback; without one, unknown values fail. */
+/**
+ * Returns the received value if it belongs to the enumeration, else the fallback. Throws if there
+ * is no fallback.
+ */
 export function toEnumValue<T extends object>(
   enumeration: T,
   value: unknown,

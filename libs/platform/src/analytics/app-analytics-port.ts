@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 
 type Properties = Readonly<Record<string, unknown>>;
 
-/** Who looks at the guided tours. Students and parents are never told apart, nor named. */
+/** Who looks at the guided tours. Students and parents are never identified or named. */
 export interface AnalyticsIdentity {
   readonly user: { readonly userId: string } & Properties;
   readonly company: { readonly id: string } & Properties;
@@ -18,10 +18,10 @@ export interface AnalyticsIdentity {
   }),
 })
 export abstract class AppAnalyticsPort {
-  /** Tells that the control with this ID was used. */
+  /** Reports that the control with this ID was used. */
   abstract track(id: string): void;
   abstract identify(identity: AnalyticsIdentity): void;
-  /** Tells which page is shown now. */
+  /** Reports which page is shown now. */
   abstract reload(url: string): void;
   abstract openResourceCenter(): void;
 }

@@ -1,6 +1,8 @@
 import { Service } from '@angular/core';
 
-/** Counts what people do, at the provider of the hosted services. Nobody counts on a local platform. */
+/**
+ * Counts what people do, at the provider of the hosted services. A local platform counts nothing.
+ */
 @Service({
   factory: (): HostedAnalytics => ({
     logEvent: () => undefined,

@@ -1,6 +1,6 @@
 import type { ValueOf } from '#domain/type/value-of.ts';
 
-/** How things went, for those who don't look at the screen. */
+/** Tells users who don't look at the screen whether an action succeeded. */
 export const PingSound = {
   POSITIVE_PING: '/assets/audio/positive-ping.wav',
   NEGATIVE_PING: '/assets/audio/negative-ping.wav',

@@ -9,7 +9,10 @@ const FULL_BRIGHTNESS = 1;
 export class ScreenBrightnessService {
   private readonly monitoring = inject(Monitoring);
   private cached: number | undefined;
-  /** Steps run in order, so that a quick reopening can't take full brightness for the user's own. */
+  /**
+   * Steps run in order. Otherwise a screen that reopens quickly would remember full brightness as
+   * the user's own setting.
+   */
   private steps: Promise<unknown> = Promise.resolve();
 
   /** Turns the screen fully up until the returned function is called. Failures are only reported. */

@@ -43,7 +43,7 @@ export class AppRuntimeService {
     return { ...phoneShell.device, userAgent };
   }
 
-  /** Ends when the shell's plugins can be used; in a browser at once. */
+  /** Resolves when the shell's plugins can be used, and at once in a browser. */
   async ready(): Promise<void> {
     if (this.isNativeApp()) await this.shellReady;
   }

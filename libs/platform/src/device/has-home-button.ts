@@ -16,7 +16,7 @@ const HOME_BUTTON: Readonly<Record<string, readonly number[]>> = {
   iPad12: [1, 2],
 };
 
-/** The device's whole name for itself, as in "iPad6,3". */
+/** `model` is the device's full model name, as in "iPad6,3". */
 export function hasHomeButton(model: string): boolean {
   const [generation = '', variant] = model.split(',');
   return HOME_BUTTON[generation]?.includes(Number(variant)) ?? false;

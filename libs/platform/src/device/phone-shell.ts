@@ -21,7 +21,7 @@ export interface PhoneShell extends Omit<CameraPlugins, 'plugins'> {
     show(page: Readonly<Record<'url' | 'toolbarColor' | 'barColor', string>>): void;
     hide(): void;
   };
-  /** The keychain of iOS. Reading answers a map with the value under the key. */
+  /** The keychain of iOS. Reading returns a map with the value under the key. */
   readonly AccountManager?: {
     initWithKey(key: string): Promise<unknown>;
     getUserAccount(service: string, group: null, account: string): Promise<KeychainValue>;
@@ -30,7 +30,7 @@ export interface PhoneShell extends Omit<CameraPlugins, 'plugins'> {
     updatePassword(service: string, account: string, password: string): Promise<unknown>;
     removeAccount(service: string, account: string): Promise<unknown>;
   };
-  /** Asks the person to rate the application in the store, and answers whether it did. */
+  /** Asks the person to rate the application in the store, and resolves to whether it did. */
   readonly AppReview?: { requestReview(): Promise<boolean> };
   /** Push messages. */
   readonly FirebasePlugin?: ShellPush;
@@ -48,7 +48,7 @@ interface ShellPush {
   onMessageReceived(
     listener: (message: {
       readonly messageType?: string;
-      /** The person pressed the notification. */
+      /** Set if the person pressed the notification. */
       readonly tap?: string;
       readonly [key: string]: string | undefined;
     }) => void,

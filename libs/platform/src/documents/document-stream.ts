@@ -61,7 +61,7 @@ export class DocumentStream {
         deliver(listeners[update.watch]!, update);
       }
     } catch {
-      // Listeners outlast a lost connection: it is opened again below.
+      // A lost connection doesn't end the listeners: the stream is opened again below.
     }
     if (!signal.aborted) this.reopen(Math.min(100 * 4 ** this.failures++, LONGEST_PAUSE));
   }

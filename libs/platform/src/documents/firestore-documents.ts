@@ -34,7 +34,7 @@ export class FirestoreDocuments implements Documents {
       let isNew = false;
       return onSnapshot(
         collection(this.database, path),
-        // Otherwise no snapshot would tell that the backend has answered with an empty collection.
+        // Without it, no snapshot arrives when the backend's answer is an empty collection.
         { includeMetadataChanges: true },
         snapshot => {
           for (const { type, doc: document } of snapshot.docChanges()) {

@@ -4,12 +4,15 @@ import { Identity } from '../identity/identity.ts';
 
 export type FileMetadata = Readonly<Record<string, string>>;
 
-/** The hosted storage of files, each at a path in a bucket. It decides itself who may read and write. */
+/**
+ * The hosted storage of files, each at a path in a bucket. The storage itself decides who may read
+ * and write.
+ */
 @Service({ factory: () => new LocalFileStorage(inject(Identity)) })
 export abstract class FileStorage {
-  /** Where the file can be loaded without signing in. Rejects where there is none. */
+  /** A URL from which the file can be loaded without signing in. Rejects if there is no file. */
   abstract getDownloadUrl(bucket: string, path: string): Promise<string>;
-  /** Takes the place of a file that is there. */
+  /** Replaces a file that already exists at the path. */
   abstract upload(bucket: string, path: string, file: Blob, metadata?: FileMetadata): Promise<void>;
 }
 

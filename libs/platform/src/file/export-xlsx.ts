@@ -12,7 +12,7 @@ export async function exportXlsx(
   saveBytesAsFile(new Blob([bytes]), fileName);
 }
 
-/** The same as comma-separated text. */
+/** Offers the table as comma-separated text. */
 export async function exportCsv(
   header: readonly string[],
   rows: Table,

@@ -3,13 +3,16 @@ import type { spreadsheetJobs } from './spreadsheet-jobs.ts';
 type Jobs = typeof spreadsheetJobs;
 
 interface Answer<Result> {
-  /** Some of the rows of a list, which ends with an answer that holds nothing. */
+  /** Some of the rows of a list. A message without rows ends the list. */
   readonly rows?: readonly string[][];
   readonly result?: Result;
   readonly error?: string;
 }
 
-/** In a worker, which alone loads the library: a long list would hold up the page for seconds. */
+/**
+ * Runs the job in a worker, which alone loads the library. In the page, a long list would block it
+ * for seconds.
+ */
 export async function runSpreadsheetJob<J extends keyof Jobs>(
   job: J,
   input: Parameters<Jobs[J]>[0],

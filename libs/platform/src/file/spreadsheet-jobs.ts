@@ -10,7 +10,7 @@ const formats = SSF as {
 };
 const CALENDAR_DAY = 'yyyy-mm-dd';
 
-/** The slow work with spreadsheets, which is done beside the page. */
+/** The slow work with spreadsheets, which runs in a worker. */
 export const spreadsheetJobs = {
   /** The texts of the first sheet that holds any, each in the row and column where it stands. */
   read({ bytes, name }: { bytes: ArrayBuffer; name: string }): string[][] {
@@ -43,7 +43,7 @@ export const spreadsheetJobs = {
 const toSheet = (table: Table) =>
   utils.aoa_to_sheet(table as Cell[][], { dense: true, dateNF: CALENDAR_DAY });
 
-/** By its first bytes: some systems export text under the name ".xls". */
+/** Checks the first bytes, since some systems export text under the name ".xls". */
 function isWorkbook(bytes: ArrayBuffer, name: string): boolean {
   const start = String.fromCharCode(...new Uint8Array(bytes.slice(0, 4)));
   if (start === 'PK\x03\x04' || start === '\xd0\xcf\x11\xe0') return true;
@@ -51,7 +51,10 @@ function isWorkbook(bytes: ArrayBuffer, name: string): boolean {
   return false;
 }
 
-/** Text files don't name their encoding; what is not Unicode was saved by an older office program. */
+/**
+ * Text files don't name their encoding. Text that isn't valid Unicode comes from an older office
+ * program.
+ */
 function decode(bytes: ArrayBuffer): string {
   const [first, second] = new Uint8Array(bytes);
   const encoding = first === 0xff && second === 0xfe ? 'utf-16le' : 'utf-8';

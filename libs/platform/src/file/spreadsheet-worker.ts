@@ -10,7 +10,7 @@ const ROWS_AT_ONCE = 1000;
 addEventListener('message', ({ data: { job, input } }: MessageEvent<Order>) => {
   try {
     const result = spreadsheetJobs[job](input);
-    // The page takes in a long list part by part, or it would stand still meanwhile.
+    // Sends a long list in parts. Receiving it at once would block the page.
     const rows = Array.isArray(result) ? result : [];
     for (let start = 0; start < rows.length; start += ROWS_AT_ONCE) {
       postMessage({ rows: rows.slice(start, start + ROWS_AT_ONCE) });

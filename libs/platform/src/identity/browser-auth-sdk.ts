@@ -2,7 +2,7 @@ import type { FirebaseApp } from 'firebase/app';
 import * as vendor from 'firebase/auth';
 import { DeviceSetting } from '../storage/device-setting.ts';
 
-// What is needed of the vendor's code, so that the build can leave out the rest.
+// Only these parts of the vendor's code are used, so that the build can leave out the rest.
 export {
   GoogleAuthProvider,
   OAuthProvider,
@@ -14,12 +14,15 @@ export {
 } from 'firebase/auth';
 
 /**
- * Phones and Safari load its script from Google before anything else, so nobody could sign in where that
- * host is blocked. Only the calls that need it get it.
+ * On phones and in Safari, the resolver loads a script from Google before anything else. Where that
+ * host is blocked, nobody could sign in, so only the calls that need the resolver get it.
  */
 const resolver = vendor.browserPopupRedirectResolver;
 
-/** Not empty once the signed-in user has left to link another service. The SDK can't restore them without the resolver. */
+/**
+ * Not empty after the signed-in user has left the page to link another service. In that case, the
+ * SDK can't restore the session without the resolver.
+ */
 const startedLink = new DeviceSetting('startedLink');
 
 export const getAuth = (app: FirebaseApp): vendor.Auth =>

@@ -49,7 +49,10 @@ export class HostedIdentity extends Identity {
     return new HostedSsoSignIn(this.auth, this.sdk);
   }
 
-  /** Somebody who comes from another service and has no account here is unknown to the backend. */
+  /**
+   * Keeps the token unless it belongs to somebody who came from another service and has no account
+   * here. The backend doesn't know such a person.
+   */
   private remember(result: Token | undefined): void {
     this.lastIdToken = result?.claims['sorla'] ? result.token : '';
   }

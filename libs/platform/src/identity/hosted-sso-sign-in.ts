@@ -26,7 +26,8 @@ export class HostedSsoSignIn implements SsoSignIn {
     const { currentUser } = this.auth;
     const { id, create } = PROVIDERS[provider];
     const isLinked = currentUser?.providerData.some(({ providerId }) => providerId === id);
-    // Whoever came from another service and has no account here starts anew.
+    // Somebody who came from another service and has no account here signs in anew instead of
+    // linking.
     const claims = (await currentUser?.getIdTokenResult())?.claims;
     const isMember = currentUser && claims?.['sorla'] && !isLinked;
     try {

@@ -55,7 +55,7 @@ export class LocalIdentity extends Identity {
 
   private async refresh(customToken: string): Promise<string> {
     const session = await fetchSession(customToken);
-    // Somebody may have signed out or in meanwhile.
+    // The user may have signed out, or another one in, while this call was running.
     if (this.session$.value?.customToken === customToken) this.keep(session);
     return this.lastIdToken;
   }

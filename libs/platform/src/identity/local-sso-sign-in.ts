@@ -1,7 +1,10 @@
 import type { SsoIdentity, SsoProvider, SsoSignIn } from './sso-sign-in.ts';
 import { contentOf } from './token-content.ts';
 
-/** The local platform's page of accounts sends people back with a token behind the address. */
+/**
+ * Signs in through the local platform's page of accounts, which returns with a token in the URL's
+ * fragment.
+ */
 export class LocalSsoSignIn implements SsoSignIn {
   private readonly customToken: () => string;
 

@@ -1,4 +1,5 @@
-// The same in the phone shell, which shows the pages of other services beside its web view.
+// The same parts for the phone shell, which shows the sign-in pages of other services in a browser
+// window.
 export {
   GoogleAuthProvider,
   OAuthProvider,

@@ -1,7 +1,7 @@
 /** Other services that can vouch for a person, by way of the identity service. */
 export type SsoProvider = 'google' | 'microsoft';
 
-/** What another service tells of a person. A text is empty where it tells nothing. */
+/** What another service knows about a person. A text is empty if the service doesn't send it. */
 export interface SsoProviderInfo {
   readonly email: string;
   readonly firstName: string;
@@ -13,9 +13,9 @@ export interface SsoProviderInfo {
 export interface SsoIdentity {
   readonly info: SsoProviderInfo;
   getIdToken(): Promise<string>;
-  /** The identity service forgets that they came without an account. */
+  /** Makes the identity service forget a person who came without an account. */
   discard(): Promise<void>;
-  /** From now on the service vouches for whoever is signed in. */
+  /** Links the service to the signed-in user, who can sign in through it from now on. */
   link(): Promise<void>;
 }
 
@@ -26,6 +26,6 @@ export interface SsoSignIn {
    * phone shell shows it above this page; when the user is back, it resolves to whether they signed in.
    */
   start(provider: SsoProvider): Promise<boolean>;
-  /** Who has come back to the page; undefined if they gave up. */
+  /** The person who has come back from the service, or undefined if they gave up. */
   takeResult(): Promise<SsoIdentity | undefined>;
 }

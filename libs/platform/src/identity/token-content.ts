@@ -1,7 +1,7 @@
 import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
 import type { SsoProviderInfo } from './sso-sign-in.ts';
 
-/** What a token says. Which of it there is depends on the kind of token. */
+/** The content of a token. Which fields exist depends on the kind of token. */
 interface TokenContent {
   readonly sorla: IdTokenClaims;
   /** When it was issued and when it expires, in seconds since the epoch. */

@@ -11,7 +11,10 @@ export interface SavedCredentials {
   readonly password: string;
 }
 
-/** Keeps the address and password of one person in the keychain of an iOS device; elsewhere nothing. */
+/**
+ * Keeps the address and password of one person in the keychain of an iOS device. Does nothing on
+ * other devices.
+ */
 @Service()
 export class MobileAccountManager {
   private readonly runtime = inject(AppRuntimeService);
@@ -26,7 +29,10 @@ export class MobileAccountManager {
     return { email, password };
   }
 
-  /** There is one entry: another person's goes, and a new password takes the place of the old one. */
+  /**
+   * The keychain holds one entry, so another person's is removed first, and a new password replaces
+   * the old one.
+   */
   async saveCredentials({ email, password }: SavedCredentials): Promise<void> {
     const keychain = await this.keychain();
     const saved = await this.getCredentials().catch(() => undefined);

@@ -3,7 +3,7 @@ interface TrustedTypes {
   createPolicy(name: string, rules: { createScriptURL(url: string): string | null }): unknown;
 }
 
-/** Our own scripts that are started from a plain URL, by path. */
+/** The paths of our own scripts that are started from a plain URL. */
 const OWN_SCRIPTS = [/^\/sorla-sw\.js$/, /^\/worker-[\w-]+\.js$/];
 /** The identity SDK loads this script to finish a sign-in with Google or Microsoft. */
 const SIGN_IN_SCRIPT = /^https:\/\/apis\.google\.com\/js\/api\.js\?onload=\w+$/;

@@ -8,8 +8,8 @@ const { trustedTypes } = globalThis as {
 let policy: Policy | undefined;
 
 /**
- * Runs a vendor's script. The security policy of a deployment that wants it names its host, and
- * "vendor-scripts" among the Trusted Types; without that, or with a blocker, this fails.
+ * Runs a vendor's script. Fails if a blocker is active, or if the security policy of the deployment
+ * doesn't name the script's host and allow "vendor-scripts" as a Trusted Types policy.
  */
 export function loadScript(url: string): Promise<unknown> {
   return new Promise((resolve, reject) => {

@@ -8,7 +8,7 @@ import {
 } from '@sentry/browser';
 import type { MonitoringProject } from './hosted-monitoring.ts';
 
-/** Without the integrations that note addresses and clicks: an address may carry a token. */
+/** Leaves out the integrations that record URLs and clicks, since a URL may contain a token. */
 export function createMonitoringScope({ dsn, version }: MonitoringProject): Scope {
   const client = new BrowserClient({
     dsn,
@@ -24,7 +24,9 @@ export function createMonitoringScope({ dsn, version }: MonitoringProject): Scop
   return scope;
 }
 
-/** "2.3.0-beta.1" is tried out on stage; what has no proper version comes from a developer. */
+/**
+ * Versions such as "2.3.0-beta.1" run on stage. A build without a proper version is a developer's.
+ */
 function environmentOf(version: string): string {
   const [, prerelease] = /^v?\d+\.\d+\.\d+(-[\w.-]+)?(?:\+[\w.-]+)?$/.exec(version) ?? ['', 'dev'];
   if (prerelease === 'dev') return 'dev';

@@ -26,7 +26,7 @@ export class HostedMonitoring implements Monitoring {
         event.setContext('details', contexts);
         event.captureException(error);
       },
-      // Without a connection there is nobody to tell; the next event tries again.
+      // Loading fails without a connection. The next event tries again.
       () => (this.scope = undefined),
     );
   }

@@ -1,12 +1,12 @@
 import { Service } from '@angular/core';
 
-/** Collects what should not happen, for those who run the system. */
+/** Collects unexpected errors for the operators of the system. */
 @Service({ factory: () => new ConsoleMonitoring() })
 export abstract class Monitoring {
   /** Never fails. The contexts must hold no token and no opened URL. */
   abstract capture(error: unknown, contexts?: Readonly<Record<string, unknown>>): void;
 
-  /** Whom later events belong to; undefined after the sign-out. */
+  /** Sets the person to whom later events belong, or undefined after the sign-out. */
   abstract setUser(personHash: string | undefined): void;
 }
 
@@ -16,6 +16,6 @@ class ConsoleMonitoring extends Monitoring {
   }
 
   override setUser(): void {
-    // The console belongs to the one who looks at it.
+    // Only the user reads this console, so there is nobody to identify.
   }
 }

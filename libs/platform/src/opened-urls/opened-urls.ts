@@ -1,11 +1,11 @@
 import { Service } from '@angular/core';
 import { type Observable, ReplaySubject } from 'rxjs';
 
-/** Long enough for the start; nobody wants an old address when a page asks for it later. */
+/** Long enough for the application to start. A page that asks later must not get an old URL. */
 const KEPT_FOR = 10_000;
 const opened$ = new ReplaySubject<string>(1, KEPT_FOR);
 
-// Here and not in the service: the shell may call before the application has started.
+// Installed when the module loads, because the shell may call before the application has started.
 Object.assign(globalThis, { handleOpenURL: (url: string) => opened$.next(url) });
 
 /** The URLs with which the phone shell opens the application. They may carry tokens: never log them. */

@@ -5,7 +5,7 @@ const ADDRESS = 'https://places.googleapis.com/v1/places';
 const TYPES = { school: 'school', city: 'locality', address: undefined };
 const FIELDS = ['id', 'displayName', 'formattedAddress', 'addressComponents'];
 
-/** What the maps service answers, as far as it is asked for. */
+/** The fields of the maps service's answer that are requested. */
 interface Found {
   readonly id: string;
   readonly displayName: { readonly text: string };

@@ -15,17 +15,20 @@ import { PushBase } from './push-base.ts';
 
 const COLLECTION = 'messaging';
 const HEARTBEAT = 1_800_000;
-/** Without a connection nobody would hear of the person until the next heartbeat, and so push nothing. */
+/**
+ * After a failure, tries again every ten seconds. Otherwise the backend would learn of the person
+ * only with the next heartbeat, and send no messages until then.
+ */
 const untilConnected = <T>() => retry<T>({ delay: 10_000 });
 
 type MessageDocument = Omit<PushMessage, 'type'> & {
-  /** How a browser shows it; it goes before `notification`. */
+  /** Settings for browsers, which override those of `notification`. */
   readonly webpush?: { readonly notification?: NotificationOptions & { readonly title?: string } };
 };
 
 /**
- * For browsers without push: the backend leaves messages among the documents while the person is here,
- * which a heartbeat tells.
+ * For browsers without push messages. A heartbeat tells the backend that the person is online, and
+ * the backend then leaves its messages in the document database.
  */
 export class FirebaseMessagingFallback extends PushBase implements FirebaseMessaging {
   readonly name = 'Fallback';

@@ -81,7 +81,7 @@ export class FirebaseMessagingNative extends PushBase implements FirebaseMessagi
     );
   }
 
-  /** They exist only some time after the start. */
+  /** The plugins exist only some time after the start. */
   private async plugins(): Promise<typeof phoneShell> {
     await this.runtime.ready();
     return phoneShell;

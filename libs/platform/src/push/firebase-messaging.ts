@@ -10,7 +10,7 @@ import { FirebaseMessagingNative } from './firebase-messaging-native.ts';
 import { FirebaseMessagingWeb, canReceiveWebPush } from './firebase-messaging-web.ts';
 
 export interface PushMessage {
-  /** A "notification" has something to show. */
+  /** Only a "notification" has something to show. */
   readonly type: 'notification' | 'data';
   readonly data: Readonly<Record<string, string>>;
   readonly notification?: { readonly title: string; readonly body: string };
@@ -19,17 +19,20 @@ export interface PushMessage {
 /** "unknown": not asked yet. "data_only": messages arrive, but nothing can be shown. */
 export type PushPermissionStatus = 'granted' | 'denied' | 'unknown' | 'data_only';
 
-/** Receives what the backend pushes to this device, in the way that the device offers. */
+/** Receives push messages in the way that this device supports. */
 @Service({ factory: () => chooseMessaging() })
 export abstract class FirebaseMessaging {
   abstract readonly name: 'Native' | 'Web' | 'Fallback';
   abstract readonly messageReceived$: Observable<PushMessage>;
   abstract readonly tokenRefresh$: Observable<void>;
-  /** Starts with the last click, until that is cleared: it may have opened the application. */
+  /**
+   * Starts with the last notification that was clicked, which may have opened the application,
+   * until `clearLastNotificationClicked` is called.
+   */
   abstract readonly notificationClicked$: Observable<PushMessage>;
 
   abstract startup(): void | Promise<void>;
-  /** Both are empty where the device has none. */
+  /** Both resolve to an empty text if the device has none. */
   abstract getToken(): Promise<string>;
   abstract getDeviceId(): Promise<string>;
   abstract getPermissionStatus(): Promise<PushPermissionStatus>;

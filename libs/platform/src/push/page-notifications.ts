@@ -1,6 +1,6 @@
 import type { PushPermissionStatus } from './firebase-messaging.ts';
 
-/** The notifications that a browser shows for a page; some browsers have none. */
+/** The browser's permission to show notifications. Some browsers have no notifications at all. */
 const STATUS: Readonly<Record<NotificationPermission, PushPermissionStatus>> = {
   granted: 'granted',
   denied: 'denied',

@@ -3,7 +3,10 @@ import { Permission } from '#domain/role/permission.ts';
 import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
 import type { PushMessage } from './firebase-messaging.ts';
 
-/** Emits when the device becomes a kiosk, which belongs to nobody and must get nobody's pushes. */
+/**
+ * Emits when the device becomes a kiosk. A kiosk belongs to nobody, so it must not receive
+ * anybody's messages.
+ */
 export const whenKiosk = (claims$: Observable<IdTokenClaims | undefined>): Observable<unknown> =>
   claims$.pipe(
     map(claims => !!claims?.perms.includes(Permission.KIOSK_MANAGE)),
@@ -11,7 +14,7 @@ export const whenKiosk = (claims$: Observable<IdTokenClaims | undefined>): Obser
     filter(isKiosk => isKiosk),
   );
 
-/** What all ways of receiving have in common. */
+/** What all ways of receiving messages have in common. */
 export class PushBase {
   private readonly clicked$ = new BehaviorSubject<PushMessage | undefined>(undefined);
 

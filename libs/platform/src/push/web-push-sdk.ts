@@ -8,7 +8,7 @@ export async function createWebPushSdk(project: FirebaseOptions): Promise<WebPus
   const messaging = getMessaging(initializeApp(project));
   return {
     onMessage: listener => void onMessage(messaging, listener),
-    // With our registration, so that pushes in the background reach our worker.
+    // Passes our registration, so that messages in the background reach our service worker.
     getToken: async () =>
       getToken(messaging, { serviceWorkerRegistration: await navigator.serviceWorker.ready }),
     deleteToken: () => deleteToken(messaging),

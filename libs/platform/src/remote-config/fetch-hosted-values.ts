@@ -14,7 +14,7 @@ export async function fetchHostedValues(
   const remoteConfig = getRemoteConfig(initializeApp(project));
   remoteConfig.settings.minimumFetchIntervalMillis = minimumInterval;
   await fetchAndActivate(remoteConfig).catch(report);
-  // The last values, which are kept on the device, hold until others arrive.
+  // Loads the last values from the device. They apply until new ones arrive.
   await ensureInitialized(remoteConfig);
   return Object.fromEntries(
     Object.entries(getAll(remoteConfig)).map(([key, value]) => [key, value.asString()]),

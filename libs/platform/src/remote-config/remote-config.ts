@@ -1,11 +1,11 @@
 import { Service } from '@angular/core';
 
-/** Settings that the operators change without a deployment. */
+/** Settings that the operators can change without a deployment. */
 @Service({ factory: () => new LocalRemoteConfig() })
 export abstract class RemoteConfig {
   /**
-   * All of them, as texts. What was fetched within the interval, in milliseconds, is not fetched again. If
-   * fetching fails, it reports the reason and returns the last values.
+   * Returns all settings as texts. Values fetched less than `interval` milliseconds ago are not
+   * fetched again. If fetching fails, it reports the reason and returns the last values.
    */
   abstract fetch(
     minimumInterval: number,

@@ -6,7 +6,10 @@ import { type ClickedNotification, type Pages, createClickRelay } from './click-
 import { HASHED_FILE } from './hashed-file.ts';
 import { WorkerMessageType } from './worker-messages.ts';
 
-/** The little that is used of the worker's types, which cannot be loaded beside those of the DOM. */
+/**
+ * The part of the worker's types that is used here. They can't be loaded together with those of the
+ * DOM.
+ */
 interface WorkerEvent extends Event {
   readonly data?: { readonly msgType?: string } | null;
   readonly notification: ClickedNotification;
@@ -51,7 +54,10 @@ for (const type of ['push', 'pushsubscriptionchange']) {
   });
 }
 
-/** Returns the listeners that the library wants to add, which is too late once the configuration is here. */
+/**
+ * Starts the push library and returns the listeners that it tries to add. The configuration arrives
+ * too late for adding them to the worker.
+ */
 async function startPushLibrary(): Promise<Map<string, Listener> | undefined> {
   const response = await fetch('/config.json');
   const { firebaseConfig } = (await response.json()) as { firebaseConfig?: FirebaseOptions };

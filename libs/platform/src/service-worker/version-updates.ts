@@ -9,7 +9,7 @@ const CHECK_PERIOD = 3_600_000;
 /** False in production builds, the only ones that have a worker. */
 declare const ngDevMode: boolean;
 
-/** Registers the service worker in browsers, and tells when it has found a newer build. */
+/** Registers the service worker in browsers, and reports when it has found a newer build. */
 @Service()
 export class VersionUpdates {
   private readonly injector = inject(EnvironmentInjector);
@@ -27,14 +27,14 @@ export class VersionUpdates {
     updates.versionUpdates.subscribe(event => {
       if (event.type !== 'VERSION_READY') return;
       this.updates = updates;
-      // The page itself always comes from the network, so it can be newer than the worker knows.
+      // The page always comes from the network, so it can be newer than the worker's latest build.
       const { main } = event.latestVersion.appData as { main: string };
       if (!document.querySelector(`script[src$="${main}"]`)) this.versionReady$.next();
     });
     await navigator.serviceWorker.register(SCRIPT);
     merge(timer(0, CHECK_PERIOD), fromEvent(document, 'visibilitychange'))
       .pipe(filter(() => !document.hidden))
-      // Without a connection the check fails, and the next one makes up for it.
+      // The check fails without a connection. The next one makes up for it.
       .subscribe(() => void updates.checkForUpdate().catch(() => undefined));
   }
 

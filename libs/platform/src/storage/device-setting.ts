@@ -1,6 +1,6 @@
 /**
- * A short text that this device keeps, at hand at once. Where the browser forbids storing, it is kept
- * until the page closes.
+ * A short text that is kept on this device and can be read synchronously. Where the browser forbids
+ * storage, it lasts until the page closes.
  */
 export class DeviceSetting {
   private readonly key: string;

@@ -1,7 +1,10 @@
 import { Service } from '@angular/core';
 import { createStore, del, get, keys, promisifyRequest } from 'idb-keyval';
 
-/** Keeps values of any kind on this device. Every operation may fail, as where the browser forbids it. */
+/**
+ * Keeps values of any kind on this device. Every operation may fail, for example where the browser
+ * forbids storage.
+ */
 @Service({ factory: () => new BrowserStore() })
 export abstract class KeyValueStore {
   abstract get(key: string): Promise<unknown>;
@@ -10,7 +13,10 @@ export abstract class KeyValueStore {
   abstract keys(): Promise<readonly unknown[]>;
 }
 
-/** `async` also turns what fails at once, as without a database, into a rejection. */
+/**
+ * The methods are `async` so that an error thrown at once, as without a database, becomes a
+ * rejection.
+ */
 class BrowserStore extends KeyValueStore {
   private readonly store = createStore('keyval-store', 'keyval');
 

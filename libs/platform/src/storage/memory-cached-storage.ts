@@ -1,6 +1,9 @@
 import type { KeyValueStore } from './key-value-store.ts';
 
-/** A part of the device's store, with what was used last at hand. `timeout` is in milliseconds. */
+/**
+ * A part of the device's store, with the latest values also in memory. `timeout` is in
+ * milliseconds.
+ */
 export class MemoryCachedStorage<T> {
   private readonly store: KeyValueStore;
   private readonly name: string;

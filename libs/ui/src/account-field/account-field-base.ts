@@ -19,8 +19,8 @@ import { SaveState } from './save-state.ts';
 const CHECK_WAIT = 1000;
 
 /**
- * A text with rules of its own: its form counts as invalid while the text breaks one, or while the backend
- * is asked about it. In edit mode the text is only shown until the user starts to edit it.
+ * A text field with rules of its own. Its form is invalid while the text breaks a rule, or while
+ * the backend is checking it. In edit mode, the text is read-only until the user starts to edit it.
  */
 @Directive()
 export abstract class AccountFieldBase extends FormControlBase<string> {
@@ -28,7 +28,9 @@ export abstract class AccountFieldBase extends FormControlBase<string> {
 
   override readonly value = model('');
   readonly placeholder = input('');
-  /** What the browser may fill the field with. Signal forms set it to the path of the value. */
+  /**
+   * The kind of value that the browser can fill in. Signal forms set it to the path of the value.
+   */
   readonly name = input<string>();
   protected readonly autofill = computed(() =>
     this.name()?.includes('.') ? undefined : this.name(),
@@ -36,18 +38,21 @@ export abstract class AccountFieldBase extends FormControlBase<string> {
 
   readonly editMode = input(false, { transform: booleanAttribute });
   readonly editing = model(false);
-  /** Tells the text. The caller saves it and says in `saveState` how that goes. */
+  /** Emits the text to save. The caller saves it and sets `saveState`. */
   readonly save = output<string>();
   readonly saveState = input<SaveState>(SaveState.NA);
 
   private readonly asked = signal<string | undefined>(undefined);
   private readonly settled = debounced(this.asked, CHECK_WAIT);
-  /** What the backend has answered: the kind of error that a text makes, if any; null for no answer. */
+  /**
+   * The backend's answers by text: the kind of error, undefined if the text is valid, or null if
+   * the check failed.
+   */
   private readonly answers = signal<ReadonlyMap<string, string | null | undefined>>(new Map());
   protected readonly checking = resource({
     params: () => this.settled.value(),
     loader: async ({ params: text }) => {
-      // A check that can't be made holds nobody up: saving checks again.
+      // A failed check doesn't block the user, since saving checks again.
       const answer = await this.ask(text).catch((error: unknown) => {
         this.failures.report(error);
         return null;
@@ -100,12 +105,12 @@ export abstract class AccountFieldBase extends FormControlBase<string> {
     this.focus();
   }
 
-  /** The kind of the rule that a text breaks. */
+  /** Returns the kind of the rule that the text breaks. */
   protected abstract findError(text: string): string | undefined;
 
-  /** Whether the backend has to be asked about a text, */
+  /** Whether the backend has to check the text. */
   protected readonly needsCheck: (text: string) => boolean = () => false;
-  /** and for the kind of error that it makes. */
+  /** Asks the backend for the kind of error in the text. */
   protected readonly ask: (text: string) => Promise<string | undefined> = () =>
     Promise.resolve(undefined);
 

@@ -1,4 +1,4 @@
-/** The texts of the account fields. Those of errors stand under the kind of the error. */
+/** The texts of the account fields. Error texts have the kind of the error as their key. */
 export const EmailTexts = {
   LABEL: 'Email Address',
   HINT: 'Enter an email address',

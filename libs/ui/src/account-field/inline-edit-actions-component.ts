@@ -5,7 +5,10 @@ import type { AccountFieldBase } from './account-field-base.ts';
 import { InlineEditTexts } from './account-field-texts.ts';
 import { SaveState } from './save-state.ts';
 
-/** At the end of a field: how its check or saving stands, and the steps of editing it in place. */
+/**
+ * Stands at the end of a field. It shows the state of checking or saving, and the buttons for
+ * editing in place.
+ */
 @Component({
   selector: 'sl-inline-edit-actions',
   imports: [SlIconComponent, SlSpinnerComponent],

@@ -1,6 +1,9 @@
 import { Component, input } from '@angular/core';
 
-/** For password managers, which keep a password together with its address. Stands in the password's form. */
+/**
+ * A hidden field with the address that belongs to a password, for password managers. Put it into
+ * the password's form.
+ */
 @Component({
   selector: 'sl-known-email',
   template: `

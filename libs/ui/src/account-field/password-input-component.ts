@@ -8,7 +8,7 @@ import { AccountFieldBase } from './account-field-base.ts';
 import { PasswordTexts } from './account-field-texts.ts';
 import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';
 
-/** A password, which can be shown while it is typed. */
+/** A field for a password, which the user can make visible. */
 @Component({
   selector: 'sl-password',
   imports: [FormFieldComponent, InlineEditActionsComponent, SlIconComponent, TextControlDirective],
@@ -39,7 +39,7 @@ import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';
 })
 export class PasswordInputComponent extends AccountFieldBase {
   readonly label = computed(() => this.placeholder() || PasswordTexts.LABEL);
-  /** Off where a password is only entered, not chosen. */
+  /** Switch it off where a password is entered and not chosen. */
   readonly validation = input(true, { transform: booleanAttribute });
   override readonly hint = input<string>(PasswordTexts.HINT);
 

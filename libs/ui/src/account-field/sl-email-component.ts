@@ -9,7 +9,7 @@ import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';
 
 const MAX_LENGTH = 50;
 
-/** An e-mail address, which can be checked not to belong to another account. */
+/** A field for an e-mail address. It can check that no other account uses the address. */
 @Component({
   selector: 'sl-email',
   imports: [FormFieldComponent, InlineEditActionsComponent, TextControlDirective],
@@ -30,7 +30,10 @@ export class SlEmailComponent extends AccountFieldBase {
 
   readonly label = input<string>(EmailTexts.LABEL);
   override readonly hint = input<string>(EmailTexts.HINT);
-  /** Whether the address must be free in every region, or the addresses that always pass. */
+  /**
+   * Whether the address must be unused in every region. Pass addresses to accept them without a
+   * check.
+   */
   readonly slUniqueEmail = input<boolean | string | readonly string[]>(false);
   /** Addresses that the same form uses elsewhere. */
   readonly slUniqueEmailOptions = input<{ readonly locallyUsedEmails?: readonly string[] }>({});

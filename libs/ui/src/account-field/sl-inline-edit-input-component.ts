@@ -4,7 +4,7 @@ import { TextControlDirective } from '../form/text-control-directive.ts';
 import { AccountFieldBase } from './account-field-base.ts';
 import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';
 
-/** A text that is edited where it stands, and then saved. */
+/** A text that is edited in place and then saved. */
 @Component({
   selector: 'sl-inline-edit-input',
   imports: [FormFieldComponent, InlineEditActionsComponent, TextControlDirective],

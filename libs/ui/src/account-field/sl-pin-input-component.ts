@@ -6,10 +6,10 @@ import { AccountFieldBase } from './account-field-base.ts';
 import { PinTexts } from './account-field-texts.ts';
 import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';
 
-/** PINs travel as signed 32-bit integers. */
+/** The backend stores PINs as signed 32-bit integers. */
 const MAX_PIN = 2147483647;
 
-/** A numeric PIN, which can be checked not to belong to another person of the school. */
+/** A field for a numeric PIN. It can check that nobody else in the school has the PIN. */
 @Component({
   selector: 'sl-pin',
   imports: [FormFieldComponent, InlineEditActionsComponent, TextControlDirective],
@@ -31,9 +31,9 @@ export class SlPinInputComponent extends AccountFieldBase {
 
   readonly label = computed(() => this.placeholder() || PinTexts.LABEL);
   override readonly hint = input<string>(PinTexts.HINT);
-  /** Whether nobody else may have the PIN, or the one PIN that always passes. */
+  /** Whether the PIN must be unused. Pass a PIN to accept it without a check. */
   readonly unique = input<boolean | string>(false);
-  /** The kind of an error that the caller knows of, such as "incorrect". */
+  /** The kind of an error that the caller has found, such as "incorrect". */
   readonly error = input('');
 
   protected override readonly errorTexts: Readonly<Record<string, string>> = PinTexts.ERRORS;

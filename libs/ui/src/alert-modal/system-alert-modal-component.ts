@@ -53,7 +53,8 @@ export class SystemAlertModalComponent {
       setTimeout(() => this.modal.close({ type: AUTO_DISMISS }), hangTime);
     }
     if (timer) this.countDown(timer);
-    // What was typed goes with one of the buttons, not by Escape or a press beside the modal.
+    // The typed text is lost if Escape or a press beside the modal closes it, so only the buttons
+    // do.
     this.input.valueChanges.subscribe(text => {
       this.modal.disableClose = !!this.data.disableClose || !!text;
     });

@@ -5,10 +5,10 @@ import type { ValueOf } from '#domain/type/value-of.ts';
 export const SystemAlertModalType = { DEFAULT: 0, ERROR: 1, WARNING: 2, SUCCESS: 3 } as const;
 export type SystemAlertModalType = ValueOf<typeof SystemAlertModalType>;
 
-/** How long a modal without a question stays, in milliseconds. */
+/** How long a modal without a question stays open, in milliseconds. */
 export const SystemAlertModalHangTime = { SHORT: 2000, LONG: 5000 } as const;
 
-/** When a modal closes in any case, in milliseconds. */
+/** When a modal closes even if it contains a question, in milliseconds. */
 export const SystemAlertCloseTimeout = { SHORT: 600, MEDIUM: 1500, LONG: 5000 } as const;
 
 /** How a modal was closed. */
@@ -35,19 +35,19 @@ export interface SystemAlertModalData {
   readonly moreText?: { readonly label: string; readonly text: string };
   readonly icon?: string;
   readonly iconColor?: string;
-  /** A picture, where there is no icon. */
+  /** The picture to show if there is no icon. */
   readonly asset?: string;
   readonly input?: { readonly placeholder: string; readonly validators?: ValidatorFn[] };
-  /** An empty label leaves a button out. */
+  /** An empty text hides the button. */
   readonly confirmActionBtn?: string;
   /** Makes the confirming button red. */
   readonly isDestructive?: boolean;
   readonly secondaryConfirmActionBtn?: string;
   readonly closeBtn?: string;
-  /** Closes the modal by itself, unless there is something to confirm. */
+  /** Closes the modal after this time, unless it has a button to confirm. */
   readonly hangTime?: number;
   readonly closeTimeout?: number;
-  /** Counts down these seconds. */
+  /** Counts down from this number of seconds. */
   readonly timer?: number;
   readonly onTimerEnd?: () => void;
   readonly disableClose?: boolean;

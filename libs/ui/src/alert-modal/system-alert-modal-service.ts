@@ -7,38 +7,50 @@ import {
   type SystemAlertModalResult,
 } from './system-alert-modal-data.ts';
 
-/** Shows a message that needs the user's eyes or a decision. Its code is loaded with the first one. */
+/**
+ * Shows a message that needs the user's attention or a decision. Its code loads with the first
+ * message.
+ */
 @Service()
 export class SystemAlertModalService {
   private readonly injector = inject(Injector);
 
-  /** `closed` tells which button was pressed, or nothing when the modal was left without an answer. */
+  /**
+   * `closed` emits the button that was pressed, or undefined if the user closed the modal without
+   * an answer.
+   */
   async open(data: SystemAlertModalData): Promise<DialogRef<SystemAlertModalResult>> {
     const [host, { SystemAlertModalComponent }] = await this.preload();
     const modal = host.openDialog<SystemAlertModalResult>(SystemAlertModalComponent, {
       data,
       disableClose: data.disableClose ?? false,
       role: 'alertdialog',
-      // A question belongs to its page; news is still to be read on the next.
+      // A question closes with its page. Other messages stay, so that they can be read on the next
+      // one.
       closeOnNavigation: !!data.confirmActionBtn,
     });
     if (data.closeTimeout) setTimeout(() => modal.close(), data.closeTimeout);
     return modal;
   }
 
-  /** Asks, and answers whether the user has confirmed. Leaving the question is a no. */
+  /**
+   * Asks a question and resolves to whether the user has confirmed it. Closing the question means
+   * no.
+   */
   async confirm(question: SystemAlertModalData & { confirmActionBtn: string }): Promise<boolean> {
     const { closed } = await this.open(question);
     const answer = await firstValueFrom(closed, { defaultValue: undefined });
     return answer?.type === SystemAlertCloseEventType.CONFIRM;
   }
 
-  /** Loads the modal's code ahead, for screens that must be able to ask without a connection. */
+  /**
+   * Loads the modal's code in advance, for screens that must be able to ask without a connection.
+   */
   preload() {
     return Promise.all([this.loadHost(), import('./system-alert-modal-component.ts')]);
   }
 
-  /** Closes every dialog, not only these. */
+  /** Closes every dialog of the application, not only those of this service. */
   async closeAll(): Promise<void> {
     (await this.loadHost()).closeAll();
   }

@@ -1,7 +1,7 @@
 /**
- * Makes the buttons in `region` a stop of the Tab key while a dialog traps the focus. The trap's anchors
- * catch the focus at either end of the dialog, and from there it takes a detour through the region.
- * Returns a function that ends this and gives the focus back.
+ * Lets the Tab key reach the buttons in `region` while a dialog traps the focus. At either end of
+ * the dialog, the focus goes through the region before it returns to the dialog. Returns a function
+ * that ends this and restores the focus.
  */
 export function joinFocusTraps(region: HTMLElement): () => void {
   const page = region.ownerDocument;

@@ -35,13 +35,14 @@ export class SystemAlertSnackBarService {
   constructor() {
     const document = inject(DOCUMENT);
     const { body } = document;
-    // Screen readers announce only what comes into a region that they know already.
+    // Screen readers announce new content only in a region that already exists.
     this.region.className = 'system-alert-region';
     this.region.popover = 'manual';
     this.region.ariaLive = 'polite';
-    // Before the overlays: the styles look there for buttons to keep clear of.
+    // Stands before the overlays in the document, because the styles look there for buttons that it
+    // must not cover.
     body.insertBefore(this.region, body.querySelector(':scope > .cdk-overlay-container'));
-    // A dialog that opens later would hide a message that still waits for an answer.
+    // Otherwise a dialog that opens later would hide a message that needs an answer.
     const stayAbove = ({ target, newState }: ToggleEvent) => {
       if (newState === 'open' && target !== this.region && this.region.hasChildNodes())
         this.raise();
@@ -103,7 +104,7 @@ export class SystemAlertSnackBarService {
     return this.open({ type: 'default', message });
   }
 
-  /** Above every dialog that is open now. */
+  /** Moves the message above every open dialog. */
   private raise(): void {
     if (!('showPopover' in this.region)) return;
     this.region.hidePopover();

@@ -7,7 +7,7 @@ const SnackbarLabels = { DISMISS: 'Dismiss' } as const;
 export interface SystemAlertSnackbarConfig {
   readonly type: SystemAlertType;
   readonly message: string;
-  /** A button, and what pressing it does once the snackbar has gone. */
+  /** An optional button. `onClick` runs after the snackbar has closed. */
   readonly action?: { readonly label: string; readonly onClick: () => void };
 }
 

@@ -4,18 +4,18 @@ interface Size {
 }
 
 interface LoadOptions {
-  /** Needed to read the pixels of a picture from another host, which must allow it. */
+  /** Required for reading the pixels of a picture from another host. The host must allow it. */
   readonly crossOrigin?: 'anonymous';
 }
 
-/** The picture once it is here, when its size is known. Fails where it cannot be loaded. */
+/** Resolves when the picture has loaded and its size is known. Rejects if it can't be loaded. */
 export async function loadImage(url: string, options: LoadOptions = {}): Promise<HTMLImageElement> {
   const image = Object.assign(new Image(), options, { src: url });
   await image.decode();
   return image;
 }
 
-/** The largest size of these proportions that the box has room for. @public */
+/** Returns the largest size with these proportions that fits into the box. @public */
 export function fitSizeWithin({ width, height }: Size, box: Size): Size {
   const scale = Math.min(box.width / width, box.height / height);
   return { width: width * scale, height: height * scale };

@@ -1,10 +1,10 @@
 import type { ImageInfo } from '#generated/common';
 import { toAssetUrl } from './asset-url.ts';
 
-/** A picture in all its sizes, or the path or address of one. */
+/** A picture with all its sizes, or the path or URL of a picture. */
 export type ImageReference = string | Pick<ImageInfo, 'size'>;
 
-/** The path of the first size that the picture has; the last resort is `fallback`. */
+/** Returns the path of the first of these sizes that exists, or `fallback`. */
 export function getImagePath(
   image: ImageReference | null | undefined,
   sizes: string | readonly string[] = [],
@@ -19,7 +19,7 @@ export function getImageUrl(...reference: Parameters<typeof getImagePath>): stri
   return toAssetUrl(getImagePath(...reference));
 }
 
-/** The addresses of all these sizes that the picture has, else that of the raw one. */
+/** Returns the URLs of all these sizes that exist, or the URL of the original picture. */
 export function getImageUrls(
   image: ImageReference | null | undefined,
   sizes: readonly string[],

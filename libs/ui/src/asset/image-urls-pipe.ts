@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { type ImageReference, getImageUrls } from './image-url.ts';
 
-/** The addresses of a picture for `sl-image`, which takes the first that loads. */
+/** The URLs of a picture for `sl-image`, which shows the first one that loads. */
 @Pipe({ name: 'slImageUrls' })
 export class ImageUrlsPipe implements PipeTransform {
   transform(

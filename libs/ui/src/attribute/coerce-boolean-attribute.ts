@@ -1,4 +1,7 @@
-/** What a template says with an attribute: there, it means yes, unless it says "false", "off" or "0". */
+/**
+ * Converts an attribute to a boolean. A present attribute is true unless its value is "false",
+ * "off" or "0".
+ */
 export function coerceBooleanAttribute(value: unknown): boolean {
   if (typeof value === 'boolean') return value;
   if (typeof value === 'string') return !['false', 'off', '0'].includes(value.toLowerCase());

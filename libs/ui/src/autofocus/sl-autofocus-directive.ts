@@ -11,11 +11,11 @@ import { coerceBooleanAttribute } from '../attribute/coerce-boolean-attribute.ts
 const CONTROLS =
   'input:not([type="file"], [type="radio"], [type="checkbox"]), textarea, [role="combobox"], [role="textbox"]';
 
-/** Focuses a field, or the first one inside, when it appears. */
+/** Focuses a field, or the first field inside the element, when it appears. */
 @Directive({ selector: '[slAutofocus]' })
 export class SlAutofocusDirective {
   readonly slAutofocus = input(true, { transform: coerceBooleanAttribute });
-  /** Not on phones, where the keyboard would cover the page. */
+  /** Skips phones, where the keyboard would cover the page. */
   readonly onlyGtXs = input(false, { transform: booleanAttribute });
 
   constructor() {

@@ -3,7 +3,7 @@ import { SlAvatarComponent } from './sl-avatar-component.ts';
 
 const SHOWN = 3;
 
-/** The first few people of a group, and how many more there are. */
+/** Shows the first people of a group and the number of the others. */
 @Component({
   selector: 'sl-avatar-cluster',
   imports: [SlAvatarComponent],
@@ -32,7 +32,7 @@ export class SlAvatarClusterComponent {
   readonly items = input.required<readonly { readonly src: string }[]>();
 
   protected readonly shown = computed(() =>
-    // One more picture takes no more room than "+1".
+    // Shows one more picture instead of "+1", since both need the same room.
     this.items().length === SHOWN + 1 ? this.items() : this.items().slice(0, SHOWN),
   );
   protected readonly more = computed(() => this.items().length - this.shown().length);

@@ -2,8 +2,8 @@ import { Component, booleanAttribute, input, linkedSignal } from '@angular/core'
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
 /**
- * A person's picture, as large as `--sl-avatar-size` says. What stands in the element, such as initials, is
- * shown in place of the picture.
+ * A person's picture in the size of `--sl-avatar-size`. Projected content, such as initials,
+ * replaces the picture.
  */
 @Component({
   selector: 'sl-avatar',
@@ -33,9 +33,9 @@ export class SlAvatarComponent {
   readonly color = input<string>();
   readonly square = input(false, { transform: booleanAttribute });
   readonly borderless = input(false, { transform: booleanAttribute });
-  /** What stands in the element may reach outside. */
+  /** Lets projected content reach beyond the avatar. */
   readonly overflow = input(false, { transform: booleanAttribute });
-  /** A press on a person doesn't open the content around them. */
+  /** A press on the avatar opens this person's profile and not the content around it. */
   readonly personHash = input<string>();
 
   protected readonly picture = linkedSignal(this.src);

@@ -1,14 +1,14 @@
 import { Service } from '@angular/core';
 import { Subject } from 'rxjs';
 
-/** The open layers, from the bottom up, with what the Back button does to each. */
+/** The open layers, from bottom to top, each with the function that Back calls. */
 @Service()
 export class BackStack {
   private readonly layers = new Map<object, (() => void) | undefined>();
 
   readonly changed = new Subject<void>();
 
-  /** A layer without `dismiss` leaves Back to the router, as one that is part of the URL does. */
+  /** Without `dismiss`, the router handles Back, as for layers that are part of the URL. */
   set(layer: object, dismiss: (() => void) | undefined): void {
     this.layers.set(layer, dismiss);
     this.changed.next();
@@ -18,7 +18,7 @@ export class BackStack {
     if (this.layers.delete(layer)) this.changed.next();
   }
 
-  /** How many presses of Back go to layers before the router gets one. */
+  /** The number of layers that Back closes before the router handles it. */
   depth(): number {
     const layers = [...this.layers.values()];
     return layers.length - 1 - layers.lastIndexOf(undefined);

@@ -4,7 +4,7 @@ import { DefaultUrlSerializer, type UrlTree } from '@angular/router';
 import { OverlayOutlet } from '../outlet/overlay-outlet.ts';
 import { BackStack } from './back-stack.ts';
 
-/** Where a history entry stands. The entries from `base` to `index` all show the same place. */
+/** The position of a history entry. All entries from `base` to `index` show the same page. */
 interface Position {
   readonly index: number;
   readonly base: number;
@@ -31,7 +31,9 @@ interface Entry extends Position {
 export class LayerLocationStrategy extends PathLocationStrategy {
   private readonly layers = inject(BackStack);
   private current = this.readEntry(0);
-  /** The entry that the user is leaving by Back or Forward, until the router has decided. */
+  /**
+   * The entry that the user is leaving with Back or Forward, until the router has decided about it.
+   */
   private left: Entry | undefined;
 
   override onPopState(notify: LocationChangeListener): void {
@@ -53,7 +55,8 @@ export class LayerLocationStrategy extends PathLocationStrategy {
     const { left } = this;
     const url = joinUrl(path, query);
     const isRefusal = left?.url === url && left.state?.navigationId === state?.navigationId;
-    // When a guard refuses Back, the router would overwrite the entry that the user wanted to go to.
+    // When a guard refuses Back, the router would overwrite the history entry to which the user
+    // wanted to go.
     if (isRefusal && left.index > this.current.base) {
       this.pushState(state, title, path, query);
     } else {
@@ -62,7 +65,7 @@ export class LayerLocationStrategy extends PathLocationStrategy {
     }
   }
 
-  /** Returns true if the step is dealt with, and false if the router should follow it. */
+  /** Returns true if the step has been handled, and false if the router should follow it. */
   private handleTraversal(): boolean {
     const from = this.current;
     const to = (this.current = this.readEntry(from.index + 1));
@@ -97,7 +100,7 @@ export class LayerLocationStrategy extends PathLocationStrategy {
     this.current = entry;
   }
 
-  /** Entries that the application did not write have no position. */
+  /** Entries that the application didn't write have no position. */
   private readEntry(defaultIndex: number): Entry {
     const state = this.getState() as EntryState | null;
     const position = state?.position ?? { index: defaultIndex, base: defaultIndex };
@@ -109,7 +112,10 @@ export class LayerLocationStrategy extends PathLocationStrategy {
 const nextPosition = ({ index, base }: Position): Position => ({ index: index + 1, base });
 const joinUrl = (path: string, query: string) => path + query.replace(/^(?=[^?])/, '?');
 
-/** Keeps the overlays of `target` only if they are an earlier step of what is open at `current`. */
+/**
+ * Removes the overlays of `target`, unless they are an earlier step of the overlay that is open at
+ * `current`.
+ */
 function withoutClosedOverlays(target: string, current: string): string {
   const serializer = new DefaultUrlSerializer();
   const overlaysOf = ({ root }: UrlTree) =>
@@ -121,7 +127,7 @@ function withoutClosedOverlays(target: string, current: string): string {
   if (!closed.length || open.some(outlet => !wanted.includes(outlet))) return target;
   for (const outlet of closed) Reflect.deleteProperty(tree.root.children, outlet);
   const url = serializer.serialize(tree);
-  // What remains may be the query of the closed overlay, such as the text of a search.
+  // The rest may differ only in the query of the closed overlay, such as a search text.
   return withoutQuery(url) === withoutQuery(current) ? current : url;
 }
 

@@ -2,8 +2,8 @@ import { computed, effect, inject } from '@angular/core';
 import { BackStack } from './back-stack.ts';
 
 /**
- * Makes Back leave an inner level of a page or layer, such as one of the filters in a sheet, while `isOpen`
- * returns true. Call it in an injection context.
+ * Makes Back leave an inner level of a page or layer while `isOpen` returns true. An example is a
+ * single filter in a sheet of filters. Call it in an injection context.
  */
 export function leaveOnBack(isOpen: () => boolean, leave: () => void): void {
   const backStack = inject(BackStack);

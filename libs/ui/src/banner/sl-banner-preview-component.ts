@@ -7,7 +7,7 @@ import { SlImageComponent } from '../image/sl-image-component.ts';
 
 const SAMPLE = 'Aa';
 
-/** A banner of the library in small, with a sample of its headline. */
+/** A small view of a banner from the library, with a sample of its headline. */
 @Component({
   selector: 'sl-banner-preview',
   imports: [SlImageComponent],
@@ -59,13 +59,13 @@ export class SlBannerPreviewComponent {
   constructor() {
     effect(() => {
       const options = this.headline();
-      // The sample stands in another font until this one has come.
+      // The sample uses another font until this one has loaded.
       if (options) loadHeadlineFont(options).catch(() => undefined);
     });
   }
 }
 
-/** Loads the font in which a banner's headline is set. */
+/** Loads the font of a banner's headline. */
 export function loadHeadlineFont({
   fontFamily,
   fontWeight,

@@ -19,7 +19,7 @@ export class SlBoxSelectComponent<T> implements FormValueControl<T | null> {
   readonly value = model<T | null>(null);
   readonly label = input<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** Pressing the chosen box again leaves nothing chosen. */
+  /** Lets the user remove the selection by pressing the selected box again. */
   readonly allowDeselect = input(false, { transform: booleanAttribute });
   readonly boxWidth = input(120);
   readonly boxHeight = input(120);

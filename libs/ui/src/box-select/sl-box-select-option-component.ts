@@ -30,7 +30,7 @@ export class SlBoxSelectOptionComponent<T> {
   protected readonly select = inject<SlBoxSelectComponent<T>>(SlBoxSelectComponent);
 
   readonly value = input.required<T>();
-  /** Names the box where its content doesn't. */
+  /** The accessible name, if the content doesn't provide one. */
   readonly label = input<string>();
   readonly width = input<number>();
   readonly height = input<number>();
@@ -39,7 +39,7 @@ export class SlBoxSelectOptionComponent<T> {
   protected readonly isSelected = computed(() => this.select.value() === this.value());
   protected readonly isDisabled = computed(() => this.select.disabled() || this.disabled());
 
-  /** A press that changes the choice does so after this. */
+  /** Runs before the press selects the box, so it removes only an existing selection. */
   protected deselect(): void {
     if (this.isSelected() && this.select.allowDeselect()) this.select.value.set(null);
   }

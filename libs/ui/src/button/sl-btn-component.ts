@@ -15,7 +15,7 @@ export type SlBtnVariant =
   | 'icon-secondary'
   | 'icon-destructive';
 
-/** The app's button. Its text names it, also where only the icon is seen. */
+/** The application's button. Its text is also its accessible name if only the icon is visible. */
 @Component({
   selector: 'sl-btn',
   imports: [NgTemplateOutlet, SlIconComponent, SlPressComponent, SlSpinnerComponent],
@@ -34,24 +34,27 @@ export class SlBtnComponent {
   readonly icon = input<string>();
   readonly iconColor = input<string>();
   readonly iconRight = input<string>();
-  /** Names the button where its text doesn't. */
+  /** The accessible name, if the text isn't clear enough. */
   readonly label = input<string>();
-  /** Says more than the text. A button that shows only its icon tells its name there without being asked. */
+  /**
+   * An explanation beyond the text. A button with only an icon shows its name as a tooltip by
+   * default.
+   */
   readonly tooltip = input<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** Something runs that was started here. */
+  /** Shows that the action of this button is under way. */
   readonly loading = input(false, { transform: booleanAttribute });
-  /** Chosen, of several. */
+  /** Marks the selected one of several buttons. */
   readonly active = input(false, { transform: booleanAttribute });
   readonly wide = input(false, { transform: booleanAttribute });
-  /** On phones the button fills its place, */
+  /** Lets the button fill its container on phones. Defaults to true. */
   readonly canGrow = input(true, { transform: booleanAttribute });
-  /** and takes the whole width. */
+  /** Gives the button the full width on phones. */
   readonly responsive = input(false, { transform: booleanAttribute });
-  /** Has the focus when its dialog opens. */
+  /** Gives the button the focus when its dialog opens. */
   readonly focusInitial = input(false);
   readonly attrType = input<'button' | 'submit'>('button');
-  /** The form that the button submits, where it doesn't stand inside. */
+  /** The ID of the form to submit, for a button outside of it. */
   readonly attrFormId = input<string>();
   readonly href = input<string>();
   readonly target = input('_self');
@@ -60,7 +63,7 @@ export class SlBtnComponent {
 
   readonly pressed = output();
 
-  /** The phone shell has one view only. */
+  /** The phone shell can't open another tab. */
   protected readonly linkTarget = computed(() =>
     this.runtime.isNativeApp() ? '_self' : this.target(),
   );

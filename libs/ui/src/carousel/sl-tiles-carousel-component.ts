@@ -17,7 +17,7 @@ import { PANEL_SIZES, TilesCarouselPreset, placeTile } from './tiles-carousel-pr
 
 const TilesCarouselMessages = { PREVIOUS: 'Previous', NEXT: 'Next' } as const;
 
-/** Shows the tiles inside in panels, which are swiped or turned with the arrows. */
+/** Shows its tiles in panels, which the user swipes or turns with arrows. */
 @Component({
   selector: 'sl-tiles-carousel',
   imports: [SlBtnComponent],
@@ -30,18 +30,18 @@ export class SlTilesCarouselComponent {
   /** The space between tiles, in pixels. */
   readonly gutter = input(16);
   readonly hideDots = input(false, { transform: booleanAttribute });
-  /** Fires with every move in the last two panels, and when they fill. */
+  /** Emits with every movement in the last two panels, and when they fill. */
   readonly nearEnd = output();
 
   protected readonly messages = TilesCarouselMessages;
   protected readonly selectedPanelIndex = signal(0);
-  /** The panel that the arrows lead to, while the tiles are still moving there. */
+  /** The panel to which the arrows lead, while the tiles are still moving. */
   private wantedPanel: number | undefined;
   private readonly numOfPanels = signal(1);
   protected readonly panels = computed(() =>
     Array.from({ length: this.numOfPanels() }, (_, index) => index),
   );
-  /** A grid has whole panels, also where the last one isn't full. */
+  /** In a grid, every panel has its full width, even if the last one has few tiles. */
   protected readonly gridColumns = computed(() => {
     const [columns, rows] = PANEL_SIZES[this.stylePreset()];
     if (!columns) return null;
@@ -86,7 +86,7 @@ export class SlTilesCarouselComponent {
     this.track().nativeElement.scrollTo({ left: index * this.panelWidth() });
   }
 
-  /** The user moves the tiles by hand. */
+  /** Called when the user moves the tiles by hand. */
   protected takeOver(): void {
     this.wantedPanel = undefined;
   }
@@ -103,7 +103,7 @@ export class SlTilesCarouselComponent {
     if (last - this.selectedPanelIndex() < 2) this.nearEnd.emit();
   }
 
-  /** As many whole tiles as there is room for. */
+  /** The width of as many whole tiles as fit. */
   private panelWidth(): number {
     const { clientWidth } = this.track().nativeElement;
     const tileWidth =

@@ -10,7 +10,7 @@ export const TilesCarouselPreset = {
 } as const;
 export type TilesCarouselPreset = ValueOf<typeof TilesCarouselPreset>;
 
-/** Columns and rows of a panel. A list has one row, and as many tiles in a panel as there is room for. */
+/** The columns and rows of a panel. A list has one row, with as many tiles as fit. */
 export const PANEL_SIZES: Record<TilesCarouselPreset, readonly [columns: number, rows: number]> = {
   [TilesCarouselPreset.LIST]: [0, 1],
   [TilesCarouselPreset.TWO_X_THREE]: [2, 3],
@@ -20,7 +20,7 @@ export const PANEL_SIZES: Record<TilesCarouselPreset, readonly [columns: number,
   [TilesCarouselPreset.VERT_LIST]: [1, 6],
 };
 
-/** Where a tile stands: panel by panel, and in each row by row. */
+/** The position of a tile. Tiles fill one panel after the other, row by row. */
 export function placeTile(preset: TilesCarouselPreset, index: number) {
   const [columns, rows] = PANEL_SIZES[preset];
   if (!columns) return { column: index, row: 0, startsPanel: true };

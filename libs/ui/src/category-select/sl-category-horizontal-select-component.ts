@@ -17,7 +17,10 @@ const CategorySelectMessages = {
   LOAD_ERROR: 'The categories could not be loaded.',
 } as const;
 
-/** The categories of one type in a row. Its value is the chosen ID, 0 for none, or the list of several. */
+/**
+ * Shows the categories of one type in a row. Its value is the selected ID, 0 for none, or a list of
+ * IDs.
+ */
 @Component({
   selector: 'sl-category-horizontal-select',
   imports: [FormCheckboxComponent, SlLoadStatusComponent],

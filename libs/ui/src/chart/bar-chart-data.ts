@@ -1,4 +1,4 @@
-/** One series of a chart. The series stack in each bar. */
+/** One series of a chart. Each bar stacks all series. */
 export interface BarChartDataset {
   readonly label: string;
   /** Any CSS colour, including `var(--…)`. */
@@ -11,6 +11,9 @@ export interface BarChartData {
   readonly labels: readonly string[];
   readonly datasets: readonly BarChartDataset[];
   readonly format: (value: number) => string;
-  /** The steps that the value axis may count in, smallest first. Without them it picks whole numbers. */
+  /**
+   * The possible distances between the marks on the value axis, smallest first. By default, the
+   * axis uses whole numbers.
+   */
   readonly steps: readonly number[];
 }

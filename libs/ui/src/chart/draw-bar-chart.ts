@@ -13,7 +13,7 @@ Chart.register(BarController, BarElement, CategoryScale, LinearScale, Tooltip);
 
 const MOST_STEPS = 5;
 
-/** Draws the chart in the present colour scheme, and returns the function that removes it. */
+/** Draws the chart in the current color scheme. Returns a function that removes it. */
 export function drawBarChart(canvas: HTMLCanvasElement, data: BarChartData): () => void {
   const datasets = data.datasets.map(({ label, backgroundColor, data: values }) => {
     const color = resolveColor(canvas, backgroundColor);
@@ -51,7 +51,7 @@ function chartOptions(canvas: HTMLCanvasElement, data: BarChartData): ChartOptio
       },
       y: {
         stacked: true,
-        // An empty chart still gets a sensible axis.
+        // Gives an empty chart a sensible axis.
         suggestedMax: stepSize ?? 1,
         grid: { color: color('border'), drawTicks: false },
         border: { display: false },
@@ -82,7 +82,7 @@ function chartOptions(canvas: HTMLCanvasElement, data: BarChartData): ChartOptio
   };
 }
 
-/** A canvas can't read variables or `light-dark()`, so the browser works the colour out. */
+/** A canvas can't use variables or `light-dark()`, so let the browser compute the color. */
 function resolveColor(element: HTMLElement, color: string): string {
   element.style.color = color;
   return getComputedStyle(element).color;

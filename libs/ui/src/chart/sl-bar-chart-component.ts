@@ -16,8 +16,8 @@ import type { BarChartDataset } from './bar-chart-data.ts';
 const BarChartMessages = { LOAD_ERROR: 'The chart could not be drawn' } as const;
 
 /**
- * A stacked bar chart, with its figures in a table for screen readers. Projected content stands above
- * it, beside the legend. The chart library loads when the first chart is shown.
+ * A stacked bar chart, with its figures in a table for screen readers. Projected content stands
+ * above it, beside the legend. The chart library loads with the first chart.
  */
 @Component({
   selector: 'sl-bar-chart',
@@ -26,13 +26,16 @@ const BarChartMessages = { LOAD_ERROR: 'The chart could not be drawn' } as const
   styleUrl: './sl-bar-chart-component.css',
 })
 export class SlBarChartComponent {
-  /** What the chart shows, for screen readers. */
+  /** Describes the chart for screen readers. */
   readonly caption = input.required<string>();
   readonly labels = input.required<readonly string[]>();
   readonly data = input.required<readonly BarChartDataset[]>();
   readonly legend = input(true, { transform: booleanAttribute });
   readonly format = input((value: number) => value.toLocaleString('en-US'));
-  /** For values that don't count in tens, such as seconds: the steps that the axis may use. */
+  /**
+   * The possible distances between the marks of the value axis, for values such as seconds that
+   * aren't counted in tens.
+   */
   readonly steps = input<readonly number[]>([]);
 
   protected readonly messages = BarChartMessages;
@@ -45,7 +48,7 @@ export class SlBarChartComponent {
   constructor() {
     afterRenderEffect(onCleanup => {
       if (!this.library.hasValue()) return;
-      // The colours are resolved while drawing, so another scheme needs another drawing.
+      // Colors are computed while drawing, so the chart is drawn again when the scheme changes.
       this.scheme();
       const remove = this.library.value().drawBarChart(this.canvas().nativeElement, {
         labels: this.labels(),

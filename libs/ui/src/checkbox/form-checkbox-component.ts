@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, input, model } from '@angular/core';
 
-/** A checkbox with its label as content, or with a name alone. */
+/** A checkbox. Its content is the label; without content, it has only an accessible name. */
 @Component({
   selector: 'sl-form-checkbox',
   template: `
@@ -20,9 +20,9 @@ import { Component, booleanAttribute, input, model } from '@angular/core';
 })
 export class FormCheckboxComponent {
   readonly checked = model(false);
-  /** Some are checked, of those it stands for. */
+  /** Shows that only some of the represented items are checked. */
   readonly indeterminate = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** Names the checkbox where no text does. */
+  /** The accessible name, if there is no content. */
   readonly label = input<string>();
 }

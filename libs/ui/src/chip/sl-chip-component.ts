@@ -2,7 +2,7 @@ import { Component, booleanAttribute, computed, input, output } from '@angular/c
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { SlPressComponent } from '../press/sl-press-component.ts';
 
-/** One filter or choice of several. */
+/** A chip for a filter or an option. */
 @Component({
   selector: 'sl-chip',
   imports: [SlIconComponent, SlPressComponent],
@@ -41,9 +41,9 @@ export class SlChipComponent {
   readonly showCheckmark = input(true, { transform: booleanAttribute });
   readonly subTitle = input<string>();
   readonly icon = input<string>();
-  /** "close-thin" on chips that a press removes. */
+  /** Use "close-thin" for chips that are removed by a press. */
   readonly iconRight = input<string>();
-  /** Names the chip where its text says too little. */
+  /** The accessible name, if the text isn't clear enough. */
   readonly label = input<string>();
   /** Names the chip for analytics and tests. */
   readonly id = input<string>();

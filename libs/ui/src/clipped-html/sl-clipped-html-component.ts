@@ -3,8 +3,9 @@ import { SafeHtmlDirective } from '../html/safe-html-directive.ts';
 import { safeHtmlTruncate, stripHtml } from '../html/sanitize-html.ts';
 
 /**
- * A long text with its markup, cut until someone asks for all of it. Elements with the attribute
- * `sl-clipped-html-head` or `sl-clipped-html-tail` stand before and after it in the same line.
+ * A long text with markup. It is cut until the user opens the whole text. Elements with the
+ * attribute `sl-clipped-html-head` or `sl-clipped-html-tail` stand before and after it in the same
+ * line.
  */
 @Component({
   selector: 'sl-clipped-html',
@@ -22,7 +23,7 @@ import { safeHtmlTruncate, stripHtml } from '../html/sanitize-html.ts';
       display: block;
       overflow-wrap: anywhere;
     }
-    /* The first and last paragraph share their lines with what stands before and after the text. */
+    /* The first and the last paragraph share their lines with the head and the tail. */
     span ::ng-deep > :is(:first-child, :last-child:not(:nth-child(2))) {
       display: inline;
     }

@@ -7,7 +7,9 @@ const CollapsibleMessages = {
   BUTTON_LABEL_EXPAND: 'View more',
 } as const;
 
-/** Content that can be folded away, where `enabled` says so: often on phones only. */
+/**
+ * Content that the user can fold while `enabled` is true. That is often the case only on phones.
+ */
 @Component({
   selector: 'sl-collapsible',
   imports: [NgTemplateOutlet, SlIconComponent],
@@ -21,7 +23,7 @@ export class SlCollapsibleComponent {
   readonly initiallyCollapsed = input(false, { transform: booleanAttribute });
   readonly btnPosition = input<'above' | 'below'>('below');
 
-  /** The user's choice outlives a time in which there is none. */
+  /** Keeps the user's choice while `enabled` is false. */
   protected readonly isFolded = linkedSignal(() => this.initiallyCollapsed());
   protected readonly isCollapsed = computed(() => this.enabled() && this.isFolded());
 }

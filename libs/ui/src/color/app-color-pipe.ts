@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { getAppColor } from './get-app-color.ts';
 
-/** A colour that may be given by name or as "#" and digits. */
+/** Converts a color name to a CSS color. Hexadecimal colors stay as they are. */
 @Pipe({ name: 'appColor' })
 export class AppColorPipe implements PipeTransform {
   transform(color: string | undefined): string {

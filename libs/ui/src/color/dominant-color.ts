@@ -6,24 +6,27 @@ interface DominantColor {
 }
 
 const SAMPLE_SIZE = 64;
-/** Colours count as one when they agree in the upper bits of each channel. */
+/** Two colors count as the same if the upper bits of each channel are equal. */
 const LOWER_BITS = 0b11111;
 export const BLACK: DominantColor = { color: 'rgb(0,0,0)', isDark: true };
 
 const isGrey = (...channels: number[]) => Math.max(...channels) - Math.min(...channels) < 8;
 
-/** The most frequent colour of a picture. White and black don't count, but black is the answer without others. */
+/**
+ * Returns the most frequent color of a picture. White and black are ignored; a picture without
+ * other colors gives black.
+ */
 export function dominantColor(picture: CanvasImageSource): DominantColor {
   const context = new OffscreenCanvas(SAMPLE_SIZE, SAMPLE_SIZE).getContext('2d', {
     willReadFrequently: true,
   })!;
-  // Blending pixels would add colours that the picture doesn't have.
+  // Smoothing would blend pixels into colors that the picture doesn't contain.
   context.imageSmoothingEnabled = false;
   context.drawImage(picture, 0, 0, SAMPLE_SIZE, SAMPLE_SIZE);
   return dominantColorOf(context.getImageData(0, 0, SAMPLE_SIZE, SAMPLE_SIZE).data);
 }
 
-/** Takes the four channels of each pixel in turn. */
+/** `channels` contains four values for each pixel. */
 export function dominantColorOf(channels: Uint8ClampedArray): DominantColor {
   const buckets = new Map<number, [red: number, green: number, blue: number, count: number]>();
   let [whites, blacks] = [0, 0];
@@ -40,7 +43,7 @@ export function dominantColorOf(channels: Uint8ClampedArray): DominantColor {
     const [sumRed, sumGreen, sumBlue, count] = buckets.get(key) ?? [0, 0, 0, 0];
     buckets.set(key, [sumRed + red, sumGreen + green, sumBlue + blue, count + 1]);
   }
-  // Soft edges between black and white are grey, and not a colour of their own.
+  // The soft edges between black and white areas are grey, but don't count as a color.
   const edges = Math.min(whites, blacks);
   const [largest] = [...buckets.values()]
     .filter(

@@ -1,4 +1,7 @@
-/** Colours to choose from, by hue: the base colour, a light tint, a mid, a muted and a dark shade. */
+/**
+ * The colors that users can choose, by hue: the base color, a light tint, a medium, a muted and a
+ * dark shade.
+ */
 export const FormColorPalette = {
   red: ['#EA4335', '#FFBDBD', '#DF6565', '#964D47', '#7D0A00'],
   orange: ['#FF6D01', '#FFCBA5', '#F09959', '#AB612A', '#6A3208'],

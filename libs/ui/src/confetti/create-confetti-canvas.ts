@@ -1,4 +1,7 @@
-/** A canvas over the whole screen, above every dialog, and the function that throws confetti on it. */
+/**
+ * Creates a canvas over the whole screen, above every dialog, and a function that throws confetti
+ * on it.
+ */
 export async function createConfettiCanvas() {
   const { default: confetti } = await import('canvas-confetti');
   const canvas = document.createElement('canvas');
@@ -15,7 +18,7 @@ export async function createConfettiCanvas() {
   document.body.append(canvas);
   try {
     canvas.showPopover();
-    // Without `useWorker`: the content security policy allows no script from a blob.
+    // `useWorker` is off, because the content security policy doesn't allow scripts from a blob.
     return { canvas, fire: confetti.create(canvas, { resize: true }) };
   } catch (error) {
     canvas.remove();

@@ -10,7 +10,10 @@ const CELEBRATION: Options = {
   disableForReducedMotion: true,
 };
 
-/** One burst that falls over the whole screen, above every dialog. Decoration: it may fail unseen. */
+/**
+ * Throws confetti once, over the whole screen and above every dialog. It is decoration, so callers
+ * can ignore a failure.
+ */
 export async function fireConfetti(options?: Options): Promise<void> {
   try {
     const { canvas, fire } = await createConfettiCanvas();

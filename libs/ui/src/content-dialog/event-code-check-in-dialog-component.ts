@@ -11,7 +11,7 @@ import { EventCodeMessages } from './content-dialog-messages.ts';
 export interface EventCodeCheckInDialogData {
   readonly eventReasonId: number;
   readonly eventTitle: string;
-  /** An answer without an error message means that the code was right. */
+  /** An answer without an error message means that the code is right. */
   readonly checkInToEvent: (
     eventReasonId: number,
     code: string,
@@ -22,7 +22,10 @@ export interface EventCodeCheckInDialogResult {
   readonly correctCode?: true;
 }
 
-/** Checks in to an event with the code that is told there. A wrong code can be corrected. */
+/**
+ * Lets people check in to an event with the code that is announced there. They can correct a wrong
+ * code.
+ */
 @Component({
   selector: 'sl-event-code-check-in-dialog',
   imports: [DialogFrameComponent, FormTextInputComponent, LayerTitleDirective],

@@ -9,11 +9,11 @@ import { DebugContentMessages as messages } from './content-dialog-messages.ts';
 export interface DebugContentDialogData {
   readonly contentMetadata?: ContentMetadata;
   readonly contentContextHash?: string;
-  /** Ends when everything with this hash is published again. */
+  /** Resolves when everything with this hash has been published again. */
   readonly republish: (hash: string) => Promise<unknown>;
 }
 
-/** For support: what is known of a content item, and a way to publish it again. */
+/** Shows the technical data of a content item to support staff, and lets them publish it again. */
 @Component({
   selector: 'sl-debug-content-dialog',
   imports: [DialogFrameComponent],

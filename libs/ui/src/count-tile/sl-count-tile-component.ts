@@ -3,7 +3,7 @@ import { type ImageReference, getImageUrl } from '../asset/image-url.ts';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { SlPressComponent } from '../press/sl-press-component.ts';
 
-/** How many there are of something. Pressing the tile shows them. */
+/** A tile with a number of items. Pressing it shows them. */
 @Component({
   selector: 'sl-count-tile',
   imports: [SlIconComponent, SlPressComponent],
@@ -39,17 +39,17 @@ export class SlCountTileComponent {
   readonly subtitle = input<string>();
   readonly icon = input('aboutsorla-o');
   readonly iconNamespace = input<string>();
-  /** Shown in place of the icon. */
+  /** A picture that replaces the icon. */
   readonly image = input<ImageReference>();
-  /** Such a picture, by the address of a file of the app. */
+  /** The URL of a picture from the application's own files, as an alternative to `image`. */
   readonly staticImage = input<string>();
-  /** Any colour: the icon takes it as bright or dark as it can be seen. */
+  /** Any CSS color. Its brightness is adjusted so that the icon stays visible. */
   readonly color = input<string>();
-  /** The label and the count stand beside the icon, for a tile above a chart. */
+  /** Puts the label and the count beside the icon, for a tile above a chart. */
   readonly horizontal = input(false, { transform: booleanAttribute });
-  /** The tile filters what stands below. */
+  /** Marks the tile whose filter is applied to the list below. */
   readonly isActive = input(false, { transform: booleanAttribute });
-  /** There is nothing to show behind it. */
+  /** For a tile with nothing to show. */
   readonly disabled = input(false, { transform: booleanAttribute });
   /** Names the tile for analytics and tests. */
   readonly id = input<string>();

@@ -6,7 +6,7 @@ import { protectChanges } from '../leave/protect-changes.ts';
 import { UnsavedChanges } from '../leave/unsaved-changes.ts';
 import { mergeChanges } from './merge-changes.ts';
 
-/** "failed": the record to edit could not be loaded; `init` tries again. */
+/** "failed" means that the record could not be loaded. `init` tries again. */
 export type CrudFormState =
   'idle' | 'loading' | 'failed' | 'submitting' | 'invalid' | 'creating' | 'updating' | 'deleting';
 
@@ -15,23 +15,23 @@ export type CrudAction = 'create' | 'update' | 'delete';
 export interface CrudFormConfig<T, Result = unknown> {
   readonly form: FieldTree<unknown>;
   readonly labels?: Partial<Record<CrudAction | 'cancel', string>>;
-  /** Reads the record, when the form opens and again before it is saved. */
+  /** Reads the record when the form opens, and again before it is saved. */
   readonly get: (id: string | number) => Promise<T>;
   /**
-   * Fills the form with the record or the source of a copy; without either for a new one. Each field of the
-   * form's value is saved as a whole, so parts that different people change should be fields of their own, or
-   * belong to one of the `compositeFields`.
+   * Fills the form with the record, or with the record to copy. It is undefined for a new one. Each
+   * field of the form's value is saved as a whole. Parts that different people change should be
+   * separate fields or belong to one of the `compositeFields`.
    */
   readonly onSetForm: (record: T | undefined) => void;
   /** Fields of the form's value whose parts have controls of their own, such as the filters of a report. */
   readonly compositeFields?: readonly string[];
   readonly create: () => Promise<Result>;
-  /** Saves the form over the record, which is as it was read just before. */
+  /** Saves the record, which was read again just before and contains the user's changes. */
   readonly update: (record: T) => Promise<Result>;
   readonly delete?: (record: T) => Promise<Result>;
-  /** Asks whether to delete. */
+  /** Asks for confirmation before the record is deleted. */
   readonly onDelete?: () => Promise<boolean>;
-  /** Changes that the form's value does not hold, such as a chosen picture. */
+  /** Whether there are changes outside the form's value, such as a chosen picture. */
   readonly hasOtherChanges?: () => boolean;
   /** Replaces the standard question that is asked before changes are lost. */
   readonly discardQuestion?: string;
@@ -39,7 +39,7 @@ export interface CrudFormConfig<T, Result = unknown> {
   readonly closesWithoutAsking?: boolean;
   /** Closes the form. The user has already agreed to lose any changes. */
   readonly onCancel: () => void;
-  /** Returns `refuseField(…)` if the error concerns one field. `onError` is then not called. */
+  /** Return `refuseField(…)` if the error concerns one field. `onError` is then not called. */
   readonly onRefused?: (error: unknown) => ValidationError.WithFieldTree | undefined;
   readonly onSuccess: (action: CrudAction, result: Result) => void;
   /** Shows the failure, usually with `FailureService.show`. The form keeps what was typed. */
@@ -48,7 +48,7 @@ export interface CrudFormConfig<T, Result = unknown> {
 
 interface InitOptions<T> {
   readonly asCopy?: boolean;
-  /** The record as the page shows it, so that the form opens at once. */
+  /** The record as the page shows it, so that the form can open at once. */
   readonly known?: T | undefined;
 }
 
@@ -73,7 +73,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     const start = baseline();
     if (!start) return false;
     if (!isDeepEqual(start.value, config.form().value())) return true;
-    // A file that is still being uploaded is not in the value yet.
+    // The value doesn't contain a file that is still being uploaded.
     if (isCheckRunning(config.form)) return true;
     return !start.isSaved && !!config.hasOtherChanges?.();
   });
@@ -95,8 +95,8 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
   }
 
   /**
-   * Lays the user's changes over the record as it is now, which others may have changed since it was read.
-   * Resolves to whether it can be saved.
+   * Merges the user's changes into the current record, which others may have changed since it was
+   * loaded. Resolves to whether it can be saved.
    */
   async function refresh(): Promise<boolean> {
     formState.set('updating');
@@ -111,7 +111,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     const opened = baseline();
     // The user has discarded the changes meanwhile.
     if (!opened) return false;
-    // A record that only the page has can't be read again.
+    // A record that exists only on the page can't be read again.
     if (current === source()) return true;
     const value = config.form().value as WritableSignal<Readonly<Record<string, unknown>>>;
     const typed = value();
@@ -139,13 +139,13 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
 
   return {
     formState: formState.asReadonly(),
-    /** Why the state is "failed". Pass it to `sl-failure`, which also reports it. */
+    /** The reason for the state "failed". Pass it to `sl-failure`, which also reports it. */
     loadError: loadError.asReadonly(),
     isNew,
     isChanged,
-    /** What is edited; undefined for a new record. */
+    /** The record being edited. Undefined for a new one. */
     record,
-    /** What filled the form: the record, or that of which a copy is made. */
+    /** The record that filled the form: the edited one, or the one to copy. */
     source: source.asReadonly(),
     canSubmit,
     isSaving: computed(() => ['creating', 'updating'].includes(formState())),
@@ -153,7 +153,10 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     deleteLabel: computed(() => (isNew() ? labels.cancel : labels.delete)),
     cancelLabel: labels.cancel,
 
-    /** Opens the form for the record of this ID, for a copy of it, or without an ID for a new one. */
+    /**
+     * Opens the form. `id` is the record to edit or to copy. Without it, the form creates a new
+     * record.
+     */
     async init(
       wanted?: string | number,
       { asCopy = false, known }: InitOptions<T> = {},
@@ -173,7 +176,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
       if (!canSubmit()) return;
       formState.set('submitting');
       if (!isNew() && !config.form().invalid() && !(await refresh())) return;
-      // This checks the form once more, because the changes of two people may not go together.
+      // Validates the form again, because the changes of two people may contradict each other.
       await submitForm(config.form, {
         action: () =>
           isNew()
@@ -183,7 +186,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
       });
     },
 
-    /** For a new record there is nothing to delete: the form is left. */
+    /** A new record can't be deleted, so this closes the form. */
     async confirmDelete(): Promise<void> {
       const [held, remove] = [record(), config.delete];
       if (held === undefined) {

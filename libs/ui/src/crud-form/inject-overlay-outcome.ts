@@ -8,12 +8,13 @@ import type { CrudAction } from './create-crud-form.ts';
 const { CLOSE, CREATE, DELETE, SUBMIT } = ModalOverlayActionType;
 const CLOSE_TYPES = { create: CREATE, update: SUBMIT, delete: DELETE } as const;
 
-/** What to say of an action. One without a text of its own has that of "update". */
+/** The message for each action. Actions without a message use that of "update". */
 type ActionTexts = Readonly<Partial<Record<CrudAction, string>>> & { readonly update: string };
 
 /**
- * The part of `createCrudForm`'s configuration by which an editor closes its overlay: with CREATE, SUBMIT
- * or DELETE and the result, or not at all if the call fails. Without `succeeded`, the opener tells the user.
+ * The part of `createCrudForm`'s configuration that closes an editor's overlay. The overlay closes
+ * with CREATE, SUBMIT or DELETE and the result; after a failed call it stays open. Without
+ * `succeeded`, the caller shows the success message.
  */
 export function injectOverlayOutcome(failed: ActionTexts, succeeded?: ActionTexts) {
   const failures = inject(FailureService);

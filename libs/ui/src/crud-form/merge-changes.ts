@@ -3,8 +3,8 @@ import { changedFields } from '#domain/equal/changed-fields.ts';
 type Fields = Readonly<Record<string, unknown>>;
 
 /**
- * Lays what the user has changed since the form was opened over the values as they are now. Composite fields are
- * merged part by part, the others as a whole.
+ * Merges the changes that the user has made since the form was opened into the current values.
+ * Composite fields are merged part by part, other fields as a whole.
  */
 export function mergeChanges(
   current: Fields,

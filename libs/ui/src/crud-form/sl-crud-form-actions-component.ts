@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, booleanAttribute, computed, input } from '@angular/core';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import type { createCrudForm } from './create-crud-form.ts';
 
@@ -25,7 +25,7 @@ import type { createCrudForm } from './create-crud-form.ts';
       attrType="submit"
       [id]="submitId()"
       [attrFormId]="formId()"
-      [disabled]="crud().formState() === 'failed' || !!pendingLabel()"
+      [disabled]="isSubmitDisabled()"
       [loading]="crud().isSaving()"
     >
       {{ pendingLabel() || crud().submitLabel() }}
@@ -44,10 +44,19 @@ export class SlCrudFormActionsComponent {
   readonly crud = input.required<ReturnType<typeof createCrudForm>>();
   readonly formId = input.required<string>();
   readonly canDelete = input(true);
-  /** What has to finish before the form can be saved, such as "Uploading…". */
+  /** The process that has to finish before the form can be saved, such as "Uploading…". */
   readonly pendingLabel = input('');
+  /** Keeps the submit button disabled until something was changed. */
+  readonly onlyChanged = input(false, { transform: booleanAttribute });
   /** Name the buttons for analytics and tests. */
   readonly submitId = input<string>();
   readonly cancelId = input<string>();
   readonly deleteId = input<string>();
+
+  protected readonly isSubmitDisabled = computed(
+    () =>
+      this.crud().formState() === 'failed' ||
+      !!this.pendingLabel() ||
+      (this.onlyChanged() && !this.crud().isChanged()),
+  );
 }

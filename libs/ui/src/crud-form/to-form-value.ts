@@ -1,4 +1,7 @@
-/** What a form starts with: the record's own values, 0 and false included, else the defaults. */
+/**
+ * Returns the initial value of a form: the record's values, including 0 and false, and the defaults
+ * for missing ones.
+ */
 export function toFormValue<F extends object>(
   defaults: F,
   record: { readonly [K in keyof F]?: F[K] | null | undefined } | undefined,

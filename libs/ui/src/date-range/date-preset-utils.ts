@@ -1,20 +1,22 @@
 import { format } from 'date-fns';
 import type { DatePresetValue, DefaultDatePreset } from './default-date-presets.ts';
 
-/** A range on offer: a built-in one, or one of the school's own. */
+/** A preset date range: a built-in one or one of the school's own. */
 export interface DateRangePresetRecord {
-  /** A number where the school made it. */
+  /** A number for the school's own presets. */
   readonly id: number | DatePresetValue;
   readonly name: string;
   readonly active: boolean;
-  /** The dates can only be missing from presets that the school made elsewhere. */
+  /** The dates may be missing only from presets that were created elsewhere. */
   readonly startDate: Date | undefined;
   readonly endDate: Date | undefined;
   readonly endDateIsCurrentDay: boolean;
   readonly isDefaultPreset: boolean;
 }
 
-/** Its dates are those of today, however long the record is kept. */
+/**
+ * The dates are computed when they are read, so they stay current however long the record is kept.
+ */
 export function toDefaultPresetRecord(
   { value, label, start, end }: DefaultDatePreset,
   inactive: readonly string[] = [],

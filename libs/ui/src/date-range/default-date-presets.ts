@@ -11,7 +11,7 @@ import {
 import { startOfSchoolYear } from '#domain/date/school-year-of.ts';
 import type { ValueOf } from '#domain/type/value-of.ts';
 
-/** The ids of the built-in presets. Stored settings hold them, so they stay as they are. */
+/** The IDs of the built-in presets. Stored settings contain them, so never change them. */
 export const DatePresetValue = {
   TODAY: 'today',
   YESTERDAY: 'yesterday',
@@ -37,7 +37,7 @@ export const DatePresetLabel = {
 export interface DefaultDatePreset {
   readonly value: DatePresetValue;
   readonly label: string;
-  /** Both count from the moment at which they are called. */
+  /** Both compute the date relative to the time of the call. */
   readonly start: () => Date;
   readonly end: () => Date;
 }

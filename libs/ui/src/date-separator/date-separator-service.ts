@@ -9,7 +9,7 @@ interface DayOwner {
 /** Decides which item of a list shows its day's separator: the earliest one of that day. */
 @Service()
 export class DateSeparatorService {
-  /** By stream name, then by the start of the day. */
+  /** Maps stream names to days (by their start), and these to the item that shows the separator. */
   private readonly streams = signal(new Map<string, Map<number, DayOwner>>(), {
     equal: () => false,
   });

@@ -3,8 +3,8 @@ import { SlTextComponent } from '../text/sl-text-component.ts';
 import { DateSeparatorService } from './date-separator-service.ts';
 
 /**
- * Starts a section of a list with `text`, or else with the day of `timestamp` if this is the day's earliest
- * item. The class "title-separator" makes it a section title.
+ * The heading of a section in a list. It shows `text` or, for the earliest item of a day, the day
+ * of `timestamp`. The class "title-separator" makes it a section title.
  */
 @Component({
   selector: 'sl-date-separator',

@@ -5,7 +5,7 @@ import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { DateMessages } from './date-messages.ts';
 import { FormDateHeaderComponent } from './form-date-header-component.ts';
 
-/** A calendar to pick one day from. */
+/** A calendar for choosing one day. */
 @Component({
   selector: 'sl-calendar',
   imports: [MatCalendar, SlBtnComponent],
@@ -18,7 +18,7 @@ export class CalendarComponent {
   readonly allowPastDate = input(true, { transform: booleanAttribute });
   readonly minDate = input<Date | null>();
   readonly maxDate = input<Date | null>();
-  /** Offers to return to the given day, and to confirm the chosen one. */
+  /** Adds buttons that return to the given day and confirm the chosen one. */
   readonly showControls = input(false, { transform: booleanAttribute });
 
   readonly dateChange = output<Date>();
@@ -26,7 +26,8 @@ export class CalendarComponent {
   protected readonly MESSAGE = DateMessages;
   protected readonly header = FormDateHeaderComponent;
   protected readonly current = linkedSignal(() => this.value());
-  // A range of one day: unlike a single day, it also tells of a press on the day already chosen.
+  // A range of one day. Unlike a single day, it also reports a press on the day that is already
+  // selected.
   protected readonly selected = computed(() => new DateRange(this.current(), this.current()));
   protected readonly earliest = computed(
     () => this.minDate() ?? (this.allowPastDate() ? null : new Date()),

@@ -6,7 +6,7 @@ import { TRACK_EVENT } from '../press/track-event.ts';
 import { BottomSheetEvent, type BottomSheetResult } from '../sheet/bottom-sheet-event.ts';
 import { DateMessages } from './date-messages.ts';
 
-/** What the date fields share: a calendar that opens beside them, on phones in a sheet. */
+/** The base of the date fields. Their calendar opens beside the field, and on phones in a sheet. */
 @Directive()
 export abstract class DateFieldBase<T> extends FormControlBase<T> {
   /** Names the field for analytics and tests. */
@@ -18,7 +18,7 @@ export abstract class DateFieldBase<T> extends FormControlBase<T> {
 
   private readonly host = inject(OverlayHost);
   private readonly trackEvent = inject(TRACK_EVENT);
-  /** The control that opens the calendar, in the box beside which it stands. */
+  /** The element in the field that opens the calendar. */
   private readonly trigger = viewChild.required<unknown, ElementRef<HTMLElement>>('trigger', {
     read: ElementRef,
   });
@@ -29,7 +29,7 @@ export abstract class DateFieldBase<T> extends FormControlBase<T> {
     this.trigger().nativeElement.focus();
   }
 
-  /** Answers nothing when the calendar is left without a choice. */
+  /** Resolves to undefined if the calendar is closed without a choice. */
   protected async pick<R>(
     picker: Type<unknown>,
     data: { readonly label: string },

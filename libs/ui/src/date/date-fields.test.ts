@@ -7,7 +7,7 @@ import { FormMultiDateComponent } from './form-multi-date-component.ts';
 
 const may = (day: number, ...time: number[]) => new Date(2026, 4, day, ...time);
 
-/** A field that holds `value`, used as people use it. */
+/** Shows a field with `value` and returns helpers for using it like a person. */
 async function show<T>(
   field: Type<{ value: ModelSignal<T> }>,
   value: NoInfer<T>,
@@ -26,7 +26,7 @@ async function show<T>(
   };
   await settle();
 
-  // The last: an open calendar stands behind the page's own fields.
+  // Takes the last match, because an open calendar follows the page's own fields in the document.
   const find = (name: string) =>
     [...document.querySelectorAll<HTMLElement>('button, input')].findLast(element =>
       [element.ariaLabel, element.textContent.trim(), element.dataset['test']].includes(name),

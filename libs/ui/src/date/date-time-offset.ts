@@ -1,11 +1,14 @@
-/** When something happens in a program: so long after its start, or at a time of its own. */
+/** A time in a program: either an offset from its start, or an absolute time. */
 export type DateTimeOffset =
   | { readonly relative: true; readonly day: number; readonly time: string }
   | { readonly relative: false; readonly date: Date };
 
 const [DAY, MINUTE] = [86_400_000, 60_000];
 
-/** The first day begins with the program. A date is read on the clock of UTC, which shows the day that was picked. */
+/**
+ * Day 1 is the day on which the program starts. The date is read in UTC, where it has the day that
+ * was chosen.
+ */
 export function toOffsetMilliseconds(offset: DateTimeOffset): number {
   if (offset.relative) {
     const [hours = 0, minutes = 0] = offset.time.split(':').map(Number);

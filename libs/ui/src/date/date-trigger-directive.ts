@@ -1,7 +1,10 @@
 import { Directive, input } from '@angular/core';
 import type { DateFieldBase } from './date-field-base.ts';
 
-/** The button of a date field, which opens its calendar and tells its state. */
+/**
+ * The button of a date field. It opens the calendar, and has the state of the field for screen
+ * readers.
+ */
 @Directive({
   selector: 'button[slDateTrigger]',
   host: {

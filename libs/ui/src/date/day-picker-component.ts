@@ -12,11 +12,11 @@ export interface DayPickerData {
   readonly minDate?: Date | null | undefined;
   readonly maxDate?: Date | null | undefined;
   readonly allowPastDate?: boolean;
-  /** Offers to choose no day. */
+  /** Adds a button that clears the date. */
   readonly canReset?: boolean;
 }
 
-/** The calendar of the date fields: beside the field, on phones in a sheet. */
+/** The calendar of the date fields. It opens beside the field, and on phones in a sheet. */
 @Component({
   selector: 'sl-day-picker',
   imports: [CalendarComponent, SlBottomSheetComponent, SlBtnComponent],

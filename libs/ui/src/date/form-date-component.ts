@@ -18,7 +18,7 @@ import { DayPickerComponent, type DayPickerData } from './day-picker-component.t
 
 const DEFAULT_TIME = '12:00';
 
-/** A day, and with `showTime` a time on it. */
+/** A field for a day and, with `showTime`, a time. */
 @Component({
   selector: 'sl-form-date',
   imports: [DateTriggerDirective, FormFieldComponent, FormTextInputComponent, SlIconComponent],
@@ -33,20 +33,20 @@ export class FormDateComponent extends DateFieldBase<Date | null> {
   readonly minDate = input<Date | null>();
   readonly maxDate = input<Date | null>();
   readonly isClearable = input(false, { transform: booleanAttribute });
-  /** Offers in the calendar, too, to choose no day. */
+  /** Adds a button to the calendar that clears the date. */
   readonly canReset = input(false, { transform: booleanAttribute });
   readonly showTime = input(false, { transform: booleanAttribute });
-  /** A picked day counts to its end. */
+  /** Sets the time of a chosen day to its end. */
   readonly makeEndOfDay = input(false, { transform: booleanAttribute });
 
-  /** The new date after a pick or another time, not after clearing. */
+  /** Emits the new date after a day was chosen or the time has changed, but not after clearing. */
   readonly dateChanged = output<Date>();
 
   protected readonly text = computed(() => {
     const date = this.value();
     return date && format(date, this.format());
   });
-  /** What stands in the time field: that of the date, unless a person is typing. */
+  /** The text of the time field. It follows the date, except while the user is typing. */
   protected readonly time = linkedSignal(() => {
     const date = this.value();
     return date ? format(date, 'HH:mm') : '';
@@ -73,7 +73,7 @@ export class FormDateComponent extends DateFieldBase<Date | null> {
   protected changeTime(time: string): void {
     this.time.set(time);
     const date = this.value();
-    // While it is being typed the field is empty in between, and the date keeps its time.
+    // The field is empty at times while the user types. The date keeps its time then.
     if (date && time) this.change(date);
   }
 

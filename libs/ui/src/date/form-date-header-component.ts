@@ -7,7 +7,10 @@ import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { DateMessages } from './date-messages.ts';
 
-/** Stands on top of every calendar: moves by months, and by its label to another year. */
+/**
+ * The header of every calendar. Its arrows change the month, and its label opens the choice of a
+ * year.
+ */
 @Component({
   selector: 'sl-form-date-header',
   imports: [SlBtnComponent, SlIconComponent],

@@ -8,7 +8,7 @@ import {
 import { FormDateHeaderComponent } from './form-date-header-component.ts';
 import { PickDateStrategy, pickDate } from './pick-date.ts';
 
-/** A calendar on which two presses make a range. */
+/** A calendar in which two presses select a range. */
 @Component({
   selector: 'sl-form-date-range-calendar',
   imports: [MatCalendar],
@@ -30,7 +30,10 @@ import { PickDateStrategy, pickDate } from './pick-date.ts';
 })
 export class FormDateRangeCalendarComponent {
   readonly selectedRange = input(new DateRange<Date>(null, null));
-  /** The day whose month comes into view when it changes; presses leave the view where it is. */
+  /**
+   * The calendar shows the month of this day when it changes. Pressing a day doesn't change the
+   * month.
+   */
   readonly shownDay = input<Date>();
   readonly minDate = input<Date | null>();
   readonly maxDate = input<Date | null>();

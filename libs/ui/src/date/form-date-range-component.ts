@@ -23,7 +23,7 @@ import {
 
 const NO_RANGE: DateRange = { start: null, end: null };
 
-/** A period. It changes once, when the picker is left with "Done". */
+/** A field for a date range. Its value changes once, when the user presses "Done". */
 @Component({
   selector: 'sl-form-date-range',
   imports: [DateTriggerDirective, FormFieldComponent, SlIconComponent],
@@ -38,17 +38,20 @@ export class FormDateRangeComponent extends DateFieldBase<DateRange | null> {
   readonly endPlaceholder = input<string>();
   readonly minDate = input<Date | null>();
   readonly maxDate = input<Date | null>();
-  /** The end is given, as `endPlaceholder` says; the value has none. */
+  /**
+   * For ranges with a fixed end, which `endPlaceholder` describes. The value contains only the
+   * start.
+   */
   readonly startOnly = input(false, { transform: booleanAttribute });
   readonly hidePresets = input(false, { transform: booleanAttribute });
-  /** The ids of the presets to offer; all when empty. */
+  /** The IDs of the presets to offer. An empty list offers all. */
   readonly customPresets = input<readonly DateRangePresetRecord['id'][]>();
 
-  /** What the open picker has so far; closed, the value. */
+  /** The range in the open picker, or the value while it is closed. */
   protected readonly draft = linkedSignal(() => this.value() ?? NO_RANGE);
-  /** "Start date – End date" shows where no range does. */
+  /** Always true, because "Start date – End date" is shown if there is no range. */
   override readonly isFilled = signal(true);
-  /** Which end the next press on a day sets. */
+  /** The end of the range that the next press on a day sets. */
   protected readonly next = computed(() => {
     const { start, end } = this.draft();
     return this.isOpen() && (start && !end && !this.startOnly() ? 'end' : 'start');

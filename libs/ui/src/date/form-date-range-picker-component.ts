@@ -13,7 +13,7 @@ import { FormDateRangePresetsComponent } from './form-date-range-presets-compone
 
 export interface DateRangePickerData {
   readonly label: string;
-  /** The draft: the field shows it while it is being picked. */
+  /** The range being edited. The field shows it meanwhile. */
   readonly range: WritableSignal<DateRange>;
   readonly minDate: Date | null | undefined;
   readonly maxDate: Date | null | undefined;
@@ -21,7 +21,9 @@ export interface DateRangePickerData {
   readonly customPresets: readonly DateRangePresetRecord['id'][] | undefined;
 }
 
-/** Calendar and presets, in a popover or a sheet. It edits a draft, which "Done" hands over. */
+/**
+ * The calendar and the presets, in a popover or a sheet. They edit a draft, which "Done" confirms.
+ */
 @Component({
   selector: 'sl-form-date-range-picker',
   imports: [
@@ -50,7 +52,7 @@ export class FormDateRangePickerComponent {
   }
 
   protected dateSelected({ start, end }: DateRange): void {
-    // The last day belongs to the range whole.
+    // The range includes the whole last day.
     this.range.set({ start, end: end && endOfDay(end) });
     this.activePreset.set(null);
   }

@@ -13,7 +13,7 @@ import { DATE_RANGE_PRESETS, type DateRangePresetSource } from '../source/date-r
 import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { DateMessages } from './date-messages.ts';
 
-/** Ranges to choose at one press, beside the calendar. */
+/** Preset date ranges beside the calendar. A press selects one. */
 @Component({
   selector: 'sl-form-date-range-presets',
   imports: [SlBtnComponent, SlLoadStatusComponent, SlSpinnerComponent],
@@ -22,7 +22,7 @@ import { DateMessages } from './date-messages.ts';
 })
 export class FormDateRangePresetsComponent {
   readonly activePreset = input<DateRangePresetRecord | null>(null);
-  /** The ids of those to offer; all when empty. */
+  /** The IDs of the presets to offer. An empty list offers all. */
   readonly customPresets = input<readonly DateRangePresetRecord['id'][]>();
 
   readonly presetClicked = output<DateRangePresetRecord>();
@@ -49,7 +49,7 @@ export class FormDateRangePresetsComponent {
     return ids?.length ? presets.filter(({ id }) => ids.includes(id)) : presets;
   });
 
-  /** Where only some presets are offered, a new one would not show. */
+  /** If only some presets are offered, a new one would not appear. */
   protected readonly mayChange = computed(() => !this.customPresets()?.length);
 
   protected add(): void {
@@ -67,7 +67,7 @@ export class FormDateRangePresetsComponent {
     });
   }
 
-  /** The code of what opens may still have to load. A double press opens it once. */
+  /** Prevents a double press from opening the dialog twice while its code loads. */
   private open(call: () => Promise<void>): void {
     if (this.calls.isRunning()) return;
     void this.calls.run(call, { failed: DateMessages.ERROR_PRESETS });

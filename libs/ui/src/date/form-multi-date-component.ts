@@ -8,7 +8,10 @@ import { DateFieldBase } from './date-field-base.ts';
 import { DateMessages } from './date-messages.ts';
 import { DayPickerComponent, type DayPickerData } from './day-picker-component.ts';
 
-/** A set of days, held as texts "2026-05-14" in the order in which they were added. */
+/**
+ * A field for several days. Its value contains texts such as "2026-05-14", in the order in which
+ * they were added.
+ */
 @Component({
   selector: 'sl-form-multi-date',
   imports: [FormErrorComponent, SlChipComponent, SlIconComponent, SlPressComponent],

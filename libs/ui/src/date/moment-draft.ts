@@ -1,10 +1,10 @@
 import { format, set } from 'date-fns';
 
-/** A moment as a form shows it, in a date field and a time field. */
+/** A date and time in a form with two fields. */
 export interface MomentDraft {
   date: Date | null;
   time: string;
-  /** The moment that the form began with. */
+  /** The initial value of the form. */
   readonly stored: Date | null;
 }
 
@@ -14,7 +14,10 @@ export const toMomentDraft = (moment: Date | undefined): MomentDraft => ({
   stored: moment ?? null,
 });
 
-/** A time that nobody changed keeps its seconds, or what took less than a minute could not be saved. */
+/**
+ * If the time wasn't changed, keeps its seconds. Otherwise something that took less than a minute
+ * would end before it starts.
+ */
 export function joinMoment({ date, time, stored }: MomentDraft): Date | undefined {
   if (!date || !time) return undefined;
   const [hours = 0, minutes = 0] = time.split(':').map(Number);

@@ -4,7 +4,7 @@ import { FormTextInputComponent } from '../form/form-text-input-component.ts';
 import { FormDateComponent } from './form-date-component.ts';
 import type { MomentDraft } from './moment-draft.ts';
 
-/** A date field and a time field. How they are laid out is up to the form. */
+/** A date field and a time field. The form lays them out. */
 @Component({
   selector: 'sl-moment-fields',
   imports: [FormDateComponent, FormField, FormTextInputComponent],

@@ -1,13 +1,16 @@
 import { Service } from '@angular/core';
 import { DateRange, type MatDateRangeSelectionStrategy } from '@angular/material/datepicker';
 
-/** The range after a press on a day: a new one begins, or the one begun ends, whichever way round. */
+/**
+ * Returns the range after a press on a day. The press starts a new range or completes the current
+ * one, in either direction.
+ */
 export function pickDate(day: Date, { start, end }: DateRange<Date>): DateRange<Date> {
   if (!start || end) return new DateRange(day, null);
   return day < start ? new DateRange(day, start) : new DateRange(start, day);
 }
 
-/** Lets the calendar show, while the pointer moves, which range a press would make. */
+/** Previews the range that a press would select while the pointer moves over the calendar. */
 @Service({ autoProvided: false })
 export class PickDateStrategy implements MatDateRangeSelectionStrategy<Date> {
   selectionFinished(day: Date | null, range: DateRange<Date>): DateRange<Date> {

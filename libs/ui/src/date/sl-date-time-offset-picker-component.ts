@@ -13,7 +13,10 @@ const OffsetMessages = {
   TIME: 'Time',
 } as const;
 
-/** Chooses a day of a program, counted from its start, or a date. Its value is null until one is chosen. */
+/**
+ * Selects a day of a program, relative to its start, or a date. The value is null until one is
+ * chosen.
+ */
 @Component({
   selector: 'sl-date-time-offset-picker',
   imports: [FormDateComponent, FormTextInputComponent, ToggleGroupComponent],

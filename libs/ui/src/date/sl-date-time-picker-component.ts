@@ -2,7 +2,7 @@ import { Component, booleanAttribute, input, model } from '@angular/core';
 import { FormControlBase } from '../form/form-control-base.ts';
 import { FormDateComponent } from './form-date-component.ts';
 
-/** The date field under the names that the editors of posts and events give its parts. */
+/** The date field with the input names that the editors of posts and events use. */
 @Component({
   selector: 'sl-date-time-picker',
   imports: [FormDateComponent],
@@ -37,11 +37,11 @@ export class SlDateTimePickerComponent extends FormControlBase<Date | null> {
   readonly timePlaceholder = input('');
   readonly dateOnly = input(false, { transform: booleanAttribute });
   readonly stackInputs = input(false, { transform: booleanAttribute });
-  /** What is wrong with the date beside the other dates of the form. */
+  /** An error that concerns this date and other dates of the form. */
   readonly dateError = input<string>();
   readonly minDate = input<Date | null>();
   readonly maxDate = input<Date | null>();
   readonly canReset = input(false, { transform: booleanAttribute });
-  /** Offers "Reset" and "Close" in the calendar. */
+  /** Adds "Reset" and "Close" to the calendar. */
   readonly hasCustomHeader = input(false, { transform: booleanAttribute });
 }

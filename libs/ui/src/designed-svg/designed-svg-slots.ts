@@ -51,7 +51,10 @@ function getSlotType(id: string, data?: DesignedSvgData): keyof typeof SLOT_PREF
   return getAdditionalSlotValuePair(data, id)[0];
 }
 
-/** Reads and writes slots by ID. An added slot's ID is "additionalSlots[", its index and "]". */
+/**
+ * Reads and writes slots by their ID. The ID of an added slot has the form
+ * "additionalSlots[INDEX]".
+ */
 export const DesignedSvgSlots = {
   isImage,
   isBackground,

@@ -21,7 +21,7 @@ const TEMPLATE = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 1000 1000
   <text id="sorla_text_10" style="font-size: 30px">Ten</text>
 </svg>`;
 
-/** The test's DOM has no layout. Here a letter is 10 wide and a line 20 high. */
+/** The test's DOM has no layout, so each letter is 10 wide and each line 20 high. */
 const size = (element: Element, name: string) => Number(element.getAttribute(name));
 const layout: PropertyDescriptorMap & ThisType<Element> = {
   getComputedTextLength: {

@@ -52,7 +52,7 @@ export interface DesignedSvgManipulations {
   additionalManipulations?: SlotManipulation[];
 }
 
-/** A template, and what its author filled in and moved. */
+/** A template with the author's content and changes. */
 export interface IDesignedSvg {
   readonly svgUrl: string;
   readonly svgData: DesignedSvgData;
@@ -61,17 +61,17 @@ export interface IDesignedSvg {
 }
 
 export interface SlotRecord<Value = SlotValue> {
-  /** The part of `fullId` after the prefix. */
+  /** `fullId` without its prefix. */
   readonly id: string;
   readonly fullId: SlotId;
   readonly inputLabel: string;
   node: SVGGraphicsElement;
-  /** What the template itself shows. */
+  /** The content of the template itself. */
   defaultValue: Value;
 }
 
 export interface TextSlotRecord extends SlotRecord<TextValue> {
-  /** An editor may change the line height; it applies at the next drawing. */
+  /** An editor may change the line height. The change applies when the graphic is drawn again. */
   readonly textOptions: { textLineHeight: string | undefined };
 }
 

@@ -2,11 +2,11 @@ import DOMPurify from 'dompurify';
 
 export interface Template {
   readonly root: SVGSVGElement;
-  /** The template's own style rules. The security policy ignores them as `style` elements. */
+  /** The template's own style rules. The security policy blocks them as `style` elements. */
   readonly sheet: CSSStyleSheet;
 }
 
-/** Feed rows come and go, so each template is fetched once. */
+/** The feed's rows are created again and again, so each template is fetched only once. */
 const markups = new Map<string, Promise<string>>();
 
 async function fetchMarkup(url: string): Promise<string> {
@@ -17,13 +17,13 @@ async function fetchMarkup(url: string): Promise<string> {
   return response.text();
 }
 
-/** Fetches an SVG from an address that an author chose, and removes everything that could run. */
+/** Fetches an SVG from a URL that an author chose, and removes everything that could run. */
 export async function loadTemplate(url: string): Promise<Template> {
   const markup = markups.get(url) ?? fetchMarkup(url);
   markups.set(url, markup);
   markup.catch(() => markups.delete(url));
 
-  // Parsing inline styles would violate the security policy, so they travel under other names.
+  // Parsing inline styles would violate the security policy, so they are renamed before parsing.
   const css: string[] = [];
   const renamed = (await markup)
     .replace(/<style[^>]*>([^]*?)<\/style>/gi, (_element, rules: string) => {

@@ -14,7 +14,7 @@ export function readImage(image: Element): ImageValue {
     : src;
 }
 
-/** `scale` turns the pixels of a sized image into view-box units. */
+/** `scale` converts the pixels of a sized image to view-box units. */
 export function writeImage(image: Element, value: ImageValue, scale: number): void {
   const sized = typeof value === 'string' ? undefined : value;
   setAttributes(image, {
@@ -26,14 +26,14 @@ export function writeImage(image: Element, value: ImageValue, scale: number): vo
   });
 }
 
-/** A template may mark a picture's place with a plain shape. */
+/** A template may use a plain shape as a placeholder for a picture. */
 export function toImageSlot(slot: SVGGraphicsElement): SVGGraphicsElement {
   const image = convertSlot(slot, 'image');
   if (image !== slot) image.setAttribute('preserveAspectRatio', 'xMidYMid slice');
   return image;
 }
 
-/** Unwraps a group and moves the fill into the inline style, where it is read and written. */
+/** Unwraps a group and moves the fill into the inline style, from where it is read and written. */
 export function prepareBackground(slot: SVGGraphicsElement): SVGGraphicsElement {
   const child = slot.querySelector('rect') ?? slot.querySelector('image');
   if (child) {
@@ -64,11 +64,14 @@ export function readBackground(slot: SVGGraphicsElement): BackgroundValue {
     : fill;
 }
 
-/** By short slot ID. Each fill gets a new gradient ID, because browsers keep painting a changed one. */
+/**
+ * Counters by short slot ID. Each fill gets a new gradient ID, because browsers don't redraw a
+ * gradient that has changed.
+ */
 const gradientCounters = new Map<string, number>();
 const LAST_COUNTER = 10_000;
 
-/** Returns the slot's element, which is a new one if the slot was no rectangle. */
+/** Returns the slot's element. It is a new one if the slot was not a rectangle. */
 export function writeBackground(
   slot: SVGGraphicsElement,
   shortId: string,

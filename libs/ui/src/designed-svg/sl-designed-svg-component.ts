@@ -39,7 +39,10 @@ const DEFAULT_TEXT = {
   textAnchor: 'middle',
 };
 
-/** Draws a template with its author's values. The editing methods change the two given records in place. */
+/**
+ * Draws a template with its author's content. The editing methods change the two given records in
+ * place.
+ */
 @Component({
   selector: 'sl-designed-svg',
   imports: [SlLoadStatusComponent],
@@ -47,7 +50,7 @@ const DEFAULT_TEXT = {
     <div #stage></div>
     <sl-load-status failureOnly [source]="template" [failed]="messages.LOAD_FAILED" />
   `,
-  // A template's own styles must not carry it out of its box.
+  // Keeps the template inside its box, whatever its own styles say.
   styles: ':host { display: block; contain: paint; }',
 })
 export class SlDesignedSvgComponent {
@@ -69,7 +72,7 @@ export class SlDesignedSvgComponent {
     params: () => toAssetUrl(this.designedSvgSrc()) || undefined,
     loader: ({ params: url }) => loadTemplate(url),
   });
-  /** The previous template stays while the next one loads, and if that fails. */
+  /** The previous template stays while the next one loads or if it fails to load. */
   private readonly shown = lastLoaded(this.template);
   private readonly data = computed(() => this.designedSvgData() ?? {});
   private readonly manipulations = computed(() => this.designedSvgManipulations() ?? {});
@@ -94,7 +97,7 @@ export class SlDesignedSvgComponent {
     });
   }
 
-  /** Returns the new slot's index. */
+  /** Returns the index of the new slot. */
   addAdditionalSlot(...pair: AdditionalSlot): number {
     const pairs = (this.data().additionalSlots ??= []);
     const manipulations = (this.manipulations().additionalManipulations ??= []);
@@ -106,7 +109,7 @@ export class SlDesignedSvgComponent {
     return pairs.length - 1;
   }
 
-  /** Returns whether there was such a slot. */
+  /** Returns whether the slot existed. */
   removeAdditionalSlot(slot: number | string): boolean {
     const pairs = this.data().additionalSlots;
     const manipulations = this.manipulations().additionalManipulations;
@@ -122,7 +125,7 @@ export class SlDesignedSvgComponent {
     return true;
   }
 
-  /** A value for a new text that matches the texts that are there. */
+  /** Returns a value for a new text that matches the existing texts. */
   getDefaultTextSlotValue(): TextValue {
     const inTemplate = this.canvas?.metadata.textSlots.map(slot => slot.defaultValue) ?? [];
     const added = (this.data().additionalSlots ?? []).flatMap(([type, value]) =>
@@ -142,7 +145,7 @@ export class SlDesignedSvgComponent {
     return fitsBounds(slot, value);
   }
 
-  /** By full slot ID, in view-box units. */
+  /** The line heights by full slot ID, in view-box units. */
   computeTextSlotLineHeights(): Record<string, number> {
     const heights = this.canvas?.metadata.textSlots.flatMap(({ fullId, node }) => {
       const height = measureLineHeight(node);
@@ -155,7 +158,7 @@ export class SlDesignedSvgComponent {
     for (const { node } of this.canvas?.metadata.imageSlots ?? []) removeScale(node);
   }
 
-  /** Records the present size and transform of every slot that has no manipulation yet. */
+  /** Stores the current size and transform of every slot that has no manipulation yet. */
   forceManipulationsUpdate(): void {
     for (const { fullId, node } of this.canvas?.slots ?? []) {
       const { width: w, height: h } = sizingElementOf(node).getBBox();
@@ -177,7 +180,7 @@ export class SlDesignedSvgComponent {
     this.canvas?.draw(this.data(), this.manipulations());
   }
 
-  /** A shadow root keeps the template's IDs and style rules apart from the page. */
+  /** A shadow root separates the template's IDs and style rules from those of the page. */
   private mount(template: Template): void {
     const stage = this.stage().nativeElement;
     const shadow = stage.shadowRoot ?? stage.attachShadow({ mode: 'open' });

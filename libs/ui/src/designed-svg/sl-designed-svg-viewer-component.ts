@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import type { DesignedSvgData, DesignedSvgManipulations } from './designed-svg.ts';
 import { SlDesignedSvgComponent } from './sl-designed-svg-component.ts';
 
-/** Shows a designed graphic. Until it arrives, the predicted view box reserves its height. */
+/** Shows a designed graphic. Until it has loaded, the predicted view box reserves its height. */
 @Component({
   selector: 'sl-designed-svg-viewer',
   imports: [SlDesignedSvgComponent],

@@ -34,13 +34,13 @@ const ADDED = 'data-sorla-additional-slot';
 const EDITOR_TOOL = ':scope > .sorla-svg-manipulator-tool:last-child';
 
 interface CanvasOptions {
-  /** Paints gradients in their first colour, for devices that cannot show them. */
+  /** Fills gradients with their first color, for devices that can't show them. */
   readonly flatGradients: boolean;
-  /** Is told of a slot whose value cannot be drawn. The other slots are drawn all the same. */
+  /** Called for a slot whose value can't be drawn. The other slots are still drawn. */
   readonly onError: (error: unknown) => void;
 }
 
-/** A template in the page, with its slots. */
+/** A template on the page, with its slots. */
 export class SvgCanvas {
   readonly metadata: DesignedSvgMetadata;
   /** The elements of the added slots, by the index of their pair. */
@@ -67,7 +67,7 @@ export class SvgCanvas {
     return [...imageSlots, ...textSlots, ...backgroundSlots];
   }
 
-  /** View-box units per pixel on screen. */
+  /** The number of view-box units per screen pixel. */
   private get scale(): number {
     const { width } = this.root.getBoundingClientRect();
     return (width && this.root.viewBox.baseVal.width / width) || 1;
@@ -83,7 +83,7 @@ export class SvgCanvas {
       const value = data[slot.fullId] ?? undefined;
       const isText = DesignedSvgSlots.isText(slot.fullId);
       if (value === undefined) {
-        // The template's own value stays.
+        // Keeps the template's own value.
       } else if (isText) {
         writeText(slot.node, value as TextValue);
       } else if (DesignedSvgSlots.isImage(slot.fullId)) {
@@ -156,7 +156,7 @@ export class SvgCanvas {
     if (type === 'txt') reanchorText(element);
   }
 
-  /** A large picture is fitted into half of the view box. */
+  /** A large picture is scaled down to half of the view box. */
   private addImage(value: ImageValue, scale: number): SVGGraphicsElement {
     const box = this.root.viewBox.baseVal;
     const { width, height } = typeof value === 'string' ? { width: 100, height: 100 } : value;

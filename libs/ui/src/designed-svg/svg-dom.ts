@@ -2,7 +2,7 @@ import type { SlotManipulation } from './designed-svg.ts';
 
 type Attributes = Readonly<Record<string, string | number | null | undefined>>;
 
-/** An absent value removes its attribute. */
+/** An undefined value removes its attribute. */
 export function setAttributes(element: Element, attributes: Attributes): void {
   for (const [name, value] of Object.entries(attributes)) {
     if (value === null || value === undefined) element.removeAttribute(name);
@@ -29,7 +29,7 @@ export const readAttributes = (element: Element, ...names: string[]): Attributes
 export const numberOf = (element: Element, name: string): number =>
   parseFloat(element.getAttribute(name) ?? '') || 0;
 
-/** Puts an element of another kind in a slot's place, unless the slot is of that kind already. */
+/** Replaces a slot with an element of another kind, unless it already is of that kind. */
 export function convertSlot(slot: SVGGraphicsElement, tag: 'rect' | 'image'): SVGGraphicsElement {
   if (slot.localName === tag) return slot;
   const data = slot.getAttributeNames().filter(name => name.startsWith('data-'));
@@ -39,7 +39,7 @@ export function convertSlot(slot: SVGGraphicsElement, tag: 'rect' | 'image'): SV
   return element;
 }
 
-/** A text slot is sized by the rectangle that gives its bounds. */
+/** The size of a text slot comes from the rectangle that contains the text. */
 export const sizingElementOf = (slot: SVGGraphicsElement): SVGGraphicsElement =>
   slot.querySelector('rect') ?? slot;
 
@@ -55,7 +55,10 @@ export function applyManipulation(slot: SVGGraphicsElement, { w, h, m }: SlotMan
   if (m) slot.setAttribute('transform', `matrix(${m.join(' ')})`);
 }
 
-/** Moves an image's scale into its size and its position into its transform. It looks the same afterwards. */
+/**
+ * Converts an image's scale into its size, and its position into its transform. Its look stays the
+ * same.
+ */
 export function removeScale(image: SVGGraphicsElement): void {
   const [a, b, c, d, e, f] = matrixOf(image);
   const [x, y] = [numberOf(image, 'x'), numberOf(image, 'y')];

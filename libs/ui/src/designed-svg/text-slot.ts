@@ -6,7 +6,7 @@ export const LINE_HEIGHT = 'data-sorla-line-height';
 const LINES_ABOVE = 'data-sorla-lines-above';
 const WRAP_CONTINUATION = 'data-sorla-line-wrap-cont';
 
-/** The inline style behind each key of a styled text. */
+/** The CSS property for each key of a styled text. */
 const STYLES = {
   fontSize: 'font-size',
   color: 'fill',
@@ -19,7 +19,7 @@ const STYLES = {
 
 const textOf = (value: TextValue): string => (typeof value === 'string' ? value : value.text);
 
-/** Makes the slot a group that holds the transform, a `text` and the `rect` of its bounds. */
+/** Converts the slot to a group with the transform, a `text`, and a `rect` for its bounds. */
 export function prepareTextSlot(slot: SVGGraphicsElement): SVGGraphicsElement {
   let group = slot;
   if (slot.localName === 'text') {
@@ -80,7 +80,10 @@ function writeStyles({ style }: SVGTextElement, value: StyledText): void {
   }
 }
 
-/** Writes one `tspan` for each line, and wraps at the bounds. `readText` gives the value back. */
+/**
+ * Writes one `tspan` for each line and wraps the text at the bounds. `readText` returns the same
+ * value again.
+ */
 export function writeText(slot: Element, value: TextValue): void {
   const element = slot.querySelector('text');
   if (!element) return;
@@ -112,7 +115,7 @@ export function writeText(slot: Element, value: TextValue): void {
   spaceLines(element);
 }
 
-/** Stores the line height, a length with or without unit, and spaces the lines by it. */
+/** Stores the line height, a length with or without a unit, and applies it to the lines. */
 export function setLineHeight(slot: Element, lineHeight: string | undefined): void {
   const element = slot.querySelector('text');
   if (!element || (element.getAttribute(LINE_HEIGHT) ?? undefined) === lineHeight) return;
@@ -131,7 +134,7 @@ function spaceLines(element: SVGTextElement): void {
   }
 }
 
-/** Aligns the text with its bounds by its anchor, and lays the lines out again. */
+/** Aligns the text within its bounds according to its anchor, and lays out the lines again. */
 export function reanchorText(slot: Element): void {
   const [element, bounds] = [slot.querySelector('text'), slot.querySelector('rect')];
   if (!element || !bounds) return;
@@ -144,12 +147,14 @@ export function reanchorText(slot: Element): void {
   writeText(slot, textOf(readText(slot)));
 }
 
-/** Whether the value would stay within the slot's bounds on screen. The slot is unchanged afterwards. */
+/**
+ * Whether the value would fit into the slot's bounds on screen. The slot is restored afterwards.
+ */
 export function fitsBounds(slot: Element, value: TextValue): boolean {
   const [element, bounds] = [slot.querySelector('text'), slot.querySelector('rect')];
   if (!element || !bounds) return true;
   const saved = element.cloneNode(true);
-  // Blank lines have no extent of their own, so a dot stands in for them.
+  // Blank lines have no extent, so a dot replaces them.
   const text = textOf(value)
     .replace(/\n$/, '\n\n')
     .replace(/^\s*\n/gm, '.\n');
@@ -162,12 +167,12 @@ export function fitsBounds(slot: Element, value: TextValue): boolean {
   );
 }
 
-/** The mean distance between lines, leaving out the larger gaps of blank lines. */
+/** Returns the average distance between lines, without the larger gaps of blank lines. */
 export function measureLineHeight(slot: Element): number | undefined {
   const tops = [...slot.querySelectorAll<SVGGraphicsElement>('text, tspan')].map(
     one => one.getBBox().y,
   );
-  // The first line starts at the top of its text, which is no distance between lines.
+  // The first value isn't a distance, since the first line starts at the top of the text.
   const gaps = tops
     .slice(1)
     .map((top, index) => top - tops[index]!)

@@ -10,19 +10,22 @@ export interface DialogAction<R = unknown> {
   readonly disabled?: boolean;
   readonly loading?: boolean;
   readonly hint?: string;
-  /** Stands at the other end of the row. */
+  /** Puts the button at the other end of the row. */
   readonly isApart?: boolean;
-  /** Has the focus at first, in place of the first button; while it is disabled, the close icon has. */
+  /**
+   * Gives the button the focus when the dialog opens. While it is disabled, the close icon gets it.
+   * Defaults to the first button.
+   */
   readonly isDefault?: boolean;
-  /** What the dialog answers, */
+  /** The result with which the button closes the dialog. */
   readonly result?: R;
-  /** or what happens in place of closing. */
+  /** Runs instead of closing the dialog. */
   readonly run?: () => void;
 }
 
 const DialogFrameLabels = { CLOSE: 'Close' } as const;
 
-/** What all dialogs look like: a heading, a text, whatever else they hold, and a row of buttons. */
+/** The frame of all dialogs: a heading, a text, further content and a row of buttons. */
 @Component({
   selector: 'sl-dialog-frame',
   imports: [LayerTitleDirective, SlBtnComponent, SlIconComponent],
@@ -39,7 +42,7 @@ export class DialogFrameComponent<R = unknown> {
   readonly heading = input<string>();
   readonly message = input<string>();
   readonly actions = input<readonly DialogAction<R>[]>([]);
-  /** For news; questions stand at the left. */
+  /** Centers the text, for news. Questions are aligned to the left. */
   readonly centered = input(false, { transform: booleanAttribute });
   readonly hasCloseIcon = input(true, { transform: booleanAttribute });
   readonly closeIconResult = input<R>();

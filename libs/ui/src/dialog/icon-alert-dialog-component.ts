@@ -8,11 +8,11 @@ interface IconAlertDialogData {
   readonly title?: string;
   readonly text?: string;
   readonly 'sl-icon'?: string;
-  /** A colour name; red where none is given. */
+  /** The name of a color. Defaults to red. */
   readonly 'icon-color'?: string;
 }
 
-/** Says what went wrong, with a large icon. */
+/** Shows an error with a large icon. */
 @Component({
   selector: 'sl-icon-alert-dialog',
   imports: [AppColorPipe, DialogFrameComponent],

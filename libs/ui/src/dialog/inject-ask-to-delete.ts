@@ -7,7 +7,10 @@ import {
   SlConfirmationDialogComponent,
 } from './sl-confirmation-dialog-component.ts';
 
-/** Asks before something is deleted, and answers whether the user agreed. */
+/**
+ * Returns a function that asks before something is deleted, and resolves to whether the user
+ * agreed.
+ */
 export function injectAskToDelete() {
   const host = inject(OverlayHost);
   return async (description: string, deleteBtn: string): Promise<boolean> => {

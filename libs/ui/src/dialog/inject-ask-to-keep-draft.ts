@@ -5,15 +5,15 @@ import { DialogMessages } from './dialog-messages.ts';
 import { SlKeepDiscardDialogComponent } from './sl-keep-discard-dialog-component.ts';
 
 interface DraftState {
-  /** Whether there is anything to keep. */
+  /** Whether there is a draft to keep. */
   readonly isChanged: boolean;
-  /** A file that is still being uploaded is lost either way. */
+  /** A file that is still being uploaded can't be kept. */
   readonly isUploading: boolean;
 }
 
 /**
- * Asks what becomes of a draft when its editor closes. Resolves to undefined if the user stays, and to "keep"
- * without a question where nothing can be lost.
+ * Returns a function that asks what to do with a draft when its editor closes. It resolves to
+ * undefined if the user stays, and to "keep" without a question if nothing can be lost.
  */
 export function injectAskToKeepDraft() {
   const host = inject(OverlayHost);

@@ -3,7 +3,7 @@ import { Component, inject } from '@angular/core';
 import { type DialogAction, DialogFrameComponent } from './dialog-frame-component.ts';
 import { DialogMessages } from './dialog-messages.ts';
 
-/** Asks whether to go on. Any result but true is a refusal. */
+/** Asks whether to continue. Any result except true means no. */
 @Component({
   selector: 'sl-cancel-confirm-dialog',
   imports: [DialogFrameComponent],

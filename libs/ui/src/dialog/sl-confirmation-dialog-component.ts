@@ -11,7 +11,7 @@ export interface ConfirmationDialogResult {
   readonly cancelled?: true;
 }
 
-/** Guards what deletes or archives. */
+/** Asks for confirmation before something is deleted or archived. */
 @Component({
   selector: 'sl-confirmation-dialog',
   imports: [DialogFrameComponent],

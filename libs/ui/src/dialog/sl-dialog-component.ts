@@ -31,7 +31,7 @@ export class SlDialogComponent<R = unknown> {
   private readonly template = viewChild<TemplateRef<unknown>>('template');
   private layer: DialogRef<R> | undefined;
 
-  /** The answer is undefined when the dialog was left without one. */
+  /** The result is undefined if the dialog was closed without an answer. */
   open(): DialogRef<R> {
     const template = this.template();
     if (!template) throw new Error('sl-dialog template unset');
@@ -47,7 +47,7 @@ export class SlDialogComponent<R = unknown> {
   }
 }
 
-/** Closes its dialog with this value, unless whoever handled the press prevented it. */
+/** Closes its dialog with this value, unless a handler of the press has called `preventDefault`. */
 @Directive({ selector: '[sl-dialog-action]', host: { '(click)': 'choose($event)' } })
 export class SlDialogActionDirective<R> {
   private readonly dialog = inject<SlDialogComponent<R>>(SlDialogComponent);

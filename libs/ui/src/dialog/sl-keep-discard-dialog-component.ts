@@ -2,7 +2,7 @@ import { Component, booleanAttribute, computed, input } from '@angular/core';
 import { type DialogAction, DialogFrameComponent } from './dialog-frame-component.ts';
 import { DialogMessages } from './dialog-messages.ts';
 
-/** Asks what becomes of a draft. Without an answer its page stays open. */
+/** Asks what to do with a draft. If the dialog is closed without an answer, the page stays open. */
 @Component({
   selector: 'sl-keep-discard-dialog',
   imports: [DialogFrameComponent],
@@ -15,7 +15,7 @@ import { DialogMessages } from './dialog-messages.ts';
   `,
 })
 export class SlKeepDiscardDialogComponent {
-  /** What is lost either way. */
+  /** Says what is lost in either case. */
   readonly message = input<string>();
   readonly disableSaveButton = input(false, { transform: booleanAttribute });
 

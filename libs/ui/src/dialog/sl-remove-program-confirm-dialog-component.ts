@@ -6,17 +6,20 @@ import { type DialogAction, DialogFrameComponent } from './dialog-frame-componen
 import { DialogMessages } from './dialog-messages.ts';
 
 export interface RemoveProgramConfirmDialogData {
-  /** What is deleted, such as "Person". */
+  /** The kind of thing to delete, such as "Person". */
   readonly titleLocaleValue?: string;
-  /** Has to be typed before anything is deleted. */
+  /** A text that the user has to type before deleting. */
   readonly matchString?: string;
   readonly placeholderValue?: string;
   readonly showSubTitle?: boolean;
-  /** What else the deletion does. */
+  /** Further effects of the deletion. */
   readonly warning?: string;
 }
 
-/** Guards what can't be brought back: a person, a banner, a file. */
+/**
+ * Asks for confirmation before deleting something that can't be restored, such as a person, a
+ * banner or a file.
+ */
 @Component({
   selector: 'sl-remove-program-confirm-dialog',
   imports: [DialogFrameComponent, FormTextInputComponent],

@@ -6,9 +6,9 @@ import { DialogMessages } from './dialog-messages.ts';
 
 export const ValidationErrorDialogResult = {
   DONT_CHECK_IN: 'dontCheckIn',
-  /** Go on without the people who are blocked, */
+  /** Continue without the people who are blocked. */
   SKIP_BLOCKED: 'skipBlocked',
-  /** or with them. */
+  /** Continue with the people who are blocked. */
   ALLOW_BLOCKED: 'allowBlocked',
 } as const;
 export type ValidationErrorDialogResult = ValueOf<typeof ValidationErrorDialogResult>;
@@ -18,7 +18,7 @@ export interface ValidationErrorDialogData {
   readonly message: string;
 }
 
-/** Some of the chosen people are blocked. Opened by `ValidationErrorDialogService`. */
+/** Says that some of the chosen people are blocked. Opened by `ValidationErrorDialogService`. */
 @Component({
   selector: 'sl-validation-error-dialog',
   imports: [DialogFrameComponent],

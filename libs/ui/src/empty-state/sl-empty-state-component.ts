@@ -2,14 +2,14 @@ import { Component, input, output } from '@angular/core';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
-/** One step of what to press to fill the list. */
+/** One of the buttons that the user has to press to fill the list. */
 export interface EmptyStateIcon {
   readonly icon: string;
   readonly sideText?: string;
   readonly text?: string;
 }
 
-/** Stands where a list has nothing to show: what is missing, why, and one way out. */
+/** Shown if a list is empty. It says what is missing and why, and offers one action. */
 @Component({
   selector: 'sl-empty-state',
   imports: [SlBtnComponent, SlIconComponent],

@@ -1,7 +1,10 @@
 import { Component, input } from '@angular/core';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
-/** `<details slExpansionPanel="Notifications">…</details>`: what isn't needed at first, behind its title. */
+/**
+ * Content that unfolds when its title is pressed: `<details
+ * slExpansionPanel="Notifications">…</details>`.
+ */
 @Component({
   selector: 'details[slExpansionPanel]',
   imports: [SlIconComponent],

@@ -1,7 +1,8 @@
 import type { GrpcError } from '#wire/client/grpc-error.ts';
 import { FailureMessages } from './failure-messages.ts';
 
-// gRPC status codes as plain numbers: importing their enum would pull the client into the first page.
+// gRPC status codes as plain numbers. Importing their enum would add the client to the first page's
+// code.
 const DEADLINE_EXCEEDED = 4;
 const NOT_FOUND = 5;
 const PERMISSION_DENIED = 7;
@@ -19,7 +20,9 @@ const REASONS: Readonly<Record<number, string>> = {
   [UNAUTHENTICATED]: FailureMessages.SIGN_IN_EXPIRED,
 };
 
-/** Why a call failed, in words for the user. Undefined when the reason would not help them. */
+/**
+ * Returns the reason for a failed call in words for the user. Undefined if it would not help them.
+ */
 export function failureReason(error: unknown): string | undefined {
   const code = statusCodeOf(error);
   return code === undefined ? undefined : REASONS[code];
@@ -29,9 +32,9 @@ export function failureReason(error: unknown): string | undefined {
 export function withReason(whatFailed: string, error: unknown): string {
   const reason = failureReason(error);
   if (!reason && canRetryChange(error)) return whatFailed;
-  // Nobody knows whether it failed.
+  // Nobody knows whether the call has failed.
   if (reason === FailureMessages.MAY_BE_SAVED) return reason;
-  // The reason brings its own advice, and "try again" would be wrong after a refusal.
+  // The reason contains its own advice. After a refusal, "try again" would be wrong.
   const statement = whatFailed.replace(/(,|(?<=[.!])) [^.,!]*\btry again( later)?\.?$/i, '');
   if (!reason) return statement;
   return `${statement}${/[.!]$/.test(statement) ? '' : '.'} ${reason}`;
@@ -41,8 +44,9 @@ export function withReason(whatFailed: string, error: unknown): string {
 export const canRetry = (error: unknown): boolean => statusCodeOf(error) !== PERMISSION_DENIED;
 
 /**
- * The same change would be refused again, because the user lacks the right or somebody else has deleted or answered
- * the thing meanwhile. Or it could save twice, because its answer was lost.
+ * Status codes after which a change must not be sent again. It would be refused again, because the
+ * user lacks the right or a colleague was faster, or it could be saved twice, because the answer
+ * was lost.
  */
 const FINAL: readonly unknown[] = [
   DEADLINE_EXCEEDED,
@@ -55,15 +59,15 @@ const FINAL: readonly unknown[] = [
 export const canRetryChange = (error: unknown): boolean => !FINAL.includes(statusCodeOf(error));
 
 /**
- * What to tell of a failed call where somebody else may have been quicker: "This request has already been
- * answered". Give it to a call runner as `failed`.
+ * Returns a message for a failed call. If a colleague was faster it is `tooLate`, such as "This
+ * request has already been answered". Pass it to a call runner as `failed`.
  */
 export const unlessTooLate = (failed: string, tooLate: string) => (error: unknown) =>
   statusCodeOf(error) === FAILED_PRECONDITION ? tooLate : failed;
 
 const statusCodeOf = (error: unknown): number | undefined => callErrorOf(error)?.code;
 
-/** The failed call behind an error. */
+/** Returns the failed call that caused an error. */
 export function callErrorOf(error: unknown): GrpcError | undefined {
   if (!(error instanceof Error)) return undefined;
   const isCallError = error.name === 'GrpcError' || error.name === 'NetworkError';

@@ -9,7 +9,7 @@ import { FailureMessages } from './failure-messages.ts';
 import { callErrorOf, canRetryChange, failureReason, withReason } from './failure-reason.ts';
 import { ServerError } from './server-error.ts';
 
-/** Where every caught error goes. Use it instead of `console.error`, which monitoring never sees. */
+/** Receives every caught error. Use it instead of `console.error`, which monitoring doesn't see. */
 @Service()
 export class FailureService {
   private readonly monitoring = inject(Monitoring);
@@ -20,7 +20,10 @@ export class FailureService {
   private shown: { readonly call?: string | undefined; readonly message?: SystemAlertSnackbarRef } =
     {};
 
-  /** Sends the error to monitoring, once, and shows nothing. A bound function: `.catch(report)`. */
+  /**
+   * Sends the error to monitoring once, without showing it. The function is bound, so
+   * `.catch(report)` works.
+   */
   readonly report = (error: unknown): void => {
     if (error instanceof Error) {
       if (error instanceof ServerError || this.reported.has(error)) return;
@@ -37,7 +40,10 @@ export class FailureService {
     return message;
   }
 
-  /** The message about a failure of this call, to dismiss it once another attempt has succeeded. */
+  /**
+   * Returns the message about the failure of this call, so that it can be closed after a later
+   * success.
+   */
   messageAbout(call: string): SystemAlertSnackbarRef | undefined {
     return this.shown.call === call ? this.shown.message : undefined;
   }
@@ -57,7 +63,10 @@ export class FailureService {
     return (this.retryOffer = this.snackBar.open({ type: 'error', message, action }));
   }
 
-  /** For a sign-out or a change of Sorla, after which a retry would act for someone or somewhere else. */
+  /**
+   * Removes "Try again" after a sign-out or a change of Sorla, when it would act for another person
+   * or Sorla.
+   */
   withdrawRetry(): void {
     this.retryOffer?.dismiss();
   }

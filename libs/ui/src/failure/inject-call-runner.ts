@@ -10,7 +10,7 @@ export interface CallOptions {
   readonly failed: string | ((error: unknown) => string);
   /** Shown once the call has succeeded. */
   readonly succeeded?: string;
-  /** Set to false where the form's own button is the way to try again. Defaults to true. */
+  /** Set this to false if the form's own button is the way to try again. Defaults to true. */
   readonly retry?: boolean;
 }
 
@@ -18,8 +18,8 @@ export interface CallRunner {
   /** True while any call of this runner is pending. Bind it to the button's `loading`. */
   readonly isRunning: Signal<boolean>;
   /**
-   * Resolves to whether the call succeeded, and never rejects. "Try again" repeats all of `call`, so
-   * put whatever follows a success, such as closing the form, inside it.
+   * Resolves to whether the call succeeded, and never rejects. "Try again" repeats the whole
+   * function, so it should also contain what follows a success, such as closing the form.
    */
   run(call: () => Promise<unknown>, options: CallOptions): Promise<boolean>;
 }
@@ -33,11 +33,11 @@ export function injectCallRunner(): CallRunner {
   let shownFailure: SystemAlertSnackbarRef | undefined;
   let offersRetry = false;
 
-  // A retry must not outlive the screen whose state it would use.
+  // "Try again" must not be available after the screen whose state it uses has closed.
   destroyRef.onDestroy(() => offersRetry && shownFailure?.dismiss());
 
   async function run(call: () => Promise<unknown>, options: CallOptions): Promise<boolean> {
-    // The user is trying again by other means: a second way to do it could save twice.
+    // The user is trying again in another way. Using "Try again" as well could save twice.
     shownFailure?.dismiss();
     pending.update(count => count + 1);
     try {

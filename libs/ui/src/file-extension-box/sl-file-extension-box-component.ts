@@ -2,7 +2,9 @@ import { Component, computed, input } from '@angular/core';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { getExtensionString } from './get-extension-string.ts';
 
-/** Stands for a file in a list: its extension, or its picture. The class "inverse" fills the box. */
+/**
+ * Represents a file in a list by its extension or its picture. The class "inverse" fills the box.
+ */
 @Component({
   selector: 'sl-file-extension-box',
   imports: [SlIconComponent],

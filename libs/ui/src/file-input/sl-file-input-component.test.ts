@@ -26,7 +26,8 @@ async function render(inputs: Record<string, unknown>) {
   for (const [name, value] of Object.entries(inputs)) fixture.componentRef.setInput(name, value);
   await fixture.whenStable();
   const names = () => fixture.componentInstance.value().map(({ name }) => name);
-  return { element: fixture.nativeElement as HTMLElement, texts, names };
+  const { waitsForCamera } = fixture.componentInstance;
+  return { element: fixture.nativeElement as HTMLElement, texts, names, waitsForCamera };
 }
 
 afterEach(() => vi.unstubAllGlobals());
@@ -62,7 +63,8 @@ test.each([
 ])(
   'on a phone, $accept and button $button lead to $result',
   async ({ accept, button, camera, isActive = true, result }) => {
-    const { element, texts, names } = await render({ accept, displayStyle: 'TEXT' });
+    const inputs = { accept, displayStyle: 'TEXT' };
+    const { element, texts, names, waitsForCamera } = await render(inputs);
     const constants = {
       DestinationType: {},
       EncodingType: {},
@@ -87,6 +89,8 @@ test.each([
     });
 
     element.querySelector('button')!.click();
+    expect(waitsForCamera()).toBe(accept === 'image/*');
     await expect.poll(() => [...names(), ...texts, ...pickers]).toEqual(result);
+    await expect.poll(waitsForCamera).toBe(false);
   },
 );

@@ -34,8 +34,8 @@ import { FileInputDisplayType } from './file-input-options.ts';
 const namesOf = (files: readonly File[]) => files.map(({ name }) => name).join(', ');
 
 /**
- * Takes files from the system's picker, from a drop or from the phone's camera. Its value is the latest
- * pick. Projected content replaces the title.
+ * Accepts files from the system's file picker, by drag and drop, or from the phone's camera. Its
+ * value is the latest selection. Projected content replaces the title.
  */
 @Component({
   selector: 'sl-file-input',
@@ -73,12 +73,16 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
   readonly customTitleText = input('');
   readonly customBottomText = input('');
   readonly helperText = input('');
-  /** What is picked, as in "photo". */
+  /** The kind of file, such as "photo". */
   readonly friendlyName = input<string>(FileInputMessages.FRIENDLY_NAME);
   readonly showFileDetails = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly required = input(false, { transform: booleanAttribute });
   readonly touch = output();
+
+  private readonly cameraIsOpen = signal(false);
+  /** True from the press that offers the camera until its photo has arrived. */
+  readonly waitsForCamera = this.cameraIsOpen.asReadonly();
 
   protected readonly styles = FileInputDisplayType;
   protected readonly isDraggedOver = signal(false);
@@ -104,7 +108,7 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
     this.isTriggering = false;
   }
 
-  /** On a phone, offers the camera first when photos or videos are wanted. */
+  /** On phones, offers the camera first if photos or videos are accepted. */
   protected offerCamera(click: Event): void {
     const takePhoto = this.accept().includes('image/');
     const takeVideo = this.accept().includes('video/');
@@ -115,7 +119,7 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
 
   protected readPicker(picker: HTMLInputElement): void {
     this.pick([...(picker.files ?? [])]);
-    // The same file may be picked again once it is corrected.
+    // Lets the user choose the same file again after correcting it.
     picker.value = '';
   }
 
@@ -124,7 +128,7 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
     this.isDraggedOver.set(!this.disabled());
   }
 
-  /** Browsers apply `accept` to the picker only, so dropped files are checked here. */
+  /** Browsers apply `accept` only in their file picker, so check dropped files here. */
   protected drop(event: DragEvent): void {
     event.preventDefault();
     this.isDraggedOver.set(false);
@@ -136,6 +140,7 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
   }
 
   private async useCamera(offers: { takePhoto: boolean; takeVideo: boolean }): Promise<void> {
+    this.cameraIsOpen.set(true);
     try {
       const { action, files } = await openCameraActionSheet({
         ...offers,
@@ -150,10 +155,15 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
       const permission = await readCameraPermission().catch(() => undefined);
       const isDenied = permission === CameraAuthorizationStatus.DENIED;
       this.snackBar.error(FileInputMessages[isDenied ? 'CAMERA_DENIED' : 'CAMERA_ERROR']);
+    } finally {
+      this.cameraIsOpen.set(false);
     }
   }
 
-  /** The browser opens its picker only within seconds of a press, and the sheet is no part of the page. */
+  /**
+   * The browser opens its file picker only within seconds of a press, and the press in the phone's
+   * sheet doesn't count.
+   */
   private async openLibrary(): Promise<void> {
     const isPressed = !('userActivation' in navigator) || navigator.userActivation.isActive;
     const question = {

@@ -13,7 +13,7 @@ import { matchesAccept } from '#domain/file/matches-accept.ts';
 import { SlFileInputComponent } from './sl-file-input-component.ts';
 
 /**
- * A drop zone that its host draws, in a template named `dropzone` with the context
+ * A drop zone whose content comes from the caller, in a template named `dropzone` with the context
  * `{ isDragging, includesInvalidFiles }`. A press anywhere in it opens the file picker.
  */
 @Component({
@@ -62,7 +62,7 @@ export class SlFormFileComponent {
   readonly disabled = input(false, { transform: booleanAttribute });
 
   readonly fileChange = output<File[]>();
-  /** The files that `accept` refuses. Emits before `fileChange`, also when there are none. */
+  /** Emits the files that `accept` refuses, before `fileChange`. The list may be empty. */
   readonly invalidFileChange = output<File[]>();
 
   protected readonly dropzone = contentChild<TemplateRef<unknown>>('dropzone');
@@ -75,7 +75,7 @@ export class SlFormFileComponent {
   }
 
   protected openByKey(event: Event): void {
-    // Buttons in the zone keep their keys.
+    // Key presses on buttons in the zone belong to these buttons.
     if (event.target !== event.currentTarget) return;
     event.preventDefault();
     this.openPicker();
@@ -84,7 +84,7 @@ export class SlFormFileComponent {
   protected dragOver(event: DragEvent): void {
     event.preventDefault();
     if (this.disabled()) return;
-    // During a drag, browsers reveal the types but not the names.
+    // During a drag, browsers provide the types of the files but not their names.
     const isRefused = ({ kind, type }: DataTransferItem) =>
       kind === 'file' && !matchesAccept({ name: '', type }, this.accept());
     this.isDragging.set(true);

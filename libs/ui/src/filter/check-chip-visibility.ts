@@ -1,6 +1,8 @@
 import type { FilterField, FilterValues, FiltersFormData } from './filter-field.ts';
 
-/** The filter as it stands now, or nothing while the other values leave no place for it. */
+/**
+ * Returns the filter's field for the current values, or undefined if the other values exclude it.
+ */
 export function checkForFieldCallback(
   data: FiltersFormData,
   key: string,
@@ -10,7 +12,7 @@ export function checkForFieldCallback(
   return (typeof field === 'function' ? field(values) : field) ?? undefined;
 }
 
-/** The field with its applied value, when that value filters anything that a chip should tell. */
+/** Returns the field with its applied value, if a chip should show it. */
 export function checkChipVisibility(
   key: string,
   data: FiltersFormData,
@@ -18,7 +20,7 @@ export function checkChipVisibility(
 ): FilterField | undefined {
   const field = checkForFieldCallback(data, key, applied);
   const value = applied[key];
-  // A toggle group tells its value itself.
+  // A toggle group shows its value itself.
   if (!field || !value || field.type === 'toggle-group') return undefined;
   const isDefault = Array.isArray(value)
     ? isSameSet(value, Array.isArray(field.default) ? field.default : [])

@@ -1,13 +1,13 @@
 import type { ValueOf } from '#domain/type/value-of.ts';
 import type { FormSelectOption } from '../select/form-select-option.ts';
 
-/** The kinds of filter, and what each of them holds. */
+/** The kinds of filters. The comments describe their values. */
 export const FilterFieldType = {
   /** The value of one option. */
   SINGLE_SELECT: 'single-select',
   /** A list of option values. */
   MULTI_SELECT: 'multi-select',
-  /** The value of one option, all of them always in sight. */
+  /** The value of one option. All options are always visible. */
   TOGGLE_GROUP: 'toggle-group',
   TEXT: 'text',
   /** A list of user list ids. */
@@ -23,21 +23,21 @@ export interface FilterField {
   /** Names the control for tests and analytics, in place of the filter's key. */
   readonly id?: string;
   readonly options?: readonly FormSelectOption[];
-  /** What is applied, for features that keep it elsewhere, such as in the address. */
+  /** The applied value, for features that store it elsewhere, such as in the URL. */
   readonly value?: unknown;
-  /** The value that counts as no filter. */
+  /** The value that means "no filter". */
   readonly default?: unknown;
-  /** For people: whether phones let several be picked. */
+  /** For people filters: whether phones allow several people. */
   readonly multiple?: boolean;
   readonly disabled?: boolean;
   readonly enableSearchOnMobile?: boolean;
   readonly selectedItemsToShow?: number;
 }
 
-/** The applied filters: the key of each with its value. */
+/** The applied filters: their values by key. */
 export type FilterValues = Readonly<Record<string, unknown>>;
 
-/** A filter that depends on the others; without a result it is not shown. */
+/** A filter that depends on the other values. It is hidden if the function returns nothing. */
 export type DynamicFilterField = (values: FilterValues) => FilterField | null | undefined;
 
 /** The filters of a page, in the order in which they are shown. */

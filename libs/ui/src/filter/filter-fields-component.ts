@@ -7,7 +7,7 @@ import { UserListFilterComponent } from '../user-list/user-list-filter-component
 import type { FilterField } from './filter-field.ts';
 import { toPeople } from './filter-people.ts';
 
-/** The controls of several filters below each other, each with its field's `value`. */
+/** Shows several filters below each other, each with the `value` of its field. */
 @Component({
   selector: 'sl-filter-fields',
   imports: [

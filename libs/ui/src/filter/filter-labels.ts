@@ -1,6 +1,9 @@
 import type { FormSelectOption } from '../select/form-select-option.ts';
 
-/** The labels of the selected options, in the order of the options; all without a selection. */
+/**
+ * Returns the labels of the selected options in the order of the options, or all labels if none is
+ * selected.
+ */
 export function getLabelsFromOptions(
   options: readonly FormSelectOption[],
   selected?: readonly unknown[],

@@ -3,7 +3,7 @@ import type { FoundPerson } from '../source/people-search.ts';
 
 type FilteredPerson = string | Partial<FoundPerson & { readonly personHash: string }>;
 
-/** Features know people as records of either kind or, from an address, by their hashes alone. */
+/** Features store people as records of two kinds. From a URL, there are only their hashes. */
 export function toPeople(value: unknown): FoundPerson[] {
   return ((value ?? []) as readonly FilteredPerson[]).flatMap(person => {
     const known = typeof person === 'string' ? { hash: person } : person;

@@ -9,7 +9,7 @@ import { FiltersFormMessages } from './filters-form-messages.ts';
 
 const MOST_LABELS = 2;
 
-/** The value of an applied filter in words. */
+/** Shows the value of an applied filter as text. */
 @Component({ selector: 'sl-filter-value', template: '{{ text() }}' })
 export class FilterValueComponent {
   readonly field = input.required<FilterField>();

@@ -25,7 +25,7 @@ import type { FiltersFormLayerData, FiltersFormResult } from './filters-form-dra
 import { FiltersFormPopoverComponent } from './filters-form-popover-component.ts';
 import { FiltersFormSheetComponent } from './filters-form-sheet-component.ts';
 
-/** The filters of a list: a button that opens them, and a chip for each that is applied. */
+/** The filters of a list: a button that opens them, and a chip for each applied filter. */
 @Component({
   selector: 'sl-filters-form',
   imports: [FilterValueComponent, SlBtnComponent, SlChipComponent],
@@ -70,13 +70,13 @@ import { FiltersFormSheetComponent } from './filters-form-sheet-component.ts';
 export class FiltersFormComponent {
   readonly data = input.required<FiltersFormData>();
   readonly title = input<string>(FiltersFormMessages.BUTTON_LABEL_FILTERS);
-  /** Anything else than "primary" shows only the icon. */
+  /** Any value except "primary" shows only the icon. */
   readonly appearance = input<'primary' | 'secondary'>('primary');
   readonly showChips = input(false, { transform: booleanAttribute });
   readonly responsive = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
 
-  /** All values, after "Apply filters" and "Reset filters". */
+  /** Emits all values after "Apply filters" and "Reset filters". */
   readonly state = output<FilterValues>();
   readonly resetState = output();
 
@@ -132,12 +132,12 @@ export class FiltersFormComponent {
   }
 }
 
-/** Fields that bring no value keep the one that was applied here. */
+/** A field without a `value` keeps the value that was applied in this component. */
 function initialValues(data: FiltersFormData, previous: FilterValues = {}): FilterValues {
   const values: Record<string, unknown> = {};
   const keys = Object.keys(data);
   const isDynamic = (key: string) => typeof data[key] === 'function';
-  // Those that depend on others come after these.
+  // Dynamic fields come last, because they depend on the others.
   for (const key of [...keys.filter(key => !isDynamic(key)), ...keys.filter(isDynamic)]) {
     const field = checkForFieldCallback(data, key, values);
     values[key] = (field && 'value' in field ? field.value : previous[key]) ?? null;

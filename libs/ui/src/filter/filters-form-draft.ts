@@ -8,7 +8,7 @@ import { FiltersFormMessages } from './filters-form-messages.ts';
 
 export interface FiltersFormLayerData {
   readonly title: string;
-  /** The filter that was asked for. */
+  /** The filter to focus. */
   readonly focusField: string | undefined;
   readonly fields: Signal<FiltersFormData>;
   readonly applied: Signal<FilterValues>;
@@ -19,14 +19,14 @@ export interface FiltersFormResult {
   readonly isReset: boolean;
 }
 
-/** What popover and sheet have in common: they edit a draft, which "Apply filters" hands over. */
+/** The base of the popover and the sheet. Both edit a draft, which "Apply filters" confirms. */
 export abstract class FiltersFormDraft {
   protected readonly MESSAGE = FiltersFormMessages;
   protected readonly data = inject<FiltersFormLayerData>(DIALOG_DATA);
   private readonly layer = inject(DialogRef);
 
   private readonly edited = signal<FilterValues>({});
-  /** What is applied meanwhile shows too, where nothing was edited. */
+  /** Values that are applied meanwhile appear too, except in fields that the user has edited. */
   private readonly draft = computed(() => ({ ...this.data.applied(), ...this.edited() }));
   protected readonly fields = computed(() =>
     Object.keys(this.data.fields()).flatMap(key => {

@@ -21,7 +21,7 @@ import type { FilterField } from './filter-field.ts';
 import { FilterValueComponent } from './filter-value-component.ts';
 import { FiltersFormDraft } from './filters-form-draft.ts';
 
-/** The filters on phones: a list of them, which opens one at a time. */
+/** The filters on phones: a list from which the user opens one filter at a time. */
 @Component({
   selector: 'sl-filters-form-sheet',
   imports: [
@@ -47,9 +47,9 @@ export class FiltersFormSheetComponent extends FiltersFormDraft {
     this.fields().find(({ key }) => key === this.activeKey()),
   );
 
-  /** Asks the open field for its picks, */
+  /** Emits when the open field should report its selection. */
   protected readonly done$ = new Subject<void>();
-  /** or to drop them. */
+  /** Emits when the open field should clear its selection. */
   protected readonly clear$ = new Subject<void>();
 
   protected open(key: string): void {
@@ -76,7 +76,7 @@ export class FiltersFormSheetComponent extends FiltersFormDraft {
     this.edit(key, (type === 'single-select' ? values?.[0] : values) ?? null);
   }
 
-  /** What had the focus is gone with the other level. */
+  /** The focused element has disappeared with the other level, so move the focus. */
   private focus(selector: string): void {
     const read = () => this.element.querySelector<HTMLElement>(selector)?.focus();
     afterNextRender({ read }, { injector: this.injector });

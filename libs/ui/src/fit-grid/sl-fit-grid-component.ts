@@ -1,7 +1,7 @@
 import { Component, Directive, computed, contentChildren, inject, input } from '@angular/core';
 import { toRows } from './to-rows.ts';
 
-/** A wall of pictures in rows of one height, each as wide as the wall. */
+/** A gallery in rows. The pictures of a row have the same height and fill the width. */
 @Component({
   selector: 'sl-fit-grid',
   template: '<ng-content />',
@@ -17,16 +17,16 @@ import { toRows } from './to-rows.ts';
 export class SlFitGridComponent {
   /** In pixels. */
   readonly rowHeight = input(0);
-  /** A row is full when its pictures are this many times as wide as high. */
+  /** A row is full when the sum of its pictures' aspect ratios reaches this value. */
   readonly minAspectRatio = input(0);
-  /** A last row that isn't full leaves as much room free as one this wide would. */
+  /** The aspect ratio on which the width of an incomplete last row is based. */
   readonly maxAspectRatio = input(0);
 
   private readonly tiles = contentChildren(FitGridTileDirective);
   private readonly ratios = computed(() => this.tiles().map(tile => tile.tileAspectRatio()));
   protected readonly rows = computed(() => toRows(this.ratios(), this.minAspectRatio()));
 
-  /** The share of its row that each tile takes, and whether the row is full. */
+  /** The share of the row's width that each tile gets, and whether the row is full. */
   readonly places = computed(() => {
     const ratios = this.ratios();
     const tiles = this.tiles();
@@ -41,13 +41,13 @@ export class SlFitGridComponent {
   });
 }
 
-/** A picture on the wall. Its shape is known before it loads. */
+/** A picture in the gallery. Its aspect ratio is known before it loads. */
 @Directive({
   selector: '[slFitGridTile]',
   host: {
     class: 'sl-fit-grid-tile',
     '[style.height.px]': 'grid.rowHeight()',
-    // A little less than its share: rounding must not push a tile into the next row.
+    // Slightly less than its share, so that rounding doesn't push a tile into the next row.
     '[style.flex-basis]': '`calc(${(place()?.share ?? 0) * 100}% - 0.1px)`',
     '[style.flex-grow]': 'place()?.isFull ? 1 : 0',
   },
@@ -57,7 +57,7 @@ export class FitGridTileDirective {
 
   readonly tileWidth = input(0);
   readonly tileHeight = input(0);
-  /** "16:9", in place of width and height. */
+  /** An aspect ratio such as "16:9", as an alternative to width and height. */
   readonly tileRatio = input<string>();
 
   readonly tileAspectRatio = computed(() => {

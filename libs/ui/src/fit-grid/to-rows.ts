@@ -1,4 +1,7 @@
-/** Fills rows with pictures of these aspect ratios, in their order, until each is `minRatio` wide. */
+/**
+ * Distributes pictures with these aspect ratios over rows, in their order. A row ends when its
+ * ratios add up to `minRatio`.
+ */
 export function toRows(ratios: readonly number[], minRatio: number): number[][] {
   const rows: number[][] = [];
   let width = Infinity;

@@ -9,7 +9,10 @@ import {
   signal,
 } from '@angular/core';
 
-/** Keeps an element at an edge of the window. Above and below, the page keeps the room that it covers. */
+/**
+ * Keeps an element at an edge of the window. The page reserves the room that it covers at the top
+ * or bottom.
+ */
 @Directive({
   selector: '[slFixed]',
   host: {

@@ -1,6 +1,9 @@
 import { Directive, ElementRef, afterRenderEffect, inject, input } from '@angular/core';
 
-/** Keeps a default text in an input while nothing else is entered. Focusing selects it, so that typing replaces it. */
+/**
+ * Shows a default text in an input while it is empty. Focusing the input selects the text, so that
+ * typing replaces it.
+ */
 @Directive({
   selector: 'input[slFocusSelectText]',
   host: { '(focus)': 'select()', '(blur)': 'restore()' },
@@ -8,7 +11,7 @@ import { Directive, ElementRef, afterRenderEffect, inject, input } from '@angula
 export class SlFocusSelectTextDirective {
   private readonly element = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
-  /** The default text; without one the input is emptied. */
+  /** The default text. An empty one clears the input. */
   readonly slFocusSelectText = input.required<string>();
 
   constructor() {

@@ -1,8 +1,8 @@
 import { type Injector, afterNextRender } from '@angular/core';
 
 /**
- * Once the errors show, leads the user to the first one, also in a closed panel. An error that belongs to
- * no single field takes the focus if it has a `tabindex` and `data-error`.
+ * Waits until the errors are shown and focuses the first one, even in a closed panel. An error that
+ * belongs to no single field gets the focus if its element has a `tabindex` and `data-error`.
  */
 export function focusFirstError(form: Element, injector: Injector): void {
   const focus = () => {
@@ -10,7 +10,7 @@ export function focusFirstError(form: Element, injector: Injector): void {
     const panel = first?.closest('details');
     if (panel) panel.open = true;
     first?.focus({ preventScroll: true });
-    // The message stands below the field, where the focus alone would leave it out of view.
+    // The message stands below the field. Focusing the field alone might leave it out of view.
     first?.scrollIntoView({ block: 'center' });
   };
   afterNextRender(focus, { injector });

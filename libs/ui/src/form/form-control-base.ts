@@ -10,14 +10,14 @@ import {
 import type { FormValueControl, ValidationError } from '@angular/forms/signals';
 import { makeInputErrorMessage, toErrorRecord } from './make-input-error-message.ts';
 
-/** The kind of an error that only says that a check still runs. */
+/** The kind of the error that exists while a check is running. */
 export const CHECK_RUNNING = 'checkRunning';
 
 let controls = 0;
 
 /**
- * What every field has. Signal forms (`[formField]`) and reactive forms (`[formControl]`,
- * `formControlName`, `ngModel`) both write the value and the state straight into these inputs.
+ * The base of all fields. Signal forms (`[formField]`) and reactive forms (`[formControl]`,
+ * `formControlName`, `ngModel`) both write the value and the state directly into these inputs.
  */
 @Directive()
 export abstract class FormControlBase<T> implements FormValueControl<T> {
@@ -25,13 +25,13 @@ export abstract class FormControlBase<T> implements FormValueControl<T> {
   abstract readonly label: Signal<string>;
 
   readonly hint = input('');
-  /** The ground that the field stands on, where it is no card. */
+  /** The background behind the field, if it doesn't stand on a card. */
   readonly labelBackground = input('white');
-  /** Toolbars have fields of a fainter outline, or of none. */
+  /** The strength of the outline. Toolbars use fields with a weaker outline or none. */
   readonly appearance = input<'primary' | 'secondary' | 'tertiary'>('primary');
   readonly condensed = input(false, { transform: booleanAttribute });
   readonly suppressErrorMessage = input(false, { transform: booleanAttribute });
-  /** An error that the caller knows of, such as that of a pair of fields. */
+  /** An error that the caller has found, such as one that concerns two fields. */
   readonly externalError = input<string>();
 
   readonly disabled = input(false, { transform: booleanAttribute });
@@ -41,10 +41,10 @@ export abstract class FormControlBase<T> implements FormValueControl<T> {
   readonly errors = input<readonly ValidationError.WithOptionalFieldTree[]>([]);
   readonly touch = output();
 
-  /** Whether the text can't be edited now. */
+  /** Whether the text can't be edited at the moment. */
   readonly isLocked: Signal<boolean> = this.readonly;
 
-  /** Ties the label, the control and the lines under it together. */
+  /** Connects the label, the control and the line below with each other. */
   readonly controlId = `sl-control-${controls++}`;
   readonly noteId = `${this.controlId}-note`;
 
@@ -52,14 +52,14 @@ export abstract class FormControlBase<T> implements FormValueControl<T> {
     const value: unknown = this.value();
     return Array.isArray(value) ? value.length > 0 : value != null && value !== '';
   });
-  /** Whether something shows in the field, so that the label has to stand on the border. */
+  /** Whether the field shows any content, so that the label has to stand on the border. */
   readonly isFilled = this.hasValue;
 
-  /** What the field says about errors, by their kind, where it says it in its own words. */
+  /** The field's own texts for errors, by their kind. */
   protected readonly errorTexts: Readonly<Record<string, string>> = {};
   /**
-   * Typing on can't mend a text that is too long, so that error shows at once, whether the field reports it
-   * or a rule of the form.
+   * More typing doesn't correct a text that is too long, so this error is shown at once. It may
+   * come from the field or from the form's rules.
    */
   private readonly ownError = computed(() =>
     this.errors().find(({ kind }) =>
@@ -75,7 +75,7 @@ export abstract class FormControlBase<T> implements FormValueControl<T> {
     return this.errorTexts[error.kind] ?? makeInputErrorMessage(toErrorRecord(error, this.value()));
   });
 
-  /** Takes over what the user has entered. */
+  /** Applies a value that the user has entered. */
   enter(value: T): void {
     this.value.set(value);
   }

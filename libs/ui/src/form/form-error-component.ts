@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
-/** The error line of a field, read out as soon as it appears. */
+/** The error message of a field. Screen readers announce it when it appears. */
 @Component({
   selector: 'sl-form-error',
   imports: [SlIconComponent],

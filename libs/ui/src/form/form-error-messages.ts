@@ -1,4 +1,7 @@
-/** What a field says about each error. `{…}` is filled with the error's values, in their order. */
+/**
+ * The messages for errors by their kind. The placeholders `{…}` are replaced with the error's
+ * values, in their order.
+ */
 export const FormErrorMessages: Readonly<Record<string, string>> = {
   default: 'Invalid Input',
   required: 'This is a required field',

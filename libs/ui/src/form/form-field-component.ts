@@ -2,7 +2,7 @@ import { Component, ViewEncapsulation, booleanAttribute, input } from '@angular/
 import type { FormControlBase } from './form-control-base.ts';
 import { FormErrorComponent } from './form-error-component.ts';
 
-/** The shell of every field: outline, label on the border, and one line below for hint or error. */
+/** The frame of every field: an outline with the label, and a line for the hint or the error. */
 @Component({
   selector: 'sl-form-field',
   imports: [FormErrorComponent],
@@ -19,8 +19,8 @@ import { FormErrorComponent } from './form-error-component.ts';
   },
 })
 export class FormFieldComponent {
-  /** The control inside, which tells the shell its state. */
+  /** The control inside the frame. The frame shows its state. */
   readonly field = input.required<Omit<FormControlBase<unknown>, 'value'>>();
-  /** Whether a panel of the field is open, which then has the focus. */
+  /** Whether a panel of the field is open. The focus is in the panel then. */
   readonly open = input(false, { transform: booleanAttribute });
 }

@@ -20,7 +20,7 @@ import { TextControlDirective } from './text-control-directive.ts';
 
 type TextInputType = 'text' | 'number' | 'time' | 'password' | 'email' | 'color' | 'textarea';
 
-/** A line of text, a number, a time or a growing text area. */
+/** A field for a line of text, a number or a time, or a text area that grows with its text. */
 @Component({
   selector: 'sl-form-text-input',
   imports: [
@@ -44,7 +44,7 @@ type TextInputType = 'text' | 'number' | 'time' | 'password' | 'email' | 'color'
       field-sizing: content;
       resize: none;
     }
-    /* The browser's swatch fills the field; here it is a square before its value. */
+    /* The browser's color swatch would fill the field. Here it is a square before the value. */
     :host input[type='color'] {
       appearance: none;
       align-self: stretch;
@@ -87,7 +87,7 @@ export class FormTextInputComponent<T extends string | number | null> extends Fo
   override readonly value = model<T>('' as T);
 
   readonly label = input('');
-  /** Names the field where its label says too little. */
+  /** The accessible name, if the label isn't clear enough. */
   readonly ariaLabel = input<string>();
   readonly inputType = input<TextInputType>('text');
   readonly placeholder = input('');
@@ -108,7 +108,7 @@ export class FormTextInputComponent<T extends string | number | null> extends Fo
   readonly inputMode = input<string>();
   readonly list = input<string>();
 
-  /** What a text area may name as `${name}`, with what stands there in a preview. */
+  /** The variables that a text area may contain as `${name}`, with their values in the preview. */
   readonly templateVariables = input<Readonly<Record<string, string | number>>>();
 
   readonly returnPressed = output();
@@ -119,7 +119,10 @@ export class FormTextInputComponent<T extends string | number | null> extends Fo
   protected readonly stepAttribute = computed(
     () => this.step() ?? (this.inputType() === 'number' ? undefined : 1),
   );
-  /** Times, colours and the bar over a template show something before the field is filled. */
+  /**
+   * Time and color fields and the bar of template variables show content before the field has a
+   * value.
+   */
   override readonly isFilled = computed(
     () =>
       this.hasValue() || !!this.templateVariables() || ['time', 'color'].includes(this.inputType()),
@@ -145,7 +148,10 @@ export class FormTextInputComponent<T extends string | number | null> extends Fo
     this.control().nativeElement.focus();
   }
 
-  /** The Enter that opened a dialog is released in its first field, and is not meant for it. */
+  /**
+   * The Enter key that opened a dialog is released in the dialog's first field, which must ignore
+   * it.
+   */
   protected releaseReturn(): void {
     if (this.isReturnDown) this.returnPressed.emit();
     this.isReturnDown = false;

@@ -1,4 +1,4 @@
-/** Gives a text area the height of its text, in browsers that don't know `field-sizing`. */
+/** Adapts the height of a text area to its text, in browsers without `field-sizing`. */
 export function growWithText(textArea: HTMLTextAreaElement): void {
   if (CSS.supports('field-sizing', 'content')) return;
   textArea.style.height = 'auto';

@@ -1,7 +1,7 @@
 import type { FieldTree } from '@angular/forms/signals';
 import { CHECK_RUNNING } from './form-control-base.ts';
 
-/** Whether one of the form's fields is still uploading its file, or asking the backend about its text. */
+/** Whether a field of the form is uploading a file or waiting for the backend to check its text. */
 export const isCheckRunning = (form: FieldTree<unknown>): boolean =>
   form()
     .errorSummary()

@@ -1,10 +1,10 @@
 import type { ValidationError } from '@angular/forms/signals';
 import { FormErrorMessages } from './form-error-messages.ts';
 
-/** What errors of signal forms hold beside their values. */
+/** The fields of signal form errors that aren't placeholder values. */
 const COMMON_KEYS = new Set(['__brand', 'kind', 'message', 'fieldTree', 'formField']);
 
-/** The one line under a field: the text of the first error, its placeholders filled in turn. */
+/** Returns the text of the first error, with its placeholders filled in. */
 export function makeInputErrorMessage(
   errors: Readonly<Record<string, unknown>> | null | undefined,
 ): string | undefined {
@@ -20,7 +20,7 @@ export function makeInputErrorMessage(
   );
 }
 
-/** An error of a signal form or of a reactive form, as the record that reactive forms keep. */
+/** Converts an error of a signal form or a reactive form to the record that reactive forms use. */
 export function toErrorRecord(error: ValidationError, value: unknown): Record<string, unknown> {
   const { kind, message } = error;
   if (message !== undefined) return { message };

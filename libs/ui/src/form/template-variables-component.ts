@@ -16,7 +16,9 @@ import { OverlayHost } from '../layer/overlay-host.ts';
 import { SlMenuItemComponent } from '../menu/sl-menu-item-component.ts';
 import { TemplateVariablesMessages } from './template-variables-messages.ts';
 
-/** The bar over a text with variables: it inserts them, and shows the text as it will be read. */
+/**
+ * The bar above a text with variables. It inserts variables and shows a preview with their values.
+ */
 @Component({
   selector: 'sl-template-variables',
   imports: [SlIconComponent, SlMenuItemComponent],

@@ -10,14 +10,14 @@ import { FieldControlDirective } from './field-control-directive.ts';
 import type { FormControlBase } from './form-control-base.ts';
 import { growWithText } from './grow-with-text.ts';
 
-/** A native control whose text, or number, is the field's value. */
+/** A native control whose text or number is the field's value. */
 @Directive({
   selector: 'input[slTextControl], textarea[slTextControl]',
   hostDirectives: [{ directive: FieldControlDirective, inputs: ['slFieldControl: slTextControl'] }],
   host: {
     '(input)': 'field().enter(entered())',
-    // The browser submits nothing while the form's button is disabled. On a busy device Enter comes before
-    // the button was drawn again with what has been typed.
+    // Browsers don't submit a form whose button is disabled. On a busy device, Enter can be pressed
+    // before the button was updated, so render now.
     '(keydown.enter)': 'application.tick()',
   },
 })
@@ -30,7 +30,8 @@ export class TextControlDirective<T extends string | number | null> {
   readonly field = input.required<FormControlBase<T>>({ alias: 'slTextControl' });
 
   constructor() {
-    // Written only when it differs: "1." is 1 as well, and must not lose its point while typing.
+    // Written only if the value differs. "1." also equals 1, and must keep its point while the user
+    // types.
     afterRenderEffect(() => {
       const value = this.field().value();
       if (this.entered() !== value) this.element.value = String(value ?? '');
@@ -39,7 +40,10 @@ export class TextControlDirective<T extends string | number | null> {
     this.element.addEventListener('wheel', () => this.keepNumber(), { passive: true });
   }
 
-  /** Scrolling the page over a number that has the focus would change it, unless the field is read-only. */
+  /**
+   * Scrolling the page over a focused number field would change the number, unless the field is
+   * read-only.
+   */
   private keepNumber(): void {
     const { element } = this;
     if (element.type !== 'number' || element.readOnly) return;

@@ -11,7 +11,7 @@ export const GenericButtonColorTheme = {
 } as const;
 const themes: readonly string[] = Object.values(GenericButtonColorTheme);
 
-/** A button in the colour of what it belongs to. */
+/** A button in the color of the module to which it belongs. */
 @Component({
   selector: 'sl-generic-button',
   imports: [SlIconComponent, SlPressComponent],
@@ -44,7 +44,7 @@ export class SlGenericButtonComponent {
   readonly variant = input<'primary' | 'clear' | 'pill'>('primary');
   readonly size = input<'small' | 'medium' | 'xlarge'>('medium');
   readonly paddingSize = input<'none' | 'medium' | 'large'>('medium');
-  /** A name that is no theme means blue. */
+  /** An unknown name counts as blue. */
   readonly colorTheme = input<string>(GenericButtonColorTheme.NAVY);
   readonly isRounded = input(true, { transform: booleanAttribute });
   readonly hasRipples = input(true, { transform: booleanAttribute });

@@ -23,7 +23,10 @@ import { slugify } from './slugify.ts';
 
 export type GroupedSelectValue = GroupedSelectOption | readonly GroupedSelectOption[] | null;
 
-/** Chooses one option or several out of categories. Options of equal value and kind are one choice. */
+/**
+ * Selects one or several options from categories. Options with the same value and kind count as
+ * one.
+ */
 @Component({
   selector: 'sl-form-grouped-select',
   imports: [GroupedOptionListComponent, SelectFieldComponent, SlBottomSheetComponent],
@@ -45,16 +48,16 @@ export class FormGroupedSelectComponent extends SelectFloatingLabelBase<
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
   readonly clearable = input(false, { transform: booleanAttribute });
-  /** The choice is only told, and the field stays empty. */
+  /** Emits the selected option and leaves the field empty. */
   readonly clearOnSelect = input(false, { transform: booleanAttribute });
-  /** Opens with the categories each time. */
+  /** Opens with the list of categories every time. */
   readonly resetMenuOnClose = input(false, { transform: booleanAttribute });
-  /** The caller shows what is chosen. */
+  /** Hides the selection, for callers that show it themselves. */
   readonly hideSelected = input(false, { transform: booleanAttribute });
-  /** Keeps what is chosen on one line. */
+  /** Keeps the selection on one line. */
   readonly disableWrapping = input(false, { transform: booleanAttribute });
 
-  /** Opens something of its own instead of the list. */
+  /** Opens something else instead of the list. */
   readonly openOther = input<() => void>();
 
   readonly selectChange = output<GroupedSelectValue>();
@@ -76,7 +79,7 @@ export class FormGroupedSelectComponent extends SelectFloatingLabelBase<
   protected readonly isSelected = (option: GroupedSelectOption): boolean =>
     this.chosen().some(one => isSameOption(one, option));
 
-  /** Null once the user went back to the categories. */
+  /** Null after the user has returned to the categories. */
   protected readonly lastCategory = signal<GroupedSelectCategory | null | undefined>(undefined);
   protected readonly categoryToShow = computed(() => {
     if (this.resetMenuOnClose()) return undefined;

@@ -16,8 +16,9 @@ import type { GroupedSelectCategory, GroupedSelectOption } from './grouped-selec
 import { slugify } from './slugify.ts';
 
 /**
- * The grouped choice inside a sheet. It holds a draft until the sheet asks for it. Options of different
- * kinds, or without a kind of different categories, are different choices, also where their values are equal.
+ * The grouped select inside a sheet. It keeps a draft until the sheet asks for it. Options with the
+ * same value are still different if their kinds differ, or if they have no kind and their
+ * categories differ.
  */
 @Component({
   selector: 'sl-form-sheet-grouped-select',
@@ -51,9 +52,9 @@ export class FormSheetGroupedSelectComponent {
   readonly options = input.required<readonly GroupedSelectCategory[]>();
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** Each event drops the draft, */
+  /** Emits when the draft should be cleared. */
   readonly clearSelection = input<Observable<unknown>>();
-  /** or hands it over. */
+  /** Emits when the draft should be applied. */
   readonly commitChanges$ = input<Observable<unknown>>();
 
   readonly commitChanges = output<GroupedSelectValue | undefined>();

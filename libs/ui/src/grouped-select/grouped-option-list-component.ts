@@ -15,12 +15,12 @@ import { OptionListComponent } from '../select/option-list-component.ts';
 import type { GroupedSelectCategory, GroupedSelectOption } from './grouped-select-option.ts';
 import { slugify } from './slugify.ts';
 
-/** A row stands for a category or for an option of the open one. */
+/** A row is a category, or an option of the open category. */
 type Row = FormSelectOption<GroupedSelectCategory | GroupedSelectOption>;
 
 /**
- * Leads from categories to their options, and a search to the options of all. It fetches the options of
- * a category once they are needed.
+ * Lets the user open a category and select its options, or search the options of all categories.
+ * The options of a category are fetched when they are needed.
  */
 @Component({
   selector: 'sl-grouped-option-list',
@@ -49,7 +49,7 @@ export class GroupedOptionListComponent {
   readonly label = input('');
   readonly listId = input<string>();
   readonly multiple = input(false, { transform: booleanAttribute });
-  /** The value of the category that is open at first. */
+  /** The value of the category that is open initially. */
   readonly initialCategory = input<unknown>();
 
   readonly picked = output<GroupedSelectOption>();
@@ -58,17 +58,18 @@ export class GroupedOptionListComponent {
   protected readonly term = signal('');
   private readonly categoryValue = linkedSignal<unknown, unknown>({
     source: this.initialCategory,
-    // A pick may lead elsewhere the next time, but not now.
+    // A selection can change the initial category for the next time, but not while the list is
+    // open.
     computation: (initial, previous) => (previous ? previous.value : initial),
   });
   protected readonly category = computed(() =>
     this.options().find(({ value }) => value === this.categoryValue()),
   );
 
-  /** The user came here from the list of categories. */
+  /** Whether the user opened the category from the list of categories. */
   private readonly isEntered = signal(false);
 
-  /** The categories whose options are to be seen. */
+  /** The categories whose options are shown. */
   protected readonly shownCategories = computed(() => {
     if (!this.term()) return this.options().filter(category => category === this.category());
     const searched = this.options().filter(({ usedForUserSearch }) => usedForUserSearch);

@@ -1,6 +1,6 @@
 import type { FormSelectOption } from '../select/form-select-option.ts';
 
-/** The group of an option, as the option carries it. */
+/** The category as stored in an option. */
 interface GroupedSelectOptionCategory {
   readonly value: unknown;
   readonly label: string;
@@ -10,24 +10,27 @@ interface GroupedSelectOptionCategory {
 }
 
 export interface GroupedSelectOption<T = unknown> extends FormSelectOption<T> {
-  /** Shown in the list in place of the label. */
+  /** Replaces the label in the list. */
   readonly optionLabel?: string | undefined;
   readonly category?: GroupedSelectOptionCategory | undefined;
-  /** Tells apart options of equal value, such as a user list and an activity. */
+  /** Distinguishes options with the same value, such as a user list and an activity. */
   readonly kind?: string | undefined;
-  /** What the caller keeps with the option. */
+  /** Data that the caller attaches to the option. */
   readonly data?: unknown;
 }
 
 export interface GroupedSelectCategory extends GroupedSelectOptionCategory {
   readonly disabled?: boolean | undefined;
   readonly items?: readonly GroupedSelectOption[] | undefined;
-  /** Gets the options once they are needed. */
+  /** Fetches the options when they are needed. */
   readonly fetch?: (() => Promise<readonly GroupedSelectOption[]>) | undefined;
-  /** Says that `fetch` has failed. */
+  /** The message if `fetch` fails. */
   readonly failedText?: string | undefined;
   readonly openByDefault?: boolean | undefined;
-  /** Holds all that a search should find; without such a category it looks into each. */
+  /**
+   * Marks a category that contains everything the search should find. Without such a category, the
+   * search covers all of them.
+   */
   readonly usedForUserSearch?: boolean | undefined;
 }
 

@@ -1,4 +1,4 @@
-/** A text as it stands in test and event names: "My lists" is "my-lists". */
+/** Converts a text for names of tests and events: "My lists" becomes "my-lists". */
 export function slugify(text: string): string {
   return text.toLowerCase().replace(/\s+/g, '-');
 }

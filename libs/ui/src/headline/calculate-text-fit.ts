@@ -1,14 +1,14 @@
 const LINE_HEIGHT = 1.35;
-/** On average a character is half as wide as high. */
+/** On average, a character is half as wide as it is high. */
 const CHARACTER_WIDTH = 0.5;
 
 export interface TextFit {
   readonly fontSize: number;
-  /** How much of the text fits, where even the smallest size is too large for all of it. */
+  /** The number of characters that fit, if the whole text doesn't fit even at the smallest size. */
   readonly reducedTextLength?: number;
 }
 
-/** The largest font size, in pixels, at which a text fits into a box. */
+/** Calculates the largest font size, in pixels, at which a text fits into a box. */
 export function calculateTextFit(
   text: string,
   width: number,
@@ -19,7 +19,7 @@ export function calculateTextFit(
 ): TextFit {
   let fontSize = maxFontSize;
   let length = text.length;
-  // A line break takes up the rest of its line, at worst a whole one.
+  // A line break leaves the rest of its line empty, at worst a whole line.
   let breaks = text.split('\n').length - 1;
 
   const isTooLong = () => {

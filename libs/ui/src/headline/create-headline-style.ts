@@ -5,9 +5,9 @@ import { stripHtml } from '../html/sanitize-html.ts';
 type Style = Readonly<Record<string, string>>;
 
 /**
- * The style of a headline over a banner, for a `[style]` binding. Its size follows the width of the
- * banner, which needs `container-type: inline-size`. A headline of `maxLength` characters gets the
- * smallest size.
+ * Returns the style of a headline over a banner, for a `[style]` binding. The font size depends on
+ * the width of the banner, which needs `container-type: inline-size`. A headline of `maxLength`
+ * characters gets the smallest size.
  */
 export function createHeadlineStyle(
   headline: string,
@@ -29,7 +29,7 @@ export function createHeadlineStyle(
   };
 }
 
-/** The anchors count from the top left to the bottom right. */
+/** The anchors are numbered from the top left to the bottom right. */
 function position({ anchor, offsetX, offsetY }: Omit<Banner_HeadlineOptions, '$typeName'>): Style {
   const x = `${100 * offsetX}%`;
   const y = `${100 * offsetY}%`;

@@ -1,7 +1,11 @@
-/** The headline font that the application serves. It stands in for any family that the device lacks. */
+/**
+ * The headline font that the application serves. It replaces any font that the device doesn't have.
+ */
 const OWN_FAMILY = 'Mulish Variable';
 
-/** Loads the font for headlines, named by its family, or by family, ":" and weight. */
+/**
+ * Loads the font for headlines. `family` is its name, optionally followed by ":" and the weight.
+ */
 export async function loadFont(family: string): Promise<boolean> {
   if (!family) return false;
   const [name = '', weight = '400'] = family.split(':');

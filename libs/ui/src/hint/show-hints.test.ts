@@ -4,7 +4,7 @@ import { showHints } from './show-hints.ts';
 beforeEach(() => {
   vi.useFakeTimers();
   HTMLElement.prototype.showPopover = () => undefined; // not in jsdom
-  // Test files share their window.
+  // Test files share a window, so remove the replacement again.
   onTestFinished(() => void Reflect.deleteProperty(HTMLElement.prototype, 'showPopover'));
   document.body.innerHTML = `
     <button data-hint="Ends the pass"><b>End</b></button>

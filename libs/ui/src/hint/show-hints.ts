@@ -1,10 +1,11 @@
 const DELAY = 400;
 
 /**
- * Shows the text of `data-hint`, or the element's name where that is empty, while someone points at the
- * element, holds it or has reached it by keyboard. One listener serves the whole page, so that tables may
- * hold thousands of hints. It stands below the element, or above where there is no room; with
- * `--sl-hint-side: left` it leaves both free.
+ * Shows the text of `data-hint` while the user points at the element, holds it, or has reached it
+ * with the keyboard. An empty `data-hint` shows the element's accessible name. One listener serves
+ * the whole page, so tables may contain thousands of hints. The hint appears below the element, or
+ * above it if there is no room. With `--sl-hint-side: left` it appears beside the element and
+ * covers neither side.
  */
 export function showHints(): void {
   const bubble = document.createElement('div');
@@ -56,7 +57,7 @@ export function showHints(): void {
   });
   document.addEventListener('click', () => {
     hide();
-    // A sign has nothing but its hint.
+    // A press on an icon shows its hint, because the icon does nothing else.
     if (anchor?.role === 'img') show(anchor);
   });
   for (const type of ['keydown', 'pointercancel', 'scroll'])

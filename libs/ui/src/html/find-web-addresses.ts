@@ -1,4 +1,4 @@
-/** With a scheme or "www." anything is an address, else only what ends as most addresses do. */
+/** With a scheme or "www." any text is an address. Otherwise only common endings count. */
 const ADDRESS =
   /\b(?:https?:\/\/|www\.)[^\s<>]+|\b(?:[a-z\d-]+\.)+(?:com|org|net|edu|gov|io|us|ca|uk|au|de|eu|info|app|dev)\b(?:[/?#][^\s<>]*)?/gi;
 
@@ -7,7 +7,10 @@ interface WebAddress {
   readonly end: number;
 }
 
-/** Where web addresses stand in a text. Those of mail and the stop that ends a sentence don't count. */
+/**
+ * Finds the web addresses in a text. Mail addresses, and a full stop at the end of a sentence,
+ * don't belong to them.
+ */
 export function findWebAddresses(text: string): WebAddress[] {
   return [...text.matchAll(ADDRESS)]
     .filter(({ index }) => text[index - 1] !== '@')

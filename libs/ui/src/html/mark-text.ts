@@ -5,7 +5,10 @@ interface Span {
   readonly end: number;
 }
 
-/** Wraps every web address in the text under `root` in a link. Links and mentions stay as they are. */
+/**
+ * Turns every web address in the text below `root` into a link. Existing links and mentions stay
+ * unchanged.
+ */
 export function markLinks(root: Node): void {
   for (const text of textNodesOf(root)) {
     if (!text.parentElement?.closest('a, sl-mention'))
@@ -13,7 +16,10 @@ export function markLinks(root: Node): void {
   }
 }
 
-/** Wraps every occurrence of the words in a `<mark>`, whatever their case. A text is split at its spaces. */
+/**
+ * Wraps every occurrence of the words in a `<mark>`, ignoring upper and lower case. A text is split
+ * at its spaces.
+ */
 export function markKeywords(root: Node, keywords: string | readonly string[]): void {
   const words = (typeof keywords === 'string' ? keywords.split(/\s+/) : keywords).filter(Boolean);
   if (!words.length) return;
@@ -46,7 +52,7 @@ function textNodesOf(root: Node): Text[] {
   return nodes;
 }
 
-/** Works backwards, so that the offsets of the remaining spans stay valid. */
+/** Works from the end, so that the offsets of the remaining parts stay valid. */
 function wrap(text: Text, spans: readonly Span[], create: (content: string) => HTMLElement): void {
   for (const { start, end } of spans.toReversed()) {
     text.splitText(end);

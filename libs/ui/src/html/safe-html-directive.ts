@@ -22,7 +22,9 @@ abstract class MarkedContent {
   }
 }
 
-/** Shows a text with its markup, cleaned: `<div [slSafeHtml]="post.body" markLinks></div>`. */
+/**
+ * Shows a text with markup after sanitizing it: `<div [slSafeHtml]="post.body" markLinks></div>`.
+ */
 @Directive({ selector: '[slSafeHtml]', host: { class: 'user-html' } })
 export class SafeHtmlDirective extends MarkedContent {
   readonly slSafeHtml = input.required<string | null | undefined>();
@@ -32,7 +34,10 @@ export class SafeHtmlDirective extends MarkedContent {
   }
 }
 
-/** Shows a plain text, in which `<` is a character: `<p [slMarkedText]="message.body" markLinks></p>`. */
+/**
+ * Shows a plain text, in which `<` is an ordinary character: `<p [slMarkedText]="message.body"
+ * markLinks></p>`.
+ */
 @Directive({ selector: '[slMarkedText]' })
 export class MarkedTextDirective extends MarkedContent {
   readonly slMarkedText = input.required<string>();

@@ -1,18 +1,19 @@
 import DOMPurify from 'dompurify';
 
-/** A form in a post could ask for a password. */
+/** Form elements are removed, because a form in a post could ask for a password. */
 const FORM_TAGS =
   'form input button select textarea option optgroup datalist label fieldset legend output'.split(
     ' ',
   );
 
 /**
- * Style sheets are always left out. Some browsers apply the page's security policy to them as soon as the
- * sanitizer parses them, and report a violation; under another name they are no style sheets.
+ * Style sheets are always removed. Some browsers apply the page's security policy to them as soon
+ * as the sanitizer parses them, and report a violation. Renaming the elements before parsing avoids
+ * that.
  */
 const STYLE_TAG = /<(\/?)style(?=[\s/>])/gi;
 
-/** What people wrote, without all that could run. Mentions and link previews stay. */
+/** Removes everything from a text that could run. Mentions and link previews stay. */
 export function sanitizeHtml(html: string): DocumentFragment {
   if (!/[<&]/.test(html)) {
     const text = new DocumentFragment();
@@ -29,7 +30,7 @@ export function sanitizeHtml(html: string): DocumentFragment {
       ADD_FORBID_CONTENTS: ['x-style'],
       FORBID_ATTR: ['popover'],
     }) ?? new DocumentFragment();
-  // The security policy ignores styles that come with markup, but not those that a script sets.
+  // The security policy blocks inline styles in markup, but not those that a script sets.
   for (const element of fragment.querySelectorAll<HTMLElement>('[style]')) {
     const style = element.getAttribute('style') ?? '';
     element.removeAttribute('style');
@@ -42,7 +43,7 @@ export function stripHtml(html: string): string {
   return sanitizeHtml(html).textContent;
 }
 
-/** Cuts a text with markup to a number of characters, between words where it can. */
+/** Cuts a text with markup after a number of characters, between words if possible. */
 export function safeHtmlTruncate(html: string, length: number, indicator = '…'): string {
   const content = document.createElement('div');
   content.append(sanitizeHtml(html));

@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { stripHtml } from './sanitize-html.ts';
 
-/** The plain text of a text with markup. */
+/** Converts a text with markup to plain text. */
 @Pipe({ name: 'slStripHtml' })
 export class StripHtmlPipe implements PipeTransform {
   transform(html: string | null | undefined): string {

@@ -1,20 +1,20 @@
 import { type Signal, signal } from '@angular/core';
 
-/** The data of each icon's path, by its name. */
+/** The path data of each icon, by its name. */
 type Outlines = Readonly<Record<string, string>>;
 
 const sets = new Map<string, () => Signal<Outlines>>();
 
 /**
- * The icons of a file, none until it has come. They are kept here, because a browser fetches a sprite
- * again for icons that are drawn later, and leaves them blank without a connection.
+ * The icons in a file, empty until it has loaded. They are kept in memory, because a browser would
+ * fetch a sprite again for icons that are drawn later, and leave them blank without a connection.
  */
 export function iconSet(file: string): Signal<Outlines> {
   if (!sets.has(file)) sets.set(file, createSet(file));
   return sets.get(file)!();
 }
 
-/** After a failure, the next icon or the return of the connection tries again. */
+/** After a failure, loading is tried again with the next icon or when the connection returns. */
 function createSet(file: string): () => Signal<Outlines> {
   const outlines = signal<Outlines>({});
   let loading: Promise<void> | undefined;

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { iconSet } from './icon-set.ts';
 
-/** Draws an icon of libs/ui/icons.json in the text's colour, as large as `--sl-icon-size` says. */
+/** Draws an icon from libs/ui/icons.json in the text color and the size of `--sl-icon-size`. */
 @Component({
   selector: 'sl-icon',
   template: '<svg aria-hidden="true" viewBox="0 0 256 256"><path [attr.d]="outline()" /></svg>',
@@ -15,9 +15,9 @@ import { iconSet } from './icon-set.ts';
 export class SlIconComponent {
   readonly iconName = input<string>();
   readonly iconColor = input<string>();
-  /** "raised-accent" sets the icon on a tint of its colour. */
+  /** "raised-accent" puts the icon on a light background in its color. */
   readonly variant = input('primary');
-  /** "sorla", "sorla.profile" or "sorla.behaviors" */
+  /** One of "sorla", "sorla.profile" and "sorla.behaviors". */
   // eslint-disable-next-line @angular-eslint/no-input-rename -- `namespace` alone would say too little in a template
   readonly namespace = input<string | undefined>('sorla', { alias: 'icon-namespace' });
 

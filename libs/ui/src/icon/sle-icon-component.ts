@@ -1,7 +1,7 @@
 import { Component, input, linkedSignal } from '@angular/core';
 import { SlIconComponent } from './sl-icon-component.ts';
 
-/** An icon whose parts take the element's own `fill`. */
+/** An icon whose parts have the `fill` of the element. */
 @Component({
   selector: 'sle-icon',
   imports: [SlIconComponent],
@@ -17,7 +17,7 @@ import { SlIconComponent } from './sl-icon-component.ts';
 })
 export class SleIconComponent {
   readonly icon = input<string | null>();
-  /** What is no name leaves the icon as it is. */
+  /** An unknown name keeps the previous icon. */
   protected readonly shown = linkedSignal<string | null | undefined, string>({
     source: this.icon,
     computation: (icon, before) => icon ?? before?.value ?? '',

@@ -1,7 +1,10 @@
 import { Component, booleanAttribute, computed, input, signal } from '@angular/core';
 import { SlProgressiveImageComponent } from './sl-progressive-image-component.ts';
 
-/** A picture that fills its place: blurred at once, sharp when it has arrived. */
+/**
+ * A picture that fills its container. A blurred version appears at once, until the picture has
+ * loaded.
+ */
 @Component({
   selector: 'sl-image',
   imports: [SlProgressiveImageComponent],
@@ -25,11 +28,14 @@ import { SlProgressiveImageComponent } from './sl-progressive-image-component.ts
   `,
 })
 export class SlImageComponent {
-  /** Addresses of the picture, the smallest first. */
+  /** The URLs of the picture, the smallest size first. */
   readonly srcs = input<readonly string[]>([]);
   readonly alt = input('');
   readonly backgroundSize = input<'cover' | 'contain'>('cover');
-  /** Pictures that aren't looked at yet stay small. */
+  /**
+   * Larger sizes load only while this is true. Set it to false for pictures that aren't visible
+   * yet.
+   */
   readonly active = input(true, { transform: booleanAttribute });
 
   protected readonly image = signal('');

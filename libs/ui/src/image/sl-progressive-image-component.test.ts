@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { SlProgressiveImageComponent } from './sl-progressive-image-component.ts';
 
-/** Pictures load when the test says so; those called "broken" fail. */
+/** Pictures load when the test calls their function. Those named "broken" fail. */
 const waiting = new Map<string, () => void>();
 class WaitingImage {
   src = '';

@@ -1,12 +1,15 @@
 import { Component, effect, input, model } from '@angular/core';
 
-/** Pictures that the browser has. */
+/** The URLs of pictures that the browser has already loaded. */
 const loaded = new Set<string>();
 
-/** Loads a picture in ever better quality and tells the best so far. It draws nothing itself. */
+/**
+ * Loads a picture in increasing quality and emits the best version so far. It renders nothing
+ * itself.
+ */
 @Component({ selector: 'sl-progressive-image', template: '' })
 export class SlProgressiveImageComponent {
-  /** Addresses of the picture, the poorest quality first. */
+  /** The URLs of the picture, the lowest quality first. */
   readonly images = input<readonly string[]>([]);
   readonly image = model('');
   readonly loading = model(false);
@@ -33,7 +36,7 @@ export class SlProgressiveImageComponent {
   }
 }
 
-/** A broken picture doesn't keep the others from loading. */
+/** If one size fails to load, the others still load. */
 async function preload(url: string): Promise<boolean> {
   const picture = new Image();
   picture.src = url;

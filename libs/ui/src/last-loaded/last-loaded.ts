@@ -1,9 +1,9 @@
 import { type Resource, type WritableSignal, computed, linkedSignal } from '@angular/core';
 
 /**
- * What a resource has loaded. It stays while the resource loads again, or fails to, but only as long as
- * `subject` is the same: one day's counts must never stand under another date. The caller may change it until
- * there is a new answer.
+ * The last value that a resource has loaded. It stays while the resource loads again or after a
+ * failure, but only while `subject` is the same: the counts of one day must never appear under
+ * another date. The caller may change the value until a new one arrives.
  */
 export function lastLoaded<T>(
   source: Resource<T | undefined>,

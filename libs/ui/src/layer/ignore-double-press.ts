@@ -1,8 +1,8 @@
 import { DOCUMENT, DestroyRef, inject } from '@angular/core';
 
 /**
- * Stops the second press of a double click when the first one has opened or closed a layer: it would press
- * whatever has come to lie under the pointer.
+ * Ignores the second press of a double click if the first one has opened or closed a layer. It
+ * would press whatever now lies under the pointer.
  */
 export function ignoreDoublePress(): void {
   const document = inject(DOCUMENT);

@@ -7,7 +7,7 @@ const LayerLabels = { CLOSE: 'Close' } as const;
 
 const LAYERS = new WeakMap<Element, LayerContainer>();
 
-/** Holds the focus inside a layer. Its styles reach the panes and backdrops around it. */
+/** Traps the focus inside a layer. Its styles also apply to the panes and backdrops around it. */
 @Component({
   selector: 'sl-layer',
   imports: [CdkPortalOutlet, SlBtnComponent],
@@ -39,13 +39,14 @@ export class LayerContainer extends CdkDialogContainer implements OnDestroy {
 
   override ngOnDestroy(): void {
     super.ngOnDestroy();
-    // The layer that holds the opener may have closed first, as a form does beneath its message of success.
+    // The layer that contains the opener may have closed before this one, as when a form opens a
+    // success message and closes.
     if (document.activeElement === document.body) this.findOpener()?.focus();
   }
 
   private findOpener(): HTMLElement | null | undefined {
     const { opener } = this;
-    // A button that is disabled while it works has lost the focus to the page.
+    // A button that was disabled during its action has lost the focus to the page.
     return opener?.isConnected && opener !== document.body ? opener : this.below?.findOpener();
   }
 }

@@ -42,9 +42,10 @@ const POPOVER_POSITIONS: ConnectedPosition[] = [
 ];
 
 /**
- * Puts content above the page. Every layer keeps the focus, gives it back, closes on Escape, Back and a
- * press outside, and goes when its page goes. The content finds its data in `DIALOG_DATA` and closes
- * itself through `DialogRef`, whose `closed` tells the result; it is undefined when nothing was chosen.
+ * Opens content above the page. Every layer traps the focus and restores it, closes on Escape, Back
+ * and a press outside, and closes together with its page. The content reads its data from
+ * `DIALOG_DATA` and closes itself with `DialogRef`, whose `closed` emits the result, or undefined
+ * if nothing was chosen.
  */
 @Service()
 export class OverlayHost {
@@ -55,19 +56,22 @@ export class OverlayHost {
   private readonly injector = inject(Injector);
   private readonly router = inject(Router);
   private readonly staying = new WeakSet<DialogRef>();
-  /** Opened while the outlet "modal" showed something, with which they go. */
+  /**
+   * The layers that were opened while the outlet "modal" had content. They close together with it.
+   */
   private readonly aboveModal = new WeakSet<DialogRef>();
 
   constructor() {
     ignoreDoublePress();
-    // The guards have agreed and the new page is not there yet: its own dialogs stay open.
+    // At this moment the guards have agreed and the new page doesn't exist yet, so the new page's
+    // own dialogs stay open.
     this.router.events.subscribe(event => {
       if (!(event instanceof GuardsCheckEnd && event.shouldActivate)) return;
       this.closeAll(layer => !this.isClosedBy(layer, event.urlAfterRedirects));
     });
   }
 
-  /** In the middle of the screen. */
+  /** Opens in the middle of the screen. */
   openDialog<R, D = unknown>(content: LayerContent, config?: LayerConfig<D, R>): DialogRef<R> {
     return this.open(content, {
       panelClass: 'sl-dialog-pane',
@@ -76,7 +80,7 @@ export class OverlayHost {
     });
   }
 
-  /** At the lower edge of the screen. */
+  /** Opens at the bottom edge of the screen. */
   openSheet<R, D = unknown>(content: LayerContent, config?: LayerConfig<D, R>): DialogRef<R> {
     return this.open(content, {
       positionStrategy: createGlobalPositionStrategy(this.injector)
@@ -88,7 +92,7 @@ export class OverlayHost {
     });
   }
 
-  /** At the left edge of the screen, for navigation. */
+  /** Opens at the left edge of the screen, for navigation. */
   openDrawer<R, D = unknown>(content: LayerContent, config?: LayerConfig<D, R>): DialogRef<R> {
     return this.open(content, {
       positionStrategy: createGlobalPositionStrategy(this.injector).left('0').top('0'),
@@ -99,7 +103,10 @@ export class OverlayHost {
     });
   }
 
-  /** Below `origin` and at least as wide, or above it where there is more room; on phones as a sheet. */
+  /**
+   * Opens below `origin` with at least its width, or above it if there is more room. On phones, it
+   * opens as a sheet.
+   */
   openPopover<R, D = unknown>(
     origin: HTMLElement,
     content: LayerContent,
@@ -140,7 +147,7 @@ export class OverlayHost {
   private open<R, D>(content: LayerContent, config: LayerConfig<D, R>): DialogRef<R> {
     const layer = this.dialog.open<R, D>(content, {
       container: LayerContainer,
-      // On touch screens a field with the focus would push the keyboard over the layer.
+      // On touch screens, focusing a field would open the keyboard above the layer.
       autoFocus: this.breakpoints.isMatched('(pointer: coarse)') ? 'dialog' : 'first-tabbable',
       ...config,
       closeOnNavigation: false,
@@ -152,7 +159,7 @@ export class OverlayHost {
     return layer;
   }
 
-  /** A page stays the same while only its query, its fragment or the modal above it changes. */
+  /** The page stays the same if only its query, its fragment or the modal above it changes. */
   private placeOf(url: string) {
     const { [OverlayOutlet.MODAL]: modal, ...others } = this.router.parseUrl(url).root.children;
     return { page: String(new UrlTree(new UrlSegmentGroup([], others))), modal: modal?.toString() };

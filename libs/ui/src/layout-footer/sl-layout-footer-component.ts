@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { Component, booleanAttribute, inject, input } from '@angular/core';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 
-/** The last row of a full-page form: back, and the page's own buttons. */
+/** The last row of a form that fills the page, with "Back" and the page's own buttons. */
 @Component({
   selector: 'sl-layout-footer',
   imports: [SlBtnComponent],
@@ -24,7 +24,7 @@ import { SlBtnComponent } from '../button/sl-btn-component.ts';
   host: { '[class.spread]': 'enableBackButton()' },
 })
 export class SlLayoutFooterComponent {
-  /** Sets the back button apart, at the start of the row. */
+  /** Shows the back button at the start of the row. */
   readonly enableBackButton = input(false, { transform: booleanAttribute });
   readonly backButtonLabel = input('Back');
 

@@ -5,8 +5,8 @@ import { OverlayHost } from '../layer/overlay-host.ts';
 import { type ProtectedForm, UnsavedChanges } from './unsaved-changes.ts';
 
 /**
- * Asks the user before the calling component goes while `isChanged` returns true: by Escape, the close
- * button, Back, a link or a reload. Call it in an injection context.
+ * Asks the user before the calling component closes while `isChanged` returns true. That covers
+ * Escape, the close button, Back, links and reloads. Call it in an injection context.
  */
 export function protectChanges(
   isChanged: () => boolean,
@@ -22,7 +22,7 @@ export function protectChanges(
     isGuess: () => false,
     isLostBy: next =>
       (!!layer && host.isClosedBy(layer, next.url)) ||
-      // A route with a guard of its own asks in its own words.
+      // A route with its own guard asks its own question.
       (!!route && !route.routeConfig?.canDeactivate && !contains(next.root, route.snapshot)),
     ...options,
   });

@@ -13,16 +13,22 @@ const DiscardMessages = {
 export interface ProtectedForm {
   readonly isChanged: () => boolean;
   readonly question: () => string | undefined;
-  /** The layer that shows the form, if any. */
+  /** The layer that contains the form, if there is one. */
   readonly layer: object | null;
-  /** A guess, which only counts while no other form of its layer knows better. */
+  /**
+   * Whether `isChanged` is only a guess. It is ignored if another form of the same layer knows
+   * exactly.
+   */
   readonly isGuess: () => boolean;
   /** Whether Escape and the close button of its layer skip the question. */
   readonly closesWithoutAsking?: boolean;
   readonly isLostBy: (next: RouterStateSnapshot) => boolean;
 }
 
-/** Knows the open forms, and asks before changes in them are lost. Forms join with `protectChanges`. */
+/**
+ * Keeps track of open forms, and asks before their changes are lost. Forms register with
+ * `protectChanges`.
+ */
 @Service()
 export class UnsavedChanges {
   private readonly modals = inject(SystemAlertModalService);
@@ -30,7 +36,7 @@ export class UnsavedChanges {
   private answer: Promise<boolean> | undefined;
 
   constructor() {
-    // Browsers only allow their own dialog when a tab is closed or reloaded.
+    // When a tab is closed or reloaded, browsers only allow their own question.
     const warn = (event: Event) => {
       if (this.changed().length) event.preventDefault();
     };
@@ -45,7 +51,7 @@ export class UnsavedChanges {
     return () => this.forms.delete(form);
   }
 
-  /** Ends the protection of a layer's forms, or of all forms. */
+  /** Ends the protection of all forms, or of the forms in one layer. */
   release(layer?: object): void {
     for (const form of this.forms) {
       if (!layer || form.layer === layer) this.forms.delete(form);
@@ -64,7 +70,10 @@ export class UnsavedChanges {
     return this.mayLose(form => form.isLostBy(next));
   }
 
-  /** Resolves to true if the user chooses to discard. Callers that overlap share one dialog. */
+  /**
+   * Resolves to true if the user chooses to discard the changes. Simultaneous calls share one
+   * dialog.
+   */
   ask(question: string = DiscardMessages.QUESTION): Promise<boolean> {
     return (this.answer ??= this.modals
       .confirm({

@@ -1,7 +1,10 @@
-/** Colour names of the older buttons. */
+/** The color names of the older buttons. */
 export type LegacyColor = 'primary' | 'accent' | 'warn' | 'grey' | 'green' | 'light' | 'gradient';
 
-/** The name of the colour in tokens.css, for those that aren't the buttons' own. Warnings were red. */
+/**
+ * Returns the name of the color in tokens.css, unless the buttons define it themselves. "warn" is
+ * red.
+ */
 export function legacyColorToken(color: LegacyColor): string | undefined {
   if (color === 'warn') return 'error';
   return color === 'primary' || color === 'gradient' ? undefined : color;

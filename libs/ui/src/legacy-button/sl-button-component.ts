@@ -3,8 +3,8 @@ import { SlPressComponent } from '../press/sl-press-component.ts';
 import { type LegacyColor, legacyColorToken } from './legacy-color.ts';
 
 /**
- * The older screens' button, described in words: "outline", "text", "clear", "raised", "block". Its look is that
- * of `sl-btn`; a filled one submits the form that it stands in.
+ * The button of the older screens, whose look is given in words: "outline", "text", "clear",
+ * "raised", "block". It looks like `sl-btn`. A filled button submits the form that contains it.
  */
 @Component({
   selector: 'sl-button, sl-button-block, sl-button-outline',
@@ -38,7 +38,7 @@ export class SlButtonComponent {
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly active = input(false, { transform: booleanAttribute });
 
-  /** "outline" may stand in the type or in the element's name. */
+  /** "outline" can be part of the type or of the element's name. */
   protected readonly words = computed(() => `${this.type()} ${this.element.localName}`);
   protected readonly look = computed(() => {
     if (this.words().includes('outline')) return 'outlined';

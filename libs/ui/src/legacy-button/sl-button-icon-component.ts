@@ -3,7 +3,10 @@ import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { SlPressComponent } from '../press/sl-press-component.ts';
 import { type LegacyColor, legacyColorToken } from './legacy-color.ts';
 
-/** The older screens' icon button. Inside an element with the class "active" it shows the icon's filled twin. */
+/**
+ * The icon button of the older screens. Inside an element with the class "active", it shows the
+ * filled version of the icon.
+ */
 @Component({
   selector: 'sl-button-icon',
   imports: [SlIconComponent, SlPressComponent],
@@ -43,7 +46,7 @@ import { type LegacyColor, legacyColorToken } from './legacy-color.ts';
 export class SlButtonIconComponent {
   readonly icon = input.required<string>();
   readonly iconNamespace = input<string>();
-  /** Names the button. */
+  /** The accessible name. */
   readonly label = input.required<string>();
   readonly color = input<LegacyColor>('primary');
   readonly disabled = input(false, { transform: booleanAttribute });

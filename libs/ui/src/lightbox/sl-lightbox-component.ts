@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { type SlModal, SlModalService } from '../modal/sl-modal-service.ts';
 
-/** Shows its content on a black screen, as the one active modal. */
+/** Shows its content in a modal on a black screen. Only one modal can be open. */
 @Component({
   selector: 'sl-lightbox',
   template: `<ng-template #content

@@ -13,9 +13,9 @@ export interface RowRules {
   readonly fields: readonly ListUploaderField[];
   /** Several rows may name the same person. */
   readonly allowDuplicateRows: boolean;
-  /** A row may do without an email and a student ID. */
+  /** Whether a row may have neither an e-mail address nor a student ID. */
   readonly allowNoIdField: boolean;
-  /** Gets a long list part by part. */
+  /** Called with parts of a long list. */
   readonly onValidate: ((rows: readonly UploadRow[]) => ListUploaderValidation) | undefined;
 }
 
@@ -25,7 +25,9 @@ export interface CheckedRows {
   readonly rowErrors: readonly UploadErrorRow[];
 }
 
-/** What stands in the way of an import. Rows are looked at only once the columns will do. */
+/**
+ * Returns everything that prevents an import. The rows are checked only if the columns are valid.
+ */
 export async function checkRows(
   rows: readonly UploadRow[],
   columns: Columns,
@@ -60,7 +62,7 @@ function checkColumns(columns: Columns, { fields, allowNoIdField }: RowRules): s
     .map(oneOf => ListUploaderMessages.MISSING_COLUMN(oneOf.map(({ name }) => name)));
 }
 
-/** The check remembers the rows that it has seen. */
+/** The check keeps the rows that it has seen, to find duplicates. */
 function createRowCheck({ fields, allowDuplicateRows, allowNoIdField }: RowRules) {
   const required = fields.filter(field => field.required);
   const ids = fields

@@ -6,7 +6,7 @@ import { UploadErrorMessages } from './list-uploader-messages.ts';
 import type { UploadErrorRow } from './upload-fields.ts';
 
 export interface UploadRecordError {
-  /** Among the rows of the file, from 0; -1 where the error belongs to no row. */
+  /** The index among the rows of the file, or -1 if the error belongs to no row. */
   readonly recordIndex: number;
   readonly errorMessage: string | readonly string[];
   readonly record: readonly string[];
@@ -21,7 +21,7 @@ export const toRecordError = ({ row, errors, recordIndex }: UploadErrorRow): Upl
 const WRITERS = { xlsx: exportXlsx, csv: exportCsv };
 type FileType = keyof typeof WRITERS;
 
-/** Hands failed rows back as they came, with their errors in one more column. */
+/** Returns a function that downloads the failed rows, with their errors in an additional column. */
 export function injectErrorDownload() {
   const failures = inject(FailureService);
   const running = signal<FileType | undefined>(undefined);
@@ -51,7 +51,7 @@ export function injectErrorDownload() {
   return { save, running: running.asReadonly() };
 }
 
-/** Spreadsheets know no days before 1900. */
+/** Spreadsheets don't support dates before 1900. */
 function toCell(text: string): string | Date {
   const day = /^(19|20)\d\d-\d\d-\d\d$/.test(text) && parseISO(text);
   return day && isValid(day) ? day : text;

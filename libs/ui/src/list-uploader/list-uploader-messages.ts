@@ -27,8 +27,7 @@ export const ListUploaderMessages = {
 
 export const UploadErrorMessages = {
   HEADING: (count: number) => `Resolve Errors (${count})`,
-  EXPLANATION:
-    'Choose a row to correct it, or remove these rows and import the rest. The headers are not counted as a row.',
+  EXPLANATION: 'Choose a row to correct it, or remove these rows and import the rest.',
   REMOVE_ROWS: 'Remove Rows',
   DOWNLOAD_CSV: 'Download csv',
   DOWNLOAD_XLSX: 'Download xlsx',

@@ -9,11 +9,11 @@ import type { UploadErrorRow } from './upload-fields.ts';
 export interface UploadSummaryRow {
   readonly label: string;
   readonly metric: string;
-  /** Shown with the errors, and only if there are any. */
+  /** Marks a count of errors, which is shown only if there are any. */
   readonly isError?: boolean;
 }
 
-/** What became of an imported list: the counts, and the rows that were not imported. */
+/** The result of an import: the counts, and the rows that were not imported. */
 @Component({
   selector: 'sl-list-uploader-summary',
   imports: [SlAutofocusDirective, SlBtnComponent, SlScrollBoxComponent],
@@ -26,7 +26,7 @@ export class ListUploaderSummaryComponent {
   readonly summaryRows = input<readonly UploadSummaryRow[]>([]);
   readonly message = input('');
   readonly showButton = input(true, { transform: booleanAttribute });
-  /** Makes of a `recordIndex` the number that the row has in the file. */
+  /** The number to add to a `recordIndex` to get the row's number in the file. */
   readonly errorOffset = input(0);
 
   readonly closeSummary = output();

@@ -1,16 +1,16 @@
 import type { ListUploaderField, UploadRow } from './upload-fields.ts';
 
-/** The field that each column feeds, if any. */
+/** The field that each column provides, if any. */
 export type Columns = readonly (ListUploaderField | undefined)[];
 
-/** A row of the file that holds something. */
+/** A row of the file that isn't empty. */
 export interface Line {
-  /** Where it stands in the file, counted from 0. */
+  /** The position in the file, counted from 0. */
   readonly position: number;
   readonly cells: readonly string[];
 }
 
-/** Leaves out the empty rows, and gives the others one length. */
+/** Removes the empty rows and gives the others the same length. */
 export function toLines(grid: readonly (readonly string[])[]): Line[] {
   const width = grid.reduce((most, cells) => Math.max(most, cells.findLastIndex(Boolean) + 1), 0);
   const fit = (cells: readonly string[]) =>
@@ -22,7 +22,7 @@ export function toLines(grid: readonly (readonly string[])[]): Line[] {
 
 const plain = (title: string) => title.toLowerCase().replace(/[^\p{L}\d]/gu, '');
 
-/** The fields that the titles name. */
+/** Finds the fields by the titles of the columns. */
 export function guessColumns(
   titles: readonly string[],
   fields: readonly ListUploaderField[],
@@ -35,7 +35,7 @@ export function guessColumns(
   );
 }
 
-/** A field of one value leaves the column that it had before. */
+/** A field that only one column can provide is removed from its previous column. */
 export function chooseColumn(columns: Columns, at: number, field?: ListUploaderField): Columns {
   const freed = field?.hasSeveral ? columns : columns.map(one => (one === field ? undefined : one));
   return freed.with(at, field);

@@ -10,11 +10,11 @@ export interface ResolveUploadErrorsDialogData {
   readonly errors: readonly UploadRecordError[];
   readonly columnNames: readonly string[];
   readonly dialogText: string;
-  /** Makes of a `recordIndex` the number that the row has in the file. */
+  /** The number to add to a `recordIndex` to get the row's number in the file. */
   readonly errorOffset: number;
 }
 
-/** The index of the row to correct, or true to remove all that are listed. */
+/** The index of the row to correct, or true to remove all listed rows. */
 export type ResolveUploadErrorsResult = number | true;
 
 /** Lists the rows that can't be imported as they are. */

@@ -16,14 +16,17 @@ export interface SpreadsheetImportTexts {
   readonly failed: string;
 }
 
-/** What came of an import: counts or a sentence, and the rows that were refused. */
+/** The result of an import: counts or a sentence, and the rows that were refused. */
 export interface SpreadsheetImportResult {
   readonly counts?: readonly UploadSummaryRow[];
   readonly message?: string;
   readonly failed: readonly UploadErrorRow[];
 }
 
-/** Leads from a spreadsheet to the outcome of its import. Several rows may name the same person. */
+/**
+ * Takes the user from choosing a spreadsheet to the result of its import. Several rows may name the
+ * same person.
+ */
 @Component({
   selector: 'sl-spreadsheet-import',
   imports: [ListUploaderSummaryComponent, SlBtnComponent, XlsListUploaderComponent],
@@ -89,12 +92,12 @@ export class SpreadsheetImportComponent {
   protected readonly hasHeaders = signal(false);
   protected readonly result = signal<SpreadsheetImportResult | undefined>(undefined);
 
-  /** Whether a file is chosen and not imported yet. */
+  /** Whether a file was chosen but not imported yet. */
   readonly isChanged = computed(() => !!this.file() && !this.result());
 
   protected pick(picker: HTMLInputElement): void {
     this.file.update(before => picker.files?.[0] ?? before);
-    // Else the same file, once corrected, could not be chosen again.
+    // Otherwise the same file could not be chosen again after a correction.
     picker.value = '';
   }
 

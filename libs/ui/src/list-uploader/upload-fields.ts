@@ -1,4 +1,4 @@
-/** What a row of a file says, by the key of the field. An empty cell says nothing. */
+/** The values of a row by the key of their field. An empty cell has no value. */
 export type UploadValues = {
   readonly [K in UploadFieldKey]?: (typeof KINDS)[K] extends { hasSeveral: true }
     ? readonly string[]
@@ -6,15 +6,15 @@ export type UploadValues = {
 };
 
 export interface UploadRow extends UploadValues {
-  /** The row as it stands in the file, so that it can be named and handed back. */
+  /** The row as it stands in the file, for naming it in messages and returning it in a download. */
   readonly source: {
-    /** Counted from 0 below the headers, with the empty rows and those that were removed. */
+    /** Counted from 0 below the headers. Empty and removed rows count too. */
     readonly index: number;
     readonly cells: readonly string[];
   };
 }
 
-/** A row that was not imported, and why. */
+/** A row that was not imported, with the reason. */
 export interface UploadErrorRow {
   readonly row: UploadRow;
   readonly errors: string | readonly string[];
@@ -23,9 +23,9 @@ export interface UploadErrorRow {
 }
 
 export interface ListUploaderValidation {
-  /** Of the file as a whole. */
+  /** Errors that concern the whole file. */
   readonly formatErrors: readonly string[];
-  /** `recordIndex` is the place among the rows that were checked. */
+  /** `recordIndex` is the index among the checked rows. */
   readonly rowErrors: readonly {
     readonly recordIndex: number;
     readonly errors: readonly string[];
@@ -34,17 +34,17 @@ export interface ListUploaderValidation {
 
 interface UploadFieldKind {
   readonly name: string;
-  /** Other titles by which its column is recognised, in small letters without blanks and signs. */
+  /** Other titles for the column, in lower case without blanks and punctuation. */
   readonly titles: RegExp;
-  /** Every row needs a value. */
+  /** Whether every row needs a value. */
   readonly required?: boolean;
-  /** Its value tells who is meant. */
+  /** Whether the value identifies the person. */
   readonly identifies?: boolean;
-  /** Several columns may feed it. */
+  /** Whether several columns can provide the field. */
   readonly hasSeveral?: boolean;
 }
 
-/** What a column can stand for. */
+/** A field that a column can provide. */
 export interface ListUploaderField extends UploadFieldKind {
   readonly key: UploadFieldKey;
 }
@@ -77,7 +77,10 @@ const KINDS = {
 
 type UploadFieldKey = keyof typeof KINDS;
 
-/** Hosts pick theirs, as in `[UploadFields.email, { ...UploadFields.count, required: false }]`. */
+/**
+ * Callers choose from these, for example `[UploadFields.email, { ...UploadFields.count, required:
+ * false }]`.
+ */
 export const UploadFields = Object.fromEntries(
   Object.entries(KINDS).map(([key, kind]) => [key, { key, ...kind }]),
 ) as unknown as Readonly<Record<UploadFieldKey, ListUploaderField>>;

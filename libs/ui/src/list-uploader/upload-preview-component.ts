@@ -16,7 +16,10 @@ import type { ListUploaderField, UploadErrorRow, UploadRow } from './upload-fiel
 
 const ROWS_TO_DISPLAY = 5;
 
-/** A few rows of a file below the choice of what each column holds. The picked row can be corrected. */
+/**
+ * Shows some rows of a file. Above each column, the user selects the field that it contains. The
+ * selected row can be corrected.
+ */
 @Component({
   selector: 'sl-upload-preview',
   imports: [FormSelectComponent, SlBtnComponent],
@@ -29,9 +32,9 @@ export class UploadPreviewComponent {
   readonly titles = input.required<readonly string[]>();
   readonly rows = input.required<readonly UploadRow[]>();
   readonly rowErrors = input.required<readonly UploadErrorRow[]>();
-  /** A new one brings the row of that index into view, also where it is the same again. */
+  /** A new value scrolls to the row with this index, even if the index is the same as before. */
   readonly picked = input<{ readonly index: number }>();
-  /** Makes of a row's index the number that it has in the file. */
+  /** The number to add to a row's index to get its number in the file. */
   readonly errorOffset = input.required<number>();
 
   readonly columnChosen = output<{ column: number; field: ListUploaderField | undefined }>();
@@ -57,7 +60,8 @@ export class UploadPreviewComponent {
     afterRenderEffect(() => {
       const field = this.picked() && this.scroller().nativeElement.querySelector('input');
       field?.focus({ preventScroll: true });
-      // Centred, because the row's error stands below it and the focus alone would leave that out of view.
+      // Centers the field, because the row's error stands below it and focusing the field might
+      // leave it out of view.
       field?.scrollIntoView({ block: 'center', inline: 'nearest' });
     });
   }

@@ -35,12 +35,15 @@ import type { ListUploaderField, UploadErrorRow, UploadRow } from './upload-fiel
 import { UploadPreviewComponent } from './upload-preview-component.ts';
 
 interface CheckSource {
-  /** Another file starts with no result. */
+  /** Changes with the file, so that another file starts without a result. */
   readonly file: unknown;
   readonly result: CheckedRows | undefined;
 }
 
-/** Shows a spreadsheet, asks what its columns hold, and hands over its rows once all of them will do. */
+/**
+ * Shows a spreadsheet, asks which fields its columns contain, and emits its rows once all of them
+ * are valid.
+ */
 @Component({
   selector: 'sl-xls-list-uploader',
   imports: [
@@ -63,7 +66,7 @@ export class XlsListUploaderComponent {
 
   readonly fields = input.required<readonly ListUploaderField[]>();
   readonly file = input<File>();
-  /** The host has a frame and an import button of its own, which calls `triggerSubmit`. */
+  /** For callers with their own frame and import button, which calls `triggerSubmit`. */
   readonly hideNavItem = input(false, { transform: booleanAttribute });
   readonly title = input('');
   readonly allowDuplicateRows = input(false, { transform: booleanAttribute });
@@ -79,20 +82,20 @@ export class XlsListUploaderComponent {
     loader: async ({ params }) => toLines(await readSpreadsheet(params)),
   });
   private readonly read = computed(() => (this.reading.hasValue() ? this.reading.value() : []));
-  /** As the user has corrected and removed them. */
+  /** The rows with the user's corrections, without those that were removed. */
   private readonly lines = linkedSignal(this.read);
   private readonly firstRow = computed(() => this.read()[0]?.cells ?? []);
   protected readonly columns = linkedSignal(() => guessColumns(this.firstRow(), this.fields()));
-  /** A list that begins with its first person must not lose them. */
+  /** Whether the first row contains titles. If it doesn't, it is a person and must be imported. */
   protected readonly hasHeaders = linkedSignal(() =>
     guessColumns(this.firstRow(), this.fields()).some(Boolean),
   );
   protected readonly titles = computed(() => (this.hasHeaders() ? this.firstRow() : []));
   private readonly headerRows = computed(() => (this.hasHeaders() ? 1 : 0));
-  /** Rows are named by the numbers that a spreadsheet shows. */
+  /** Rows are named by their numbers in the spreadsheet. */
   protected readonly errorOffset = computed(() => this.headerRows() + 1);
 
-  /** The check of the rows as they stand now, which takes a moment for thousands of them. */
+  /** The check of the current rows. It takes a moment for thousands of rows. */
   private readonly checking = computed(async () => {
     const [lines, columns, headerRows] = [this.lines(), this.columns(), this.headerRows()];
     const header = headerRows ? this.read()[0]?.position : undefined;
@@ -110,7 +113,7 @@ export class XlsListUploaderComponent {
     return checkRows(rows, columns, rules);
   });
   private readonly latest = resource({ params: this.checking, loader: ({ params }) => params });
-  /** While the rows of a file are checked anew, the last check stays in sight. */
+  /** Keeps the last result visible while the rows are checked again. */
   protected readonly checked = linkedSignal<CheckSource, CheckedRows | undefined>({
     source: () => ({
       file: this.read(),
@@ -119,13 +122,13 @@ export class XlsListUploaderComponent {
     computation: ({ file, result }, before) =>
       result ?? (before && before.source.file === file ? before.value : undefined),
   });
-  /** Empty until the file is read. */
+  /** Empty until the file has been read. */
   readonly rows = computed(() => this.checked()?.rows ?? []);
   protected readonly picked = linkedSignal<unknown, { index: number } | undefined>({
     source: () => [this.read(), this.hasHeaders()],
     computation: () => undefined,
   });
-  /** What the user chose to leave out for its errors. */
+  /** The rows that the user removed because of their errors. */
   readonly removedRows = linkedSignal<unknown, readonly UploadErrorRow[]>({
     source: this.read,
     computation: () => [],
@@ -137,7 +140,7 @@ export class XlsListUploaderComponent {
 
   private isSubmitting = false;
 
-  /** Hands over the rows, or shows what stands in the way. */
+  /** Emits the rows, or shows what prevents the import. */
   async triggerSubmit(): Promise<void> {
     if (this.isSubmitting) return;
     this.isSubmitting = true;
@@ -149,7 +152,7 @@ export class XlsListUploaderComponent {
     else this.listSubmitted.emit(rows);
   }
 
-  /** A correction may come while the rows before it are still being checked. */
+  /** The user may correct a row while the previous check is still running. */
   private async checkLatest(): Promise<CheckedRows> {
     const checking = this.checking();
     const result = await checking;

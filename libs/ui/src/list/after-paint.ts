@@ -1,6 +1,6 @@
 /**
- * Runs the next step of a long drawing once the page has painted the last one, so that no frame has to lay out
- * two. Returns how to cancel it.
+ * Runs the next step of a long rendering after the browser has painted the previous one, so that no
+ * frame has to lay out both. Returns a function that cancels it.
  */
 export function afterPaint(step: () => void): () => void {
   let timer: ReturnType<typeof setTimeout>;

@@ -5,14 +5,14 @@ import type { StreamEntry } from '#wire/live-list/item-list.ts';
 import type { ListSource } from './list-source.ts';
 
 interface PagedDataSourceOptions<T, Filter> {
-  /** `StreamManager` restarts the list by this name. */
+  /** The name under which `StreamManager` can reload the list. */
   readonly streamName?: string;
-  /** How many entries a page has. One with fewer is the last. */
+  /** The number of entries on a page. A page with fewer entries is the last one. */
   readonly limit?: number;
   readonly filter: Filter;
   /**
-   * For a list that entries leave while they stay on the page: how many of those are still in it, which is
-   * where the next page begins. Defaults to all that were fetched.
+   * For a list whose entries can disappear from it while they stay on the screen. Returns how many
+   * entries are still in it, which is where the next page begins. Defaults to all fetched entries.
    */
   readonly countPresent?: (filter: Filter) => number | undefined;
   readonly fetch: (page: {
@@ -23,7 +23,7 @@ interface PagedDataSourceOptions<T, Filter> {
 }
 
 export interface PagedDataSource<T, Filter> extends ListSource<T> {
-  /** Loads the list with the filter, unless that is the present one. */
+  /** Loads the list with the filter, unless it is the current one. */
   updateFilter(filter: Filter): void;
 }
 
@@ -37,7 +37,7 @@ interface PagedList<T> {
 
 const opening = { offset: 0, isFrontLoading: true, frontExhausted: false, error: undefined };
 
-/** A list that is fetched page by page. It ends with the component or service it is created for. */
+/** A list that is fetched page by page. It ends with the component or service that creates it. */
 export function createPagedDataSource<T, Filter>({
   streamName,
   limit = 10,
@@ -47,10 +47,10 @@ export function createPagedDataSource<T, Filter>({
 }: PagedDataSourceOptions<T, Filter>): PagedDataSource<T, Filter> {
   const list = signal<PagedList<T>>({ ...opening, isFrontLoading: false, entries: [] });
   let running: Subscription | undefined;
-  /** How many entries a list that starts over needs, so that its reader stays where they are. */
+  /** The number of entries to load after a restart, so that the user keeps their position. */
   let enough = 0;
 
-  /** Pages that are still on their way from before are dropped. */
+  /** Cancels the loading of earlier pages. */
   function load(): void {
     const { offset } = list();
     const count = Math.max(1, Math.ceil(enough / limit));
@@ -82,7 +82,7 @@ export function createPagedDataSource<T, Filter>({
       });
   }
 
-  /** Unless cleared, the entries held stay until the new ones can replace them. */
+  /** Keeps the current entries until new ones can replace them, unless `clear` is set. */
   function startOver(clear: boolean, keepsPlace: boolean): void {
     list.update(({ entries }) => ({ ...opening, entries: clear ? [] : entries }));
     enough = keepsPlace ? list().entries.length : 0;
@@ -96,7 +96,7 @@ export function createPagedDataSource<T, Filter>({
     error: computed(() => list().error),
     restart: options => startOver(options?.clear ?? false, true),
 
-    /** After an error this asks for the same page again. */
+    /** After an error, requests the same page again. */
     seekFront() {
       const { isFrontLoading, frontExhausted } = list();
       if (isFrontLoading || frontExhausted) return;
@@ -119,7 +119,10 @@ export function createPagedDataSource<T, Filter>({
   return source;
 }
 
-/** What is added to a list meanwhile moves entries from one page to the next. */
+/**
+ * Entries that are added to the list meanwhile shift others to the next page, so skip those that
+ * are already loaded.
+ */
 function withoutHeld<T>(page: readonly StreamEntry<T>[], held: readonly StreamEntry<T>[]) {
   const ids = new Set(held.map(({ itemId }) => itemId));
   return page.filter(({ itemId }) => !ids.has(itemId));

@@ -26,31 +26,34 @@ import type { StreamEntry } from '#wire/live-list/item-list.ts';
 
 type Entries = readonly StreamEntry<unknown>[];
 
-/** How many new entries are drawn at once when a list opens, or its entries are replaced. */
+/**
+ * The number of new entries that are rendered at once when a list opens or its entries are
+ * replaced.
+ */
 const FIRST_ENTRIES = 6;
 
 interface VirtualRowsOptions {
   readonly entries: () => Entries;
-  /** How many entries stand side by side in a row. */
+  /** The number of entries in a row. */
   readonly columns?: () => number;
-  /** What the order depends on. The list starts at its top again when it changes. */
+  /** Determines the order of the entries. When it changes, the list scrolls to its top. */
   readonly subject?: () => unknown;
-  /** The height of a row, or its width in a sideways list, until it is measured. */
+  /** The height of a row before it is measured, or its width in a horizontal list. */
   readonly estimatedSize: number;
-  /** How many rows are drawn beyond the visible ones, on each side. */
+  /** The number of rows to render before and after the visible ones. */
   readonly bufferAmount: () => number;
-  /** The element that holds the rows alone. */
+  /** The element that contains only the rows. */
   readonly container: () => HTMLElement;
-  /** Scrolls the rows. Without it they scroll with the page. */
+  /** The element that scrolls the rows. By default, the page scrolls them. */
   readonly scroller?: () => HTMLElement | undefined;
-  /** The rows stand side by side. */
+  /** Arranges the rows horizontally. */
   readonly horizontal?: () => boolean;
 }
 
 interface VirtualRow {
   readonly key: string;
   readonly index: number;
-  /** The space that the rows left out before this one would take. */
+  /** The space that the omitted rows before this one would take. */
   readonly gap: number;
 }
 
@@ -62,22 +65,22 @@ interface DrawingSource {
 
 interface Drawing {
   readonly rows: readonly VirtualItem[];
-  /** How many rows in view are still to be drawn. */
+  /** The number of visible rows that are still to be rendered. */
   readonly waiting: number;
 }
 
 export type VirtualRows = ReturnType<typeof injectVirtualRows>;
 
 /**
- * Tells which rows to draw: those in view, and the one with the focus, with what was typed in it.
- * Rows follow one another in the page's flow, so that none ever covers another. What is added or
- * grows above them doesn't move the rows being read.
+ * Determines the rows to render: the visible ones, and the focused one so that it keeps its typed
+ * text. The rows are part of the page's normal flow, so none ever covers another. Rows that are
+ * added or grow above don't move the ones being read.
  */
 export function injectVirtualRows(options: VirtualRowsOptions) {
   const { container, scroller, horizontal = () => false, columns = () => 1 } = options;
   const scrollTargets = inject(ScrollTargetService);
   const application = inject(ApplicationRef);
-  /** While the page is drawn it can't be drawn again. */
+  /** A render can't be started while the page is being rendered. */
   let isRendering = false;
   afterEveryRender({ earlyRead: () => (isRendering = true), read: () => (isRendering = false) });
   const withoutDrawing = (work: () => void) => {
@@ -86,7 +89,7 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     work();
     isRendering = before;
   };
-  /** A list can be drawn before it is put into the page, where its scroll target is. */
+  /** A list can be rendered before it is added to the page, where its scroll target is. */
   const isInPage = signal(false);
   afterNextRender(() => isInPage.set(true));
   const target = computed(() => {
@@ -101,7 +104,7 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
   const virtualizer = injectVirtualizer<Element, HTMLElement>(() => {
     const [entries, perRow] = [order(), columns()];
     return {
-      // The library's types tell windows from elements; its code does not.
+      // The library's types distinguish windows from elements, but its code doesn't.
       scrollElement: target() as Element,
       observeElementRect: (instance, report) =>
         isWindow(instance)
@@ -113,7 +116,8 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
           ? observeWindowOffset(instance, report)
           : observeElementOffset(instance, report),
       count: Math.ceil(entries.length / perRow),
-      // Where a sorted list has several entries in a row, one that goes moves all others up. Their rows stay.
+      // In a sorted list with several entries per row, removing an entry moves all later ones up.
+      // Their rows stay.
       getItemKey: row =>
         options.subject && perRow > 1 ? String(row) : entries[row * perRow]!.itemId,
       estimateSize: () => options.estimatedSize,
@@ -121,10 +125,12 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
       horizontal: horizontal(),
       scrollMargin: margin(),
       rangeExtractor: range => withFocused(range, container()),
-      // At its start a list shows what is new; further on it keeps the reader's place. A sorted list has no new end.
+      // At its start, a list shows what is new. Further down, it keeps the reader's position. A
+      // sorted list always keeps it from the start.
       anchorTo: !options.subject && isScrolled() ? 'end' : 'start',
       scrollEndThreshold: -Infinity,
-      // Draws before the browser does. The library's own way is a moment too late when rows resize.
+      // Renders before the browser paints. The library's own way would be a moment too late when
+      // rows change their size.
       useApplicationRefTick: false,
       onChange: () => {
         if (!isRendering) application.tick();
@@ -132,8 +138,8 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     };
   });
 
-  // New rows are drawn a few at a time, so that the page answers meanwhile on slow machines too. Only those that
-  // scrolling brings into view come at once.
+  // New rows are rendered a few at a time, so that the page stays responsive on slow machines. Rows
+  // that scrolling brings into view are rendered at once.
   const step = signal(0);
   const drawing = linkedSignal<DrawingSource, Drawing>({
     source: () => ({ rows: virtualizer.getVirtualItems(), entries: order(), step: step() }),
@@ -169,12 +175,12 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
         return { key: item.key as string, index: item.index, gap };
       });
     }),
-    /** The space that the rows after the last drawn one would take. */
+    /** The space that the rows after the last rendered one would take. */
     rest: computed(() => {
       const end = shown().at(-1)?.end ?? margin();
       return margin() + virtualizer.getTotalSize() - end;
     }),
-    /** The last entry in view, -1 when there is none. */
+    /** The index of the last visible entry, or -1. */
     lastVisible: computed(() => ((virtualizer.range()?.endIndex ?? -1) + 1) * columns() - 1),
     scrollToRow: (index: number) =>
       withoutDrawing(() => virtualizer.scrollToIndex(index, { align: 'center' })),
@@ -189,7 +195,7 @@ function isWindow(
   return instance.scrollElement === window;
 }
 
-/** Entries that changed in place keep their rows as they are. */
+/** Entries that changed in place keep their rows. */
 function isSameOrder(a: Entries, b: Entries): boolean {
   return a.length === b.length && a.every(({ itemId }, index) => itemId === b[index]!.itemId);
 }
@@ -199,7 +205,7 @@ function scrolled(target: HTMLElement | Window, side: 'top' | 'left'): number {
   return side === 'top' ? target.scrollY : target.scrollX;
 }
 
-/** The rows in view, and the one with the focus. */
+/** Returns the visible rows and the focused one. */
 function withFocused(range: Range, container: HTMLElement): number[] {
   const drawn = defaultRangeExtractor(range);
   const row = [...container.children].find(child => child.contains(document.activeElement));
@@ -209,8 +215,9 @@ function withFocused(range: Range, container: HTMLElement): number[] {
 }
 
 /**
- * Tells how far the element is from the start of what the target scrolls, and whether that start has left the view.
- * Both are read once the page is drawn: in the middle of it the browser would have to lay out the page once more.
+ * Reports how far the element is from the start of the scrolled content, and whether that start is
+ * out of view. Both are read after rendering, because reading them earlier would make the browser
+ * lay out the page twice.
  */
 function watchPosition(
   element: () => HTMLElement,

@@ -1,7 +1,7 @@
 import type { Signal } from '@angular/core';
 import type { StreamEntry } from '#wire/live-list/item-list.ts';
 
-/** What live lists and paged lists share: a list that loads more as the user scrolls. */
+/** The common interface of live lists and paged lists, which load more as the user scrolls. */
 export interface ListSource<T> {
   readonly entries: Signal<readonly StreamEntry<T>[]>;
   readonly isFrontLoading: Signal<boolean>;
@@ -10,6 +10,6 @@ export interface ListSource<T> {
   readonly error: Signal<unknown>;
   /** Loads the next entries. Does nothing during a load or after the last entry. */
   seekFront(): void;
-  /** Loads the list from its start, and tries again after an error. */
+  /** Reloads the list from its start. After an error, it tries again. */
   restart(options?: { clear: boolean }): unknown;
 }

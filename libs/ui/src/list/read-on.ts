@@ -1,7 +1,7 @@
 import { effect, untracked } from '@angular/core';
 import type { ListSource } from './list-source.ts';
 
-/** Opens a list, and asks for more as soon as `threshold` entries or fewer follow those in view. */
+/** Opens a list, and loads more when at most `threshold` entries follow the visible ones. */
 export function readOn(
   source: () => ListSource<unknown>,
   lastVisible: () => number,

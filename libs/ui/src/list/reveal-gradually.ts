@@ -4,8 +4,8 @@ import { afterPaint } from './after-paint.ts';
 const STEP = 8;
 
 /**
- * Draws a list a few items at a time, so that the page answers meanwhile on slow machines too. It starts over
- * when `subject` changes, such as the month that the items belong to.
+ * Renders a list a few items at a time, so that the page stays responsive on slow machines. It
+ * starts over when `subject` changes, for example the month to which the items belong.
  */
 export function revealGradually<T>(
   items: Signal<readonly T[]>,

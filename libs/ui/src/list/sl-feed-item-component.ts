@@ -3,7 +3,7 @@ import { Component, input } from '@angular/core';
 import type { StreamEntry } from '#wire/live-list/item-list.ts';
 import type { StreamItemTemplate } from './sl-stream-item-directive.ts';
 
-/** Draws one entry, and is drawn anew only when that entry changes. */
+/** Renders one entry, and updates only when that entry changes. */
 @Component({
   selector: 'sl-feed-item, tr[slFeedItem]',
   imports: [NgTemplateOutlet],
@@ -22,7 +22,7 @@ import type { StreamItemTemplate } from './sl-stream-item-directive.ts';
 })
 export class SlFeedItemComponent<T> {
   readonly entry = input.required<StreamEntry<T>>();
-  /** The entry's place in the list. */
+  /** The index of the entry in the list. */
   readonly index = input.required<number>();
   readonly template = input.required<StreamItemTemplate<T>>();
 }

@@ -4,7 +4,7 @@ import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { PagedScrollerMessages } from './list-messages.ts';
 import type { ListSource } from './list-source.ts';
 
-/** The end of a list: a spinner while more loads, or the failure. */
+/** The end of a list: a spinner while more entries load, or the failure. */
 @Component({
   selector: 'sl-list-status',
   imports: [SlFailureComponent, SlSpinnerComponent],
@@ -24,7 +24,7 @@ import type { ListSource } from './list-source.ts';
       justify-self: stretch;
       margin-block: 0.75rem;
     }
-    /* A quick answer shows no spinner. */
+    /* Appears after a delay, so that a quick answer shows no spinner. */
     sl-spinner {
       margin: 1rem;
       animation-delay: 300ms;

@@ -12,7 +12,10 @@ import { SlListStatusComponent } from './sl-list-status-component.ts';
 import { SlStreamItemDirective } from './sl-stream-item-directive.ts';
 import { SlVirtualFeedComponent } from './sl-virtual-feed-component.ts';
 
-/** A list that is fetched page by page. What is marked `sl-empty-state` shows when it has no entry. */
+/**
+ * A list that is fetched page by page. Projected content marked with `sl-empty-state` is shown if
+ * the list is empty.
+ */
 @Component({
   selector: 'sl-paged-scroller',
   imports: [SlListStatusComponent, SlVirtualFeedComponent],
@@ -33,7 +36,7 @@ import { SlVirtualFeedComponent } from './sl-virtual-feed-component.ts';
 })
 export class SlPagedScrollerComponent<T, Filter> {
   readonly dataSource = input.required<PagedDataSource<T, Filter>>();
-  /** A change loads the list anew. */
+  /** A new filter reloads the list. */
   readonly filter = input<Filter>();
   readonly bufferAmount = input(5);
   readonly loadThreshold = input(5);

@@ -12,7 +12,7 @@ import {
 import { injectVirtualRows } from './inject-virtual-rows.ts';
 import { SlVirtualRowDirective } from './sl-virtual-row-directive.ts';
 
-/** A box that scrolls an array of any length, each item drawn by the template inside. */
+/** A scrollable box with any number of items, each rendered by the template inside. */
 @Component({
   selector: 'sl-scroll-box',
   imports: [NgTemplateOutlet, SlVirtualRowDirective],
@@ -43,7 +43,10 @@ import { SlVirtualRowDirective } from './sl-virtual-row-directive.ts';
       border-radius: var(--sl-radius-medium);
       font: var(--sl-type-body-sm);
     }
-    /* The first row's margin stands for the rows above it, and must not collapse through the list. */
+    /*
+     * The margin of the first row replaces the omitted rows above it, so it must not collapse with
+     * the list's margin.
+     */
     [role='list'] {
       display: flow-root;
     }

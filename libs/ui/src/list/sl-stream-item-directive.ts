@@ -3,7 +3,7 @@ import type { Observable } from 'rxjs';
 import type { StreamEntry } from '#wire/live-list/item-list.ts';
 import type { ListSource } from './list-source.ts';
 
-/** What tells the type of a list's items: the list, or the call that streams them. */
+/** Determines the type of a list's items: the list itself, or the call that streams them. */
 type ItemsOf<T> = ListSource<T> | ((request: never) => Observable<{ item?: T | undefined }>) | '';
 
 interface StreamItemContext<T> extends StreamEntry<T> {
@@ -17,7 +17,7 @@ export type StreamItemTemplate<T> = TemplateRef<StreamItemContext<T>>;
 @Directive({ selector: '[slStreamItem], [slTableStreamRow]' })
 export class SlStreamItemDirective<T> {
   readonly slStreamItem = input<ItemsOf<T>>('');
-  /** The same for the cells of a table's row. */
+  /** The template for the cells of a table row. */
   readonly slTableStreamRow = input<ItemsOf<T>>('');
   readonly template = inject<StreamItemTemplate<T>>(TemplateRef);
 
@@ -29,7 +29,7 @@ export class SlStreamItemDirective<T> {
   }
 }
 
-/** The head cells of a list that is shown as a table. */
+/** The header cells of a list that is shown as a table. */
 @Directive({ selector: '[slTableStreamHeader]' })
 export class SlTableStreamHeaderDirective {
   readonly template = inject<TemplateRef<unknown>>(TemplateRef);

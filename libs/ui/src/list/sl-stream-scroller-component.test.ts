@@ -31,7 +31,7 @@ class PassesComponent {
   readonly query = signal('');
 }
 
-/** Lists the passes whose ID holds the query; answers "fail" with an error. */
+/** Lists the passes whose ID contains the query. The query "fail" causes an error. */
 const transport = createRouterTransport(({ service }) => {
   let query: unknown;
   service(HallPassManager, {
@@ -50,7 +50,7 @@ const transport = createRouterTransport(({ service }) => {
 });
 
 it('shows what a live list has, that it has nothing, or why that is not known', async () => {
-  // The test's document has no sizes, and only what is in view is drawn.
+  // The test's document has no sizes, but only visible items are rendered.
   vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(800);
   vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockReturnValue(80);
   TestBed.configureTestingModule({ providers: [{ provide: GRPC_TRANSPORT, useValue: transport }] });

@@ -22,7 +22,7 @@ import { SlVirtualTableComponent } from './sl-virtual-table-component.ts';
 type ClientStreamControl = ReturnType<typeof createClientStreamControl<unknown>>;
 type Calls = Parameters<typeof createClientStreamControl<unknown>>;
 
-/** A live list of a service, as a feed, as tiles or, with a `slTableStreamHeader`, as a table. */
+/** Shows a service's live list as a feed, as tiles or, with a `slTableStreamHeader`, as a table. */
 @Component({
   selector: 'sl-stream-scroller, sl-table-stream-scroller',
   imports: [SlListStatusComponent, SlVirtualFeedComponent, SlVirtualTableComponent],
@@ -31,7 +31,7 @@ type Calls = Parameters<typeof createClientStreamControl<unknown>>;
     :host {
       display: block;
     }
-    /* The first and the last item stand at the edges. */
+    /* Removes the space before the first and after the last item. */
     :host(.sl-trimmed) sl-virtual-feed {
       margin-block: calc(-1 * var(--feed-item-margin-vert, 4px));
     }
@@ -40,15 +40,15 @@ type Calls = Parameters<typeof createClientStreamControl<unknown>>;
 })
 export class SlStreamScrollerComponent<Client extends object> {
   readonly service = input<Client>();
-  /** The client's methods that stream the list and steer the stream. */
+  /** The names of the client's methods that stream the list and control the stream. */
   readonly rpcStream = input<keyof Client>();
   readonly rpcControl = input<keyof Client>();
   readonly filter = input<FilterObject>();
-  /** Makes of each item what the template is given. */
+  /** Converts each item for the template. */
   readonly itemMapper = input<(item: unknown) => unknown>();
-  /** `StreamManager` restarts the list by this name. */
+  /** The name under which `StreamManager` can reload the list. */
   readonly slStreamControl = input('');
-  /** Empties the list before it loads anew. */
+  /** Clears the list before it reloads. */
   readonly clearOnRestart = input(false, { transform: booleanAttribute });
   readonly bufferAmount = input(5);
   readonly loadThreshold = input(5);

@@ -19,7 +19,7 @@ import { SlFeedItemComponent } from './sl-feed-item-component.ts';
 import { SlStreamItemDirective, type StreamItemTemplate } from './sl-stream-item-directive.ts';
 import { SlVirtualRowDirective } from './sl-virtual-row-directive.ts';
 
-/** Shows a list of any length: draws what is in view alone, and reads on as the end comes near. */
+/** Shows a list of any length. It renders only the visible entries and loads more near the end. */
 @Component({
   selector: 'sl-virtual-feed',
   imports: [NgTemplateOutlet, SlFeedItemComponent, SlVirtualRowDirective],
@@ -33,13 +33,13 @@ import { SlVirtualRowDirective } from './sl-virtual-row-directive.ts';
 })
 export class SlVirtualFeedComponent<T> {
   readonly source = input.required<ListSource<T>>();
-  /** May also stand inside the element, as an `slStreamItem`. */
+  /** The template of an entry. It can also be projected as an `slStreamItem`. */
   readonly template = input<StreamItemTemplate<T>>();
   readonly bufferAmount = input(5);
   readonly loadThreshold = input(5);
-  /** One row of items that scrolls sideways within the height it is given. */
+  /** Shows the items in one horizontally scrolling row, which has the height of its container. */
   readonly horizontal = input(false);
-  /** Tiles, as many side by side as fit. */
+  /** Shows the items as tiles, as many in a row as fit. */
   readonly grid = input(false);
   readonly extraHeadItems = input<readonly TemplateRef<unknown>[]>([]);
   readonly extraTailItems = input<readonly TemplateRef<unknown>[]>([]);
@@ -72,7 +72,7 @@ export class SlVirtualFeedComponent<T> {
       .slice(first, first + this.columns());
   }
 
-  /** Counts the tiles that fit side by side. */
+  /** Calculates how many tiles fit into a row. */
   private fitColumns(): void {
     const container = this.container().nativeElement;
     const tile = this.grid() && container.querySelector('sl-feed-item');

@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, ElementRef, afterRenderEffect, inject, input } from '@angular/core';
 import type { VirtualRows } from './inject-virtual-rows.ts';
 
-/** An element that shows a virtual row; the rows learn from it how large it is. */
+/** Marks the element of a virtual row, so that its size can be measured. */
 @Directive({ selector: '[slVirtualRow]', host: { '[attr.data-index]': 'index()' } })
 export class SlVirtualRowDirective {
   readonly rows = input.required<VirtualRows>({ alias: 'slVirtualRow' });

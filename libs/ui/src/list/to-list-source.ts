@@ -1,7 +1,7 @@
 import { type Signal, computed, signal } from '@angular/core';
 import type { ListSource } from './list-source.ts';
 
-/** Makes an array the source of an `sl-virtual-feed`. */
+/** Converts an array to a source for `sl-virtual-feed`. */
 export const toListSource = <T>(
   items: Signal<readonly T[]>,
   idOf: (item: T) => string,

@@ -5,8 +5,8 @@ import { FailureService } from '../failure/failure-service.ts';
 import { canRetry, withReason } from '../failure/failure-reason.ts';
 
 /**
- * A failure inside a page: what failed, why, and "Try again". It reports the error that it shows.
- * For a resource, use `sl-load-status`.
+ * Shows a failure within a page, with its reason and "Try again". It also reports the error. For a
+ * resource, use `sl-load-status`.
  */
 @Component({
   selector: 'sl-failure',

@@ -2,7 +2,7 @@ import { Component, type ResourceStatus, booleanAttribute, computed, input } fro
 import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { SlFailureComponent } from './sl-failure-component.ts';
 
-/** An Angular resource, or a service that exposes the same members. */
+/** An Angular resource, or a service with the same members. */
 interface Loadable {
   readonly isLoading: () => boolean;
   readonly error: () => unknown;
@@ -11,8 +11,8 @@ interface Loadable {
 }
 
 /**
- * Shows a spinner while a resource loads and `sl-failure` if it fails. It takes no space once the
- * value is there, or during a refresh. Put it above the content; projected content, such as a
+ * Shows a spinner while a resource loads, and `sl-failure` if it fails. It takes no space when
+ * there is a value, even during a refresh. Put it above the content. Projected content, such as a
  * skeleton, replaces the spinner.
  */
 @Component({
@@ -35,7 +35,7 @@ interface Loadable {
     :host([hidden]) {
       display: none;
     }
-    /* A quick answer shows no spinner. */
+    /* Appears after a delay, so that a quick answer shows no spinner. */
     sl-spinner {
       display: block;
       margin: 2rem auto;
@@ -52,7 +52,7 @@ export class SlLoadStatusComponent {
   readonly source = input.required<Loadable>();
   /** What failed, such as "The people could not be loaded". The reason is appended. */
   readonly failed = input.required<string>();
-  /** Shows only the failure, for a screen that has its own loading state. */
+  /** Shows only failures, for a screen with its own loading state. */
   readonly failureOnly = input(false, { transform: booleanAttribute });
 
   protected readonly state = computed(() => {

@@ -3,7 +3,7 @@ import { Service, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { filter, map } from 'rxjs';
 
-/** The widths at which layouts change, as the design names them. */
+/** The widths at which layouts change. */
 const BREAKPOINTS = {
   xsmall: '(width < 600px)',
   small: '(600px <= width < 960px)',
@@ -18,21 +18,24 @@ const names = Object.keys(BREAKPOINTS) as Breakpoint[];
 
 const isPrinting = () => 'matchMedia' in globalThis && matchMedia('print').matches;
 
-/** The window's width. Use CSS instead where only the look changes with the width. */
+/** Observes the window's width. If only the look depends on the width, use CSS instead. */
 @Service()
 export class MediaService {
   readonly breakpoint = toSignal(
     inject(BreakpointObserver)
       .observe(Object.values(BREAKPOINTS))
       .pipe(
-        // Paper is narrow, but the printout should match the screen.
+        // Ignores the narrow width of paper, because the printout should match the screen.
         filter(() => !isPrinting()),
         map(({ breakpoints }) => names.find(name => breakpoints[BREAKPOINTS[name]]) ?? 'large'),
       ),
     { requireSync: true },
   );
 
-  /** Phones and upright tablets: a bottom bar, cards instead of tables, and sheets for choices. */
+  /**
+   * True for phones and upright tablets, which have a bottom bar, cards instead of tables, and
+   * sheets for choices.
+   */
   readonly isMobileView = computed(() => ['xsmall', 'small'].includes(this.breakpoint()));
   readonly isDesktopView = computed(() => ['large', 'xlarge'].includes(this.breakpoint()));
 }

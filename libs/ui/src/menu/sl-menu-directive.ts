@@ -2,7 +2,7 @@ import { CdkMenu, MENU_STACK } from '@angular/cdk/menu';
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { BackStack } from '../back/back-stack.ts';
 
-/** A small menu beside its button, made of `cdkMenuItem`s. Back closes it rather than leave the page. */
+/** A menu of `cdkMenuItem`s beside its button. Back closes it instead of leaving the page. */
 @Directive({ selector: '[slMenu]', hostDirectives: [CdkMenu] })
 export class SlMenuDirective {
   constructor() {

@@ -3,7 +3,7 @@ import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { SlPressComponent } from '../press/sl-press-component.ts';
 import { type SlTagColor, SlTagComponent, type SlTagSize } from '../tag/sl-tag-component.ts';
 
-/** A row of a menu, with a state at its end where one needs attention. */
+/** A row in a menu. It can end with a state that needs attention. */
 @Component({
   selector: 'sl-menu-item',
   imports: [SlIconComponent, SlPressComponent, SlTagComponent],

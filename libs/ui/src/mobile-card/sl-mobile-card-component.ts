@@ -2,7 +2,10 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, type TemplateRef, booleanAttribute, input } from '@angular/core';
 import { SlExpansionPanelComponent } from '../expansion-panel/sl-expansion-panel-component.ts';
 
-/** One row of a table on a phone. Its values show when it is opened. `[picture]` stands before the title. */
+/**
+ * A table row on phones. Unfolding it shows its values. `[picture]` content stands before the
+ * title.
+ */
 @Component({
   selector: 'sl-mobile-card',
   imports: [NgTemplateOutlet, SlExpansionPanelComponent],

@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, ViewContainerRef, inject } from '@angular/core';
 import { SlModalService } from './sl-modal-service.ts';
 
-/** Marks the place in the app's frame where modals live. */
+/** Marks the element in the application's frame that contains modals. */
 @Directive({ selector: '[slModalContainer]', exportAs: 'slModalContainer' })
 export class SlModalContainerDirective {
   private readonly container = inject(ViewContainerRef);

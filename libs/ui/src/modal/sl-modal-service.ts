@@ -13,13 +13,13 @@ import { Subject } from 'rxjs';
 export interface SlModalOptions {
   readonly full?: boolean;
   readonly animation?: 'fade';
-  /** Any CSS colour; a variable of the design follows the colour scheme. */
+  /** Any CSS color. A variable from the design follows the color scheme. */
   readonly backgroundColor?: string;
-  /** What an opened component finds in `DIALOG_DATA`. */
+  /** The data that the component reads from `DIALOG_DATA`. */
   readonly data?: unknown;
 }
 
-/** One open modal; a component that was opened as a modal injects it to close itself. */
+/** An open modal. The component inside injects it to close itself. */
 export class SlModal<T = unknown> {
   readonly onClosed = new Subject<T | undefined>();
   closed = false;
@@ -33,8 +33,9 @@ export class SlModal<T = unknown> {
 }
 
 /**
- * Covers the whole screen for a moment: a celebration, a picture, an invitation. There is one modal at a
- * time, and it outlives its page. The app's frame registers the place where modals live.
+ * Covers the whole screen for a moment, for a celebration, a picture or an invitation. Only one
+ * modal can be open, and it stays open when the page changes. The application's frame registers the
+ * element that contains modals.
  */
 @Service()
 export class SlModalService {
@@ -95,7 +96,7 @@ export class SlModalService {
     return modal;
   }
 
-  /** The first page does without the code that shows a modal. */
+  /** Loads the code for modals on demand, since the first page doesn't need it. */
   private async attach(
     modal: SlModal,
     content: TemplateRef<unknown> | Type<unknown>,

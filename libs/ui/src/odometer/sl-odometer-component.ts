@@ -3,7 +3,7 @@ import { Component, effect, input, signal, untracked } from '@angular/core';
 
 const DURATION = 800;
 
-/** A number that counts up, or down, to its value. */
+/** A number that counts up or down to its new value. */
 @Component({
   selector: 'sl-odometer',
   imports: [DecimalPipe],

@@ -1,7 +1,7 @@
 import type { NavigationExtras, Router } from '@angular/router';
 import { OverlayOutlet } from './overlay-outlet.ts';
 
-/** Takes away the page above the page, and answers whether it went. */
+/** Closes the overlay that is part of the URL, and resolves to whether it closed. */
 export function closeOverlayOutlet(router: Router, extras?: NavigationExtras): Promise<boolean> {
   return router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: null } }], {
     replaceUrl: true,

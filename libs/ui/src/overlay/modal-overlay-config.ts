@@ -1,7 +1,7 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
 import type { ValueOf } from '#domain/type/value-of.ts';
 
-/** How an overlay was left. */
+/** How an overlay was closed. */
 export const ModalOverlayActionType = {
   BACKDROP_CLICK: 'backdropClick',
   CLOSE: 'close',
@@ -21,7 +21,7 @@ export const ModalOverlayBackdrop = {
 } as const;
 export type ModalOverlayBackdrop = ValueOf<typeof ModalOverlayBackdrop>;
 
-/** The colour of a module, for the icon beside an overlay's title. */
+/** The color of a module, for the icon beside an overlay's title. */
 export const ModalOverlayColor = {
   BLUE: 'blue',
   GREEN: 'green',
@@ -46,7 +46,7 @@ export interface ModalOverlaySuccess {
   readonly hangTime?: number;
 }
 
-/** What an overlay may show for a moment after its record was saved. */
+/** The messages that an overlay can show for a moment after saving. */
 export const MODAL_OVERLAY_BEFORE_CLOSE_SUCCESS = {
   hallPassCreated: {
     iconName: 'hallpass',
@@ -73,11 +73,11 @@ export const MODAL_OVERLAY_BEFORE_CLOSE_SUCCESS = {
 export interface ModalOverlayConfig<D = unknown> {
   readonly hasBackdrop?: boolean;
   readonly backdrop?: ModalOverlayBackdrop;
-  /** With false the overlay outlives its page. */
+  /** If false, the overlay stays open when the page changes. */
   readonly disposeOnNavigation?: boolean;
   readonly minHeight?: string;
   readonly panelClass?: string | string[];
-  /** What the component finds in `MODAL_OVERLAY_DATA`. */
+  /** The data that the component reads from `MODAL_OVERLAY_DATA`. */
   readonly data?: D;
   readonly beforeCloseSuccess?: keyof typeof MODAL_OVERLAY_BEFORE_CLOSE_SUCCESS;
 }

@@ -14,14 +14,14 @@ export interface ModalOverlayResult<T = unknown> {
   readonly data?: T | undefined;
 }
 
-/** Protects the forms in an overlay. */
+/** Protects the changes in an overlay's forms. */
 interface ChangeGuard {
-  /** Some forms let Escape and the close button pass without a question, but never Back. */
+  /** In some forms, Escape and the close button don't ask, but Back always does. */
   mayClose(isBack?: boolean): true | Promise<boolean>;
   release(): void;
 }
 
-/** Shared by an overlay and who opened it. */
+/** The handle of an overlay, for its content and for the code that opened it. */
 export class ModalOverlayRef<T = unknown, A = unknown> {
   private readonly layer: DialogRef<ModalOverlayResult<T>>;
   private readonly success: ModalOverlaySuccess | undefined;
@@ -29,14 +29,14 @@ export class ModalOverlayRef<T = unknown, A = unknown> {
   private isEscapeDisabled = false;
   private onBack = (): void =>
     this.finishIf(this.guard?.mayClose(true), () => this.finish(ModalOverlayActionType.ESCAPE));
-  /** The record is saved already: whatever closes the overlay from now on, this is the result. */
+  /** Set after the record was saved. However the overlay closes, this is its result. */
   private saved: ModalOverlayResult<T> | undefined;
 
-  /** Ends without a result where the overlay went with its page. */
+  /** Completes without a value if the overlay was closed together with its page. */
   readonly afterClosed;
-  /** Shown in place of the content until the overlay closes. */
+  /** Replaces the content until the overlay closes. */
   readonly beforeCloseSuccess = signal<ModalOverlaySuccess | undefined>(undefined);
-  /** What the overlay tells its opener while it stays open. */
+  /** Events that the overlay reports to its opener while it is open. */
   readonly emitAction = new Subject<A>();
 
   constructor(
@@ -74,7 +74,7 @@ export class ModalOverlayRef<T = unknown, A = unknown> {
     }
   }
 
-  /** Closes without a result, but asks first if that would lose changes. */
+  /** Closes without a result. Asks first if changes would be lost. */
   dismiss(
     type: ModalOverlayActionType = ModalOverlayActionType.CLOSE,
     beforeClose?: () => void,
@@ -90,7 +90,7 @@ export class ModalOverlayRef<T = unknown, A = unknown> {
     this.onBack();
   }
 
-  /** From now on Escape does nothing, and Back calls `onBack`. */
+  /** Disables Escape, and makes Back call `onBack`. */
   disableEscape(onBack: () => void = () => undefined): void {
     this.isEscapeDisabled = true;
     this.onBack = onBack;

@@ -5,7 +5,10 @@ import { UnsavedChanges } from '../leave/unsaved-changes.ts';
 import { MODAL_OVERLAY_DEFAULT_CONFIG, type ModalOverlayConfig } from './modal-overlay-config.ts';
 import { ModalOverlayRef, type ModalOverlayResult } from './modal-overlay-ref.ts';
 
-/** Opens editors and details above the page; most of them stand in an `sl-overlay-primary`. */
+/**
+ * Opens editors and details above the page. Most of them use an `sl-overlay-primary` as their
+ * frame.
+ */
 @Service()
 export class ModalOverlayService {
   private readonly backStack = inject(BackStack);
@@ -29,7 +32,8 @@ export class ModalOverlayService {
       closeOnNavigation: disposeOnNavigation,
       minHeight,
       panelClass: ['sl-overlay-pane', ...[panelClass ?? []].flat()],
-      // A press beside the overlay must not lose what was typed; the rest is the handle's to decide.
+      // A press beside the overlay must not lose what was typed. The overlay's handle decides about
+      // the other ways of closing it.
       disableClose: true,
       injector: viewContainerRef?.injector ?? this.injector,
       ...(viewContainerRef && { viewContainerRef }),

@@ -28,8 +28,8 @@ import { ModalOverlayRef } from './modal-overlay-ref.ts';
 const OverlayPrimaryLabels = { BETA: 'Beta', CLOSE: 'Close' } as const;
 
 /**
- * The frame of an editor or of details: title, content and, from a template named `overlayFooter`, the
- * buttons. In an overlay it stands at the right, beside the page that it belongs to.
+ * The frame of an editor or of details, with a title, the content, and buttons from a template
+ * named `overlayFooter`. In an overlay it stands on the right, beside the page to which it belongs.
  */
 @Component({
   selector: 'sl-overlay-primary',
@@ -62,29 +62,33 @@ export class SlOverlayPrimaryComponent implements OnInit {
   readonly overlayTitleScale = input(1);
   readonly titleIcon = input<string>();
   readonly titleIconColor = input<ModalOverlayColor>('navy');
-  /** The icon of the thing being edited, in its own colour. It takes the place of `titleIcon`. */
+  /** The icon of the edited record, in its own color. It replaces `titleIcon`. */
   readonly titleBadge = input<{ icon: string; color: string; iconNamespace: string }>();
   readonly betaTag = input(false, { transform: booleanAttribute });
-  /** "card" stands alone in the middle of the screen, like something held up to be shown. */
+  /** "card" stands alone in the middle of the screen. */
   readonly size = input<'auto' | 'card' | 'small' | 'medium' | 'large' | 'full' | 'custom'>(
     'large',
   );
   readonly isLoading = input(false, { transform: booleanAttribute });
   readonly bodyNoPadding = input(false, { transform: booleanAttribute });
-  /** The close button only tells the page, which decides. */
+  /** The close button only emits an event, and the page decides what happens. */
   readonly disableClose = input(false, { transform: booleanAttribute });
-  /** Why the overlay can't be closed now. */
+  /** The reason why the overlay can't be closed at the moment. */
   readonly disableCloseErrorMsg = input<string>();
   readonly disableEscape = input(false, { transform: booleanAttribute });
   /**
-   * Whether closing would lose something, so that the user is asked first. By default a `createCrudForm` or
-   * `protectChanges` in the overlay decides, or else any input in one of its `<form>` elements.
+   * Whether closing would lose changes, so that the user is asked first. By default, this is
+   * decided by a `createCrudForm` or `protectChanges` in the overlay. Without these, any input in
+   * one of its `<form>` elements counts.
    */
   readonly isChanged = input<boolean>();
   /** Replaces the standard question. */
   readonly discardQuestion = input<string>();
 
-  /** Names the arrow beside the title, which leads to where the overlay was opened from. */
+  /**
+   * The accessible name of the arrow beside the title, which returns to where the overlay was
+   * opened.
+   */
   readonly backText = input('');
 
   readonly closeModal = output();
@@ -101,7 +105,8 @@ export class SlOverlayPrimaryComponent implements OnInit {
       question: this.discardQuestion,
       isGuess: () => this.isChanged() === undefined,
     });
-    // Opened while it loads, the overlay has only its close button to focus.
+    // While the overlay loads, only its close button can have the focus. Move it when the content
+    // arrives.
     let wasLoading = false;
     effect(() => {
       if (wasLoading && !this.isLoading()) {

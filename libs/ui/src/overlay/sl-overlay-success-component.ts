@@ -13,7 +13,7 @@ export interface OverlaySuccessData {
   readonly hideIconBackdrop?: boolean;
   readonly message?: string;
   readonly body?: string;
-  /** The label of a button; without it there is none. */
+  /** The label of an optional button. */
   readonly buttonText?: string;
   readonly buttonColor?: string;
   readonly hangTime?: number;
@@ -21,7 +21,7 @@ export interface OverlaySuccessData {
   readonly showConfetti?: boolean;
 }
 
-/** A celebration that may offer a next step. Open it with `ModalOverlayService`. */
+/** Celebrates a success and can offer a next step. Open it with `ModalOverlayService`. */
 @Component({
   selector: 'sl-overlay-success',
   imports: [LayerTitleDirective, SlGenericButtonComponent, SlIconComponent],

@@ -1,6 +1,6 @@
 const LIMIT = 8;
 
-/** The pages that have a button of their own, and whether some before or after them have none. */
+/** Returns the pages that have a button, and whether pages before or after them are left out. */
 export function pageButtons(totalPages: number, pageIndex: number) {
   const isLong = totalPages > LIMIT;
   let [first, count] = [0, Math.min(totalPages, LIMIT)];

@@ -3,7 +3,7 @@ export interface PageEvent {
   readonly pageSize: number;
 }
 
-/** The rows of a page; of the last one where the page is gone. */
+/** Returns the rows of a page, or of the last page if that one doesn't exist any more. */
 export function pageOf<T>(rows: readonly T[], { pageIndex, pageSize }: PageEvent): readonly T[] {
   const lastPage = Math.max(0, Math.ceil(rows.length / pageSize) - 1);
   const start = Math.min(pageIndex, lastPage) * pageSize;

@@ -14,7 +14,10 @@ import { pageButtons } from './page-buttons.ts';
 import type { PageEvent } from './page-of.ts';
 import { PaginatorMessages } from './paginator-messages.ts';
 
-/** Stands under a table and turns its pages. `pageOf` takes the page out of rows that are all here. */
+/**
+ * The page buttons below a table. For rows that are all in memory, `pageOf` returns those of a
+ * page.
+ */
 @Component({
   selector: 'sl-paginator',
   imports: [DecimalPipe, SlBtnComponent, SlPressComponent],
@@ -24,11 +27,11 @@ import { PaginatorMessages } from './paginator-messages.ts';
 export class SlPaginatorComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
-  /** How many rows all pages have together. */
+  /** The number of rows on all pages. */
   readonly length = input(0);
   readonly pageSizeOptions = input<readonly number[]>([100, 200, 500]);
   readonly pageIndex = input(0);
-  /** Without one, the first of the options. */
+  /** Defaults to the first of the options. */
   readonly pageSize = input<number>();
   /** Names the buttons for analytics and tests. */
   readonly id = input<string>();
@@ -50,7 +53,9 @@ export class SlPaginatorComponent {
   protected readonly isOnLastPage = computed(() => this.index() >= this.totalPages() - 1);
   protected readonly buttons = computed(() => pageButtons(this.totalPages(), this.index()));
 
-  /** For a skip link above the rows. Prefers the buttons that turn the page. */
+  /**
+   * Called by a skip link above the rows. Focuses a button that changes the page, if there is one.
+   */
   focus(): void {
     const find = (selector: string) => this.element.querySelector<HTMLElement>(selector);
     (find('[aria-current]') ?? find('select'))?.focus();

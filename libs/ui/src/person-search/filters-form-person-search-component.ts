@@ -17,7 +17,10 @@ import { namePeople, searchPeople, toPersonOption } from './people-search.ts';
 
 const SEARCH_WAIT = 300;
 
-/** Picks people inside a sheet, which asks for the picks when it is done. They stay above what is found. */
+/**
+ * Selects people inside a sheet, which asks for the selection when it closes. The selected people
+ * stand above the results.
+ */
 @Component({
   selector: 'sl-filters-form-person-search',
   imports: [OptionListComponent],
@@ -49,15 +52,15 @@ const SEARCH_WAIT = 300;
 export class FiltersFormPersonSearchComponent {
   readonly multiple = input(true, { transform: booleanAttribute });
   readonly selected = input<readonly FoundPerson[]>();
-  /** Each event tells the picks, */
+  /** Emits when the selection should be reported. */
   readonly done = input<Observable<unknown>>();
-  /** or drops them. */
+  /** Emits when the selection should be cleared. */
   readonly clearSelection = input<Observable<unknown>>();
 
   readonly selectionChange = output<readonly FormSelectOption<FoundPerson>[] | null>();
 
   protected readonly messages = MultiPersonSearchMessages;
-  /** Undefined until something was typed. */
+  /** Undefined until the user types. */
   protected readonly text = signal<string | undefined>(undefined);
   protected readonly search = searchPeople(this.text, SEARCH_WAIT);
 

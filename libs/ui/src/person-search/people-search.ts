@@ -3,7 +3,10 @@ import type { FormSelectOption } from '../select/form-select-option.ts';
 import { type FoundPerson, PeopleSearch } from '../source/people-search.ts';
 import { MultiPersonSearchMessages } from './multi-person-search-messages.ts';
 
-/** Searches once the text has rested for `wait` ms; undefined searches nothing. */
+/**
+ * Starts a search when typing has paused for `wait` milliseconds. An undefined text searches
+ * nothing.
+ */
 export function searchPeople(text: Signal<string | undefined>, wait: number) {
   const peopleSearch = inject(PeopleSearch);
   const settled = debounced(text, wait);
@@ -20,8 +23,8 @@ export function searchPeople(text: Signal<string | undefined>, wait: number) {
 }
 
 /**
- * The options of chosen people, of whom some are known by their hash alone: their names are asked for.
- * Meanwhile, and where that fails, a note stands for the name, so that nobody drops out of a choice.
+ * Returns options for selected people. For people known only by their hash, the name is fetched.
+ * Until it arrives, or if that fails, a placeholder keeps the person in the selection.
  */
 export function namePeople(people: () => readonly FoundPerson[]) {
   const injector = inject(Injector);

@@ -19,7 +19,7 @@ import { namePeople, searchPeople, toPersonOption, toUnnamedPerson } from './peo
 const SEARCH_FROM = 3;
 const SEARCH_WAIT = 800;
 
-/** Picks people by name, ID number or e-mail address. Its value is the list of their hashes. */
+/** Selects people by name, ID number or e-mail address. Its value is the list of their hashes. */
 @Component({
   selector: 'sl-multi-person-search',
   imports: [OptionListComponent, SelectFieldComponent, SlBottomSheetComponent],
@@ -36,7 +36,7 @@ export class SlMultiPersonSearchComponent extends SelectFloatingLabelBase<readon
   override readonly placeholder = input<string>(MultiPersonSearchMessages.LABEL);
   readonly multiple = input(true, { transform: booleanAttribute });
 
-  /** The chosen people, or the one person where only one can be chosen. */
+  /** Emits the selected people, or the one person if only one can be selected. */
   readonly selectionChanged = output<readonly FoundPerson[] | FoundPerson | undefined>();
 
   protected readonly messages = MultiPersonSearchMessages;
@@ -48,7 +48,7 @@ export class SlMultiPersonSearchComponent extends SelectFloatingLabelBase<readon
   protected readonly search = searchPeople(this.query, SEARCH_WAIT);
 
   private readonly picked = signal<readonly FoundPerson[]>([]);
-  /** People who were chosen elsewhere come as hashes alone. */
+  /** For people who were selected elsewhere, only the hashes are known. */
   protected readonly chosen = namePeople(() =>
     this.value().map(
       hash => this.picked().find(person => person.hash === hash) ?? toUnnamedPerson(hash),

@@ -2,7 +2,7 @@ import { Component, booleanAttribute, input } from '@angular/core';
 import { SlAvatarComponent } from '../avatar/sl-avatar-component.ts';
 import { type DisplayedPerson, SlPersonMinimalComponent } from './sl-person-minimal-component.ts';
 
-/** A row of a people list. Its content stands at the end. */
+/** A row in a list of people. Projected content stands at its end. */
 @Component({
   selector: 'sl-person-list-element',
   imports: [SlAvatarComponent, SlPersonMinimalComponent],

@@ -31,7 +31,7 @@ function toSlide(picture: ImageReference) {
 }
 
 /**
- * Shows pictures one at a time, with arrows and a counter beneath, and loads only those close by.
+ * Shows pictures one at a time, with arrows and a counter below, and loads only the nearest ones.
  * Projected content, such as a logo, can be positioned over the pictures.
  */
 @Component({
@@ -48,9 +48,9 @@ function toSlide(picture: ImageReference) {
 export class SlPictureCarouselComponent {
   readonly pictures = input.required<readonly ImageReference[]>();
   readonly activeIndex = model(0);
-  /** Replaces the counter, and is shown for a single picture too. */
+  /** Replaces the counter. It is also shown for a single picture. */
   readonly caption = input<PictureCaption>();
-  /** Fills its place instead of taking the height of its pictures. */
+  /** Fills the container. By default, the height follows the pictures. */
   readonly fullScreen = input(false, { transform: booleanAttribute });
   /** Makes a press on the picture emit `enlarge`. */
   readonly canEnlarge = input(false, { transform: booleanAttribute });
@@ -58,9 +58,9 @@ export class SlPictureCarouselComponent {
 
   protected readonly messages = PictureCarouselMessages;
   protected readonly slides = computed(() => this.pictures().map(toSlide));
-  /** Stays within the list when a picture is removed. */
+  /** Stays valid when a picture is removed from the list. */
   protected readonly index = computed(() => this.clamp(this.activeIndex()));
-  /** The tallest picture gives the height, so that the page doesn't jump between slides. */
+  /** The height follows the tallest picture, so that the page doesn't jump between pictures. */
   protected readonly ratio = computed(() =>
     this.fullScreen() ? null : Math.min(...this.slides().map(({ ratio }) => ratio)),
   );

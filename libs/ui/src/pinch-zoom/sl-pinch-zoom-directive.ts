@@ -6,7 +6,10 @@ interface Pinch {
   readonly y: number;
 }
 
-/** Two fingers enlarge the element, up to four times, and move it. It springs back when they leave. */
+/**
+ * Two fingers enlarge the element up to four times and move it. It returns to its size when they
+ * are lifted.
+ */
 @Directive({
   selector: '[slPinchZoom]',
   host: {
@@ -20,7 +23,7 @@ export class SlPinchZoomDirective {
   private pinch: Pinch | undefined;
 
   constructor() {
-    // Not passive: the browser must not zoom the page as well.
+    // The listener isn't passive, so that it can keep the browser from zooming the page.
     this.element.addEventListener('touchmove', event => this.zoom(event), { passive: false });
   }
 

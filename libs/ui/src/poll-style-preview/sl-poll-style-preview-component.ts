@@ -3,7 +3,7 @@ import type { PollStyle } from '#generated/poll_style';
 import { toAssetUrl } from '../asset/asset-url.ts';
 import { SlImageComponent } from '../image/sl-image-component.ts';
 
-/** The background of a poll, small. */
+/** A small preview of a poll's background. */
 @Component({
   selector: 'sl-poll-style-preview',
   imports: [SlImageComponent],

@@ -9,15 +9,15 @@ import {
 } from '@angular/core';
 import { TRACK_EVENT } from './track-event.ts';
 
-/** Scanners leave less time between two keys, people more. */
+/** The longest pause between two keys of a scanner, in milliseconds. People type more slowly. */
 const SCAN_PAUSE = 50;
 
-/** Two taps within this time and distance are a double tap. */
+/** Two taps within this time and distance count as a double tap. */
 const DOUBLE_TAP = { milliseconds: 400, pixels: 20 };
 
 let lastPress: { readonly event: PointerEvent; readonly control: EventTarget | null } | undefined;
 
-/** Browsers count the presses of a mouse, but not those of a finger. */
+/** Browsers count successive presses of a mouse, but not of a finger. */
 function isDoublePress(event: PointerEvent): boolean {
   if (event.pointerType !== 'touch' || !lastPress) return event.detail > 1;
   const { clientX, clientY, timeStamp } = lastPress.event;
@@ -25,7 +25,10 @@ function isDoublePress(event: PointerEvent): boolean {
   return event.timeStamp - timeStamp < DOUBLE_TAP.milliseconds && distance < DOUBLE_TAP.pixels;
 }
 
-/** The first half of a double press may have put another control in its place, which was not meant. */
+/**
+ * Whether this is the second half of a double press whose first half replaced another control at
+ * this position. The user didn't mean this one.
+ */
 function isMeantForAnother(event: PointerEvent): boolean {
   if (isDoublePress(event) && lastPress?.control !== event.currentTarget) return true;
   lastPress = { event, control: event.currentTarget };
@@ -33,11 +36,10 @@ function isMeantForAnother(event: PointerEvent): boolean {
 }
 
 /**
- * What all buttons of the kit have in common, on the native element: it takes no press while it is
- * disabled or loading, tells analytics, and answers the finger.
- *
- * With the class "button" it also looks like one. Use it so where `sl-btn` can't stand, for router links
- * and menus: `<a slPress class="button outlined small" routerLink="/people">`.
+ * The common behavior of all buttons, on the native element: it ignores presses while it is
+ * disabled or loading, reports them to analytics, and shows a press effect. With the class "button"
+ * it also has the look of one. Use it where `sl-btn` can't be used, for router links and menus: `<a
+ * slPress class="button outlined small" routerLink="/people">`.
  */
 @Component({
   selector: 'button[slPress], a[slPress]',
@@ -45,7 +47,7 @@ function isMeantForAnother(event: PointerEvent): boolean {
   styleUrl: './sl-press-component.css',
   host: {
     '[attr.disabled]': 'disabled() ? "" : null',
-    // Keeps the focus, unlike `disabled`.
+    // Unlike `disabled`, this keeps the focus.
     '[attr.aria-disabled]': 'loading() || null',
     '[attr.data-test]': 'slPress() || null',
     '(click)': 'press($event)',
@@ -68,7 +70,8 @@ export class SlPressComponent {
 
   protected press(event: Event): void {
     const isForAnother = isMeantForAnother(event as PointerEvent);
-    // A second press that waited while the page was busy was meant for what stood there before.
+    // A second press that was delayed while the page was busy was meant for the control that was
+    // here before.
     if (isForAnother || this.disabled() || this.loading() || !this.isAnswered) {
       event.preventDefault();
       event.stopImmediatePropagation();
@@ -82,7 +85,7 @@ export class SlPressComponent {
     this.pressed.emit();
   }
 
-  /** A scanner types its code and ends with Enter, which is not meant for the button that has the focus. */
+  /** A scanner types its code followed by Enter, which must not press the focused button. */
   protected leaveScans(event: Event): void {
     const { key, timeStamp } = event as KeyboardEvent;
     if (key === 'Enter' && timeStamp - this.typedAt < SCAN_PAUSE) event.preventDefault();

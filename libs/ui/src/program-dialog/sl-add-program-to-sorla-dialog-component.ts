@@ -6,7 +6,9 @@ import { type DialogAction, DialogFrameComponent } from '../dialog/dialog-frame-
 import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
 import { type ProgramDialogData, ProgramDialogMessages } from './program-dialog-messages.ts';
 
-/** Answers the day on which the program's content starts, or nothing. */
+/**
+ * Asks for the day on which the program's content starts. Closes with the day, or without a result.
+ */
 @Component({
   selector: 'sl-add-program-to-sorla-dialog',
   imports: [DialogFrameComponent, FormDateComponent, LayerTitleDirective],

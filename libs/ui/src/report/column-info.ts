@@ -2,39 +2,51 @@ import type { TemplateRef } from '@angular/core';
 
 /** A column of a report table. `T` is the row. */
 export interface ColumnInfo<T> {
-  /** Names the column in the user's choices and the sort order; without accessor, the field shown. */
+  /**
+   * Identifies the column in the user's settings and in the sort order. Without an accessor, it is
+   * also the field to show.
+   */
   readonly key: string;
   readonly header: string;
   /** Explains the column, beside its header. */
   readonly headerTooltip?: string;
   readonly type?: 'text' | 'number' | 'date' | 'time' | 'tag' | 'role';
-  /** With "flex" the column grows with the table. */
+  /** Columns with "flex" grow with the table. */
   readonly width?: 'small' | 'medium' | 'large' | 'flex-small' | 'flex-medium' | 'flex-large';
   /** In pixels. */
   readonly customWidth?: number;
-  /** With "low" the column is left out when the table would otherwise have to scroll sideways. */
+  /** A column with "low" is hidden if the table would otherwise have to scroll sideways. */
   readonly priority?: 'low';
-  /** The server can sort by the column. */
+  /** Whether the server can sort by the column. */
   readonly sort?: boolean;
-  /** The whole text shows as a hint, where the cell has room for a part. */
+  /** Shows the whole text as a tooltip if the cell cuts it. */
   readonly tooltip?: boolean;
-  /** Names the row: shown strongly, and at the top of its card on phones. */
+  /**
+   * Marks the column that names the row. It is emphasized, and stands at the top of the card on
+   * phones.
+   */
   readonly isTitle?: boolean;
-  /** On phones the column stands below the names; else the first two do. */
+  /** On phones, the column stands below the title. By default, the first two columns do. */
   readonly isSummary?: boolean;
   readonly accessorFn?: (row: T) => CellValue;
   readonly colorFn?: (row: T) => string | undefined;
-  /** The cell is a link; without an answer it is a disabled one. */
+  /** Makes the cell a link. If it returns undefined, the link is disabled. */
   readonly linkableFn?: (row: T) => ReportLink | undefined;
-  /** A picture before the text: the portrait of who names the row, else a badge. */
+  /**
+   * Returns a picture for the start of the cell: a portrait if the column names the row, otherwise
+   * a badge.
+   */
   readonly pictureFn?: (row: T) => string | undefined;
-  /** An icon before the text, such as that of a pass type. */
+  /** Returns an icon for the start of the cell, such as that of a pass type. */
   readonly iconFn?: (row: T) => ReportIcon | undefined;
-  /** The badge of a role column. Defaults to the `badgeIconUrl` of the row or its `issuedTo`. */
+  /**
+   * Returns the badge of a role column. Defaults to the `badgeIconUrl` of the row or of its
+   * `issuedTo`.
+   */
   readonly badgeFn?: (row: T) => string | undefined;
-  /** Draws the cell, for one that holds a control. It is given the row. */
+  /** Renders the cell, for example with a control. Its context is the row. */
   readonly template?: TemplateRef<unknown>;
-  /** Shown in place of nothing. */
+  /** Shown if the cell has no value. */
   readonly defaultValue?: string;
 }
 
@@ -45,6 +57,6 @@ export interface ReportIcon {
 
 export type CellValue = string | number | Date | null | undefined;
 
-/** A page of the app, or any address. */
+/** A page of the application or any URL. */
 export type ReportLink =
   { readonly route: readonly unknown[] } | { readonly href: string; readonly target?: string };

@@ -1,6 +1,9 @@
 import { signal } from '@angular/core';
 
-/** The columns that the user has hidden in the tables of this name, kept on the device. */
+/**
+ * The columns that the user has hidden in tables with this name. The choice is stored on the
+ * device.
+ */
 export function createColumnChoices(name: string | undefined) {
   const key = `report-columns-${name ?? ''}`;
   const hidden = signal<Readonly<Record<string, boolean>>>(name ? read(key) : {});
@@ -13,7 +16,7 @@ export function createColumnChoices(name: string | undefined) {
   };
 }
 
-/** What can't be read counts as no choice. */
+/** An invalid stored value counts as no choice. */
 function read(key: string): Record<string, boolean> {
   try {
     return { ...(JSON.parse(localStorage.getItem(key) ?? '{}') as Record<string, boolean>) };

@@ -6,7 +6,7 @@ import {
   createReportTable,
 } from './create-report-table.ts';
 
-/** A table of rows that are all in memory, on one page unless there is a `limit`. */
+/** A table whose rows are all in memory. Without a `limit`, they are on one page. */
 export const createLoadedTable = <T>(
   rows: Signal<readonly T[]>,
   options: Omit<ReportTableOptions<T>, 'fetch' | 'revision'>,

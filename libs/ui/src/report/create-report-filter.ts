@@ -1,30 +1,33 @@
 import { type Signal, computed, linkedSignal, untracked } from '@angular/core';
 
 export interface ReportFilterOptions<F> {
-  /** The keys that hold one value. Every other key holds a list. */
+  /** The keys with a single value. All other keys contain lists. */
   readonly nonArrayKeys?: readonly (keyof F)[];
-  /** Turns a table row into a value of the filter. Defaults to the row's `person`, or the row. */
+  /**
+   * Converts a table row to a value of the filter. Defaults to the row's `person`, or to the row
+   * itself.
+   */
   readonly convertTableData?: (row: unknown) => unknown;
-  /** The keys that go back to their initial values when a row sets the key. */
+  /** For each key, the keys that return to their initial values when a row sets it. */
   readonly fieldsToReset?: Partial<Record<keyof F, readonly (keyof F)[]>>;
-  /** The filter is cleared whenever this changes. */
+  /** When this changes, the filter is cleared. */
   readonly scope?: Signal<unknown>;
 }
 
 export interface ReportFilter<F = unknown> {
-  /** The filter as it was last applied. Every application makes a new one, so that tables reload. */
+  /** The last applied filter. Every application creates a new object, so that tables reload. */
   readonly filter: Signal<F>;
   /** Changes the filter without applying it. */
   readonly setFilter: (key: keyof F, value: unknown) => void;
   readonly applyFilter: () => void;
-  /** With `fromTable`, the value is a row. */
+  /** If `fromTable` is set, the value is a row. */
   readonly setAndApplyFilter: (key: keyof F, value: unknown, fromTable?: boolean) => void;
   readonly clearFilter: () => void;
 }
 
 /**
- * The filter that the reports of one feature share. `initial` is called again on every application,
- * so that default dates count from today.
+ * The filter shared by the reports of a feature. `initial` is called on every application, so that
+ * default dates are relative to the current day.
  */
 export function createReportFilter<F extends object>(
   initial: () => F,

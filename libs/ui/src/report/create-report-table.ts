@@ -15,49 +15,51 @@ import type { ColumnInfo } from './column-info.ts';
 import { createColumnChoices } from './create-column-choices.ts';
 import type { RowAction } from './row-actions.ts';
 
-/** Which rows of a report are wanted. */
+/** The requested part and order of a report. */
 export interface ReportQuery {
   readonly offset: number;
   readonly limit: number;
   readonly sort?: Sort | undefined;
 }
 
-/** A page of a report. `pageToken` counts the rows of all pages. */
+/** A page of a report. `pageToken` is the number of rows on all pages. */
 export interface ReportPage<T> {
   readonly items: readonly T[];
   readonly pageToken?: number | undefined;
 }
 
 export interface ReportTableOptions<T> {
-  /** The table's own name, under which the user's choice of columns is kept. */
+  /** The name under which the user's choice of columns is stored. */
   readonly name?: string;
-  /** The table loads anew whenever this changes. */
+  /** The table reloads when this changes. */
   readonly filter?: Signal<unknown>;
-  /** Whenever this changes, the rows are fetched again and the user stays on their page. */
+  /** When this changes, the rows are fetched again and the user stays on the current page. */
   readonly revision?: Signal<unknown>;
-  /** Where to go from a page that has no rows any more. Defaults to the last one that has some. */
+  /**
+   * The page to open if the current one has no rows any more. Defaults to the last page with rows.
+   */
   readonly fallbackPage?: 'first' | 'last';
   readonly fetch: (query: ReportQuery) => Promise<ReportPage<T>>;
   readonly columns: () => readonly ColumnInfo<T>[];
-  /** What can be done with a row. The actions may be made here: they find their services. */
+  /** Returns the actions for a row. It is called in an injection context. */
   readonly rowActions?: () => readonly RowAction<T>[];
   readonly limit?: number;
-  /** The order at first. */
+  /** The initial order. */
   readonly sort?: Sort;
-  /** Tells the rows apart. */
+  /** Returns a value that identifies the row. */
   readonly idOf: (row: T) => string | number;
 }
 
 export type ReportTable<T> = ReturnType<typeof createReportTable<T>>;
 
-/** The rows and columns of a report, and how its user has arranged them. */
+/** The rows and columns of a report, with the user's order, page and choice of columns. */
 export function createReportTable<T>(options: ReportTableOptions<T>) {
   const { name, filter = signal(undefined), fetch, idOf, rowActions = () => [] } = options;
   const injector = inject(Injector);
   const applied = debounced(filter, 100);
   const sort = signal(options.sort);
   const limit = signal(options.limit ?? 100);
-  /** Another filter, order or size of pages starts at the first page. */
+  /** A new filter, order or page size returns to the first page. */
   const offset = linkedSignal({
     source: () => [applied.value(), sort(), limit()],
     computation: () => 0,
@@ -73,7 +75,7 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
     }),
     loader: async ({ params, abortSignal }) => {
       const answer = await fetch(params);
-      // The last page can lose all its rows while it is shown.
+      // The last page can lose all its rows while it is open.
       const lastPage = Math.max(0, Math.ceil((answer.pageToken ?? 0) / params.limit) - 1);
       if (!answer.items.length && !abortSignal.aborted) {
         const page = options.fallbackPage === 'first' ? 0 : lastPage;
@@ -82,7 +84,7 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
       return answer;
     },
   });
-  /** While rows load, those before them stay. */
+  /** The previous rows stay while new ones load. */
   const page = lastLoaded(fetched);
   const total = computed(() => page()?.pageToken ?? 0);
   const choices = createColumnChoices(name);
@@ -92,11 +94,11 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
     rows: computed(() => page()?.items ?? []),
     pageToken: total,
     tableLoading: computed(() => fetched.isLoading() || applied.isLoading()),
-    /** Whether a call is pending. `refreshOn` waits for it. */
+    /** Whether a call is running. `refreshOn` waits for it. */
     isLoading: fetched.isLoading,
-    /** The rows of the present filter could not be had. */
+    /** The error if the rows for the current filter could not be loaded. */
     error: fetched.error,
-    /** Nothing has been shown yet. */
+    /** True until rows or an error have been shown for the first time. */
     isFirstLoad: computed(() => !page() && !fetched.error()),
     reload: () => fetched.reload(),
 
@@ -115,7 +117,7 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
         shown.find(({ isTitle }) => isTitle) ?? shown.find(({ type }) => type !== 'tag');
       return shown.map(column => (column === title ? { ...column, isTitle: true } : column));
     }),
-    /** The columns that the user may hide. */
+    /** The columns that the user can hide. */
     toggleColumns: computed(() =>
       options
         .columns()
@@ -125,7 +127,7 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
     toggleColumn: choices.toggle,
     rowActions: computed(() => runInInjectionContext(injector, rowActions)),
 
-    /** Puts the changed row in the place of the one with its ID. */
+    /** Replaces the row with the same ID. */
     replaceRow(row: T, changed: T): void {
       page.update(
         held =>
@@ -135,7 +137,10 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
           },
       );
     },
-    /** A page that loses its last row makes way for the one before it, or for the rows after it. */
+    /**
+     * Removes the row. If its page is empty afterwards, the previous page opens, or the following
+     * rows move up.
+     */
     removeRow(row: T): void {
       const held = page()?.items ?? [];
       const items = held.filter(item => idOf(item) !== idOf(row));

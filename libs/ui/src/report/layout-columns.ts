@@ -1,6 +1,8 @@
 import type { ColumnInfo } from './column-info.ts';
 
-/** In rem. Columns with "flex" share what is left, but never get less. */
+/**
+ * Widths in rem. Columns with "flex" share the remaining room, but are never narrower than this.
+ */
 const WIDTHS = {
   small: 5.5,
   medium: 8,
@@ -31,7 +33,7 @@ export function layoutColumns<Column extends Sized>(all: readonly Column[], room
   const minWidth = sum(columns);
   const growing = columns.filter(grows);
   const spare = Number.isFinite(room) ? Math.max(0, room - minWidth) : 0;
-  // The last growing column has no width, so that it absorbs rounding.
+  // The last growing column gets no width, so that it absorbs rounding differences.
   const widths = columns.map(column => {
     if (column === growing.at(-1)) return null;
     return leastWidth(column) * (grows(column) ? 1 + spare / sum(growing) : 1);
@@ -39,15 +41,16 @@ export function layoutColumns<Column extends Sized>(all: readonly Column[], room
   return { columns, widths, minWidth };
 }
 
-/** Tables with more columns than this draw only the cells in view. */
+/** Tables with more columns render only the visible cells. */
 const MANY_COLUMNS = 24;
 
-/** In rem. Cells are drawn this far ahead, so that scrolling shows no empty ones. */
+/** Cells are rendered this far beyond the view, in rem, so that scrolling shows no empty ones. */
 const MARGIN = 16;
 
 /**
- * The columns whose cells are drawn when `room` is visible from `left` on (both in rem): the first one,
- * which names the row, and those near the view. `skipped` counts the others before and after them.
+ * Returns the columns whose cells are rendered while `room` is visible from `left` on (both in
+ * rem): the first one, which names the row, and those near the view. `skipped` contains the number
+ * of omitted columns before and after them.
  */
 export function columnsInView<Column extends Sized>(
   all: readonly Column[],

@@ -12,7 +12,9 @@ import {
 } from '@angular/core';
 import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 
-/** A page of a module's manager: the template `header` as its toolbar, and below it the content. */
+/**
+ * A page of a module's manager, with the template `header` as its toolbar and the content below.
+ */
 @Component({
   selector: 'sl-manager-overlay-subpage',
   imports: [NgTemplateOutlet, SlSpinnerComponent],
@@ -38,7 +40,7 @@ export class ManagerSubpageComponent {
 
   constructor() {
     const { style } = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    // A report's filters can take several lines. Its table leaves them their room.
+    // The filters of a report can take several lines, so the table's height depends on them.
     afterRenderEffect(onCleanup => {
       const toolbar = this.toolbar()?.nativeElement;
       if (!toolbar || !('ResizeObserver' in globalThis)) return;

@@ -3,14 +3,14 @@ import type { SlTagColor } from '../tag/sl-tag-component.ts';
 import type { CellValue, ColumnInfo, ReportIcon, ReportLink } from './column-info.ts';
 import { statusTagColor } from './status-tag-color.ts';
 
-/** What a cell shows, worked out once for each row. */
+/** The content of a cell, computed once for each row. */
 export interface ReportCell {
   readonly key: string;
   readonly header: string;
   readonly kind: 'text' | 'tag' | 'role' | 'link';
   readonly classes: string;
   readonly text: string;
-  /** The whole text, for a cell that may have room for a part. */
+  /** The whole text, for a cell that may cut it. */
   readonly hint: string | null;
   readonly color: string | undefined;
   readonly tagColor: SlTagColor;
@@ -28,12 +28,12 @@ interface BadgeHolder {
 
 const EMPTY = '—';
 
-// Thousands of cells are written with these.
+// Created once, because thousands of cells use them.
 const DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year: 'numeric' });
 const NUMBER = new Intl.NumberFormat('en-US');
 const TIME = new Intl.DateTimeFormat('en-US', { hour: 'numeric', minute: '2-digit' });
 
-/** The cells of a row. On phones two of them tell about it beside its names. */
+/** Returns the cells of a row. On phones, two of them stand below the title. */
 export function toReportCells<T>(row: T, columns: readonly ColumnInfo<T>[]): ReportCell[] {
   const cells = columns.map(column => toReportCell(row, column));
   const plain = cells.filter(({ classes }) =>
@@ -76,7 +76,7 @@ function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
   };
 }
 
-/** Nothing, 0 and an empty text are shown alike: by the column's own word for it, or as a dash. */
+/** A missing value, 0 and an empty text all appear as the column's default value or a dash. */
 function reportTableCellContent<T>(row: T, column: ColumnInfo<T>): string {
   const { accessorFn, key, type, defaultValue } = column;
   const field = type === 'role' ? badgeHolder(row).role : (row as Record<string, CellValue>)[key];
@@ -93,7 +93,7 @@ function kindOf<T>({ type, linkableFn }: ColumnInfo<T>, text: string): ReportCel
   return text !== EMPTY && (type === 'tag' || type === 'role') ? type : 'text';
 }
 
-/** The role stands in the row itself, or in the person that the row is about. */
+/** The role belongs to the row itself or to the person in the row. */
 function badgeHolder(row: unknown): BadgeHolder {
   const { role, issuedTo = {} } = row as BadgeHolder & { issuedTo?: BadgeHolder };
   return role ? (row as BadgeHolder) : issuedTo;

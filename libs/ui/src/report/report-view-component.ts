@@ -22,8 +22,8 @@ import { ManagerSubpageComponent } from './manager-subpage-component.ts';
 import { ReportViewMessages } from './report-messages.ts';
 
 /**
- * A page that shows a report from the template `content`, below the controls from `header`. On phones
- * the filters come from `filtersFormReference`, and a menu holds what else can be done.
+ * A page with a report from the template `content` and controls from `header`. On phones, the
+ * filters come from `filtersFormReference`, and a menu contains the other actions.
  */
 @Component({
   selector: 'sl-manager-overlay-reports-subpage',
@@ -48,9 +48,9 @@ export class ReportViewComponent {
   readonly scheduleReportsButton = input(true, { transform: booleanAttribute });
   readonly exportListButton = input(true, { transform: booleanAttribute });
   readonly columnSettingsButton = input(true, { transform: booleanAttribute });
-  /** An export runs. */
+  /** Whether an export is running. */
   readonly exporting = input(false, { transform: booleanAttribute });
-  /** The table whose columns the user may hide. */
+  /** The table whose columns the user can hide. */
   readonly dataService = input<Pick<ReportTable<never>, 'toggleColumn' | 'toggleColumns'>>();
 
   readonly scheduleReportsPressed = output();
@@ -76,7 +76,7 @@ export class ReportViewComponent {
         id: 'report-report-view-click-export',
         label: ReportViewMessages.EXPORT_LIST_BUTTON,
         icon: 'sl-export',
-        // The phone shell saves no files.
+        // The phone shell can't save files.
         isShown: this.exportListButton() && !this.runtime.isNativeApp(),
         isLoading: this.exporting(),
         run: () => this.exportListPressed.emit(),

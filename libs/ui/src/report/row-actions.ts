@@ -13,11 +13,11 @@ import type { ReportFilter } from './create-report-filter.ts';
 import type { ReportTable } from './create-report-table.ts';
 import { RowActionMessages } from './report-messages.ts';
 
-/** Something that can be done with a row, by a button at its end. */
+/** An action for a row, with a button at the row's end. */
 export interface RowAction<T> {
   readonly icon: string;
   readonly label: string;
-  /** The button offers these instead of doing something itself. */
+  /** If set, the button opens a menu with these actions. */
   readonly choices?: readonly Pick<RowAction<T>, 'label' | 'run'>[];
   /** Names the row's button for analytics and tests. */
   readonly idFn?: (row: T) => string;
@@ -25,16 +25,19 @@ export interface RowAction<T> {
   readonly run: (row: T, table: ReportTable<T>) => unknown;
 }
 
-/** Where a row leads: to a report that is filtered by the row. */
+/** A report that is opened with the row as its filter. */
 export interface ReportNavigationInfo<T, F> {
-  /** The key of the filter that takes the row. Absent where `navigate` puts the row into the URL. */
+  /**
+   * The key of the filter that receives the row. Undefined if `navigate` puts the row into the URL.
+   */
   readonly filter?: keyof F;
   readonly url?: string;
-  /** Goes there in a way of its own. */
+  /** Opens the report in a different way. */
   readonly navigate?: (row: T) => Promise<unknown>;
 }
 
-// All of these are made where `inject` may be called, as in the `rowActions` of a report table.
+// Call the following functions in an injection context, such as in the `rowActions` of a report
+// table.
 
 export function viewSummary<T, F>(
   filters: ReportFilter<F>,
@@ -43,7 +46,7 @@ export function viewSummary<T, F>(
   return { icon: 'sl-flex-report', label: RowActionMessages.SUMMARY, run: follow(filters, info) };
 }
 
-/** With several destinations the user chooses one by its label. */
+/** If there are several reports, the user selects one by its label. */
 export function viewHistory<T, F>(
   filters: ReportFilter<F>,
   info: ReportNavigationInfo<T, F>,
@@ -63,12 +66,12 @@ function follow<T, F>(filters: ReportFilter<F>, info: ReportNavigationInfo<T, F>
   return (row: T) => {
     if (info.filter) filters.setAndApplyFilter(info.filter, row, true);
     if (info.navigate) return info.navigate(row);
-    // The query parameters hold the dates, which the other report keeps.
+    // The query parameters contain the dates, which the other report keeps.
     return router.navigate([info.url], { queryParamsHandling: 'preserve' });
   };
 }
 
-/** Archives a row once the user has agreed. */
+/** Archives a row after a confirmation. */
 export function archiveItem<T>(
   archive: (row: T) => Promise<unknown>,
   question?: Pick<SystemAlertModalData, 'heading' | 'message'>,
@@ -98,7 +101,7 @@ export function archiveItem<T>(
   };
 }
 
-/** Opens the form with the row, and shows what it hands back in the row's place. */
+/** Opens the form with the row, and replaces the row with the form's result. */
 export function editItem<T>(form: Type<unknown>): RowAction<T> {
   const overlays = inject(ModalOverlayService);
   const snackBar = inject(SystemAlertSnackBarService);

@@ -13,12 +13,12 @@ export interface ModalTableData<T> {
   readonly columnInfo: readonly ColumnInfo<T>[];
   readonly title?: string;
   readonly subtitle?: string;
-  /** A button for each row. The overlay stays open and tells the row through `emitAction`. */
+  /** Adds a button to each row. The overlay stays open and reports the row through `emitAction`. */
   readonly actionInfo: Pick<ColumnInfo<T>, 'header'>;
   readonly actionIcon: string;
 }
 
-/** Rows that are all here, in an overlay. */
+/** A table in an overlay. Its rows are all in memory. */
 @Component({
   selector: 'sl-rt-modal-table-shell',
   imports: [SlBtnComponent, SlOverlayPrimaryComponent, SlReportTableComponent],

@@ -6,6 +6,7 @@ import {
   computed,
   inject,
   input,
+  output,
   signal,
   viewChild,
 } from '@angular/core';
@@ -24,7 +25,7 @@ import { ReportTableMessages } from './report-messages.ts';
 import type { RowAction } from './row-actions.ts';
 import type { ColumnInfo } from './column-info.ts';
 
-/** A row of a report table; on phones a card that opens to show all of it. */
+/** A row of a report table. On phones it is a card, which unfolds to show all values. */
 @Component({
   selector: 'tr[slReportRow]',
   imports: [
@@ -47,21 +48,25 @@ import type { ColumnInfo } from './column-info.ts';
   },
 })
 export class SlReportRowComponent<T> {
-  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly overlayHost = inject(OverlayHost);
 
   readonly row = input.required<T>({ alias: 'slReportRow' });
   readonly table = input.required<ReportTable<T>>();
   readonly columns = input.required<readonly ColumnInfo<T>[]>();
-  /** How many columns are out of view between the first and the second one, and after the last. */
+  /**
+   * The number of omitted columns between the first and the second rendered one, and after the
+   * last.
+   */
   readonly skipped = input({ before: 0, after: 0 });
   readonly selection = input<Selection<T>>();
   readonly isCard = input(false);
+  readonly opened = output();
 
   protected readonly messages = ReportTableMessages;
-  protected readonly isOpen = signal(false);
+  readonly isOpen = signal(false);
   protected readonly cells = computed(() => toReportCells(this.row(), this.columns()));
-  /** A closed card has the names, the status and a line of what comes next. */
+  /** A folded card shows the title, the status and a line of details. */
   protected readonly shownCells = computed(() =>
     this.isCard() && !this.isOpen()
       ? this.cells().filter(({ classes }) => /is-(title|tag|summary)/.test(classes))
@@ -70,7 +75,7 @@ export class SlReportRowComponent<T> {
   protected readonly hasPortrait = computed(() =>
     this.cells().some(({ classes, picture }) => picture && classes.includes('is-title')),
   );
-  /** Tells the row from others to those who can't see where a button stands. */
+  /** The accessible name, which distinguishes the row's buttons from those of other rows. */
   protected readonly name = computed(() => {
     const titles = this.cells().filter(({ classes }) => classes.includes('is-title'));
     return titles.map(({ text }) => text).join(' ');
@@ -78,6 +83,11 @@ export class SlReportRowComponent<T> {
 
   protected readonly choices = signal<RowAction<T>['choices']>([]);
   private readonly menu = viewChild.required<TemplateRef<unknown>>('menu');
+
+  protected toggle(): void {
+    this.isOpen.update(isOpen => !isOpen);
+    if (this.isOpen()) this.opened.emit();
+  }
 
   protected run(action: RowAction<T>, index: number): void {
     if (!action.choices) {

@@ -3,7 +3,9 @@ import {
   Component,
   DestroyRef,
   ElementRef,
+  Injector,
   type TemplateRef,
+  afterNextRender,
   afterRenderEffect,
   booleanAttribute,
   computed,
@@ -13,6 +15,7 @@ import {
   signal,
   untracked,
   viewChild,
+  viewChildren,
 } from '@angular/core';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
@@ -24,6 +27,7 @@ import { SlFailureComponent } from '../load-status/sl-failure-component.ts';
 import { MediaService } from '../media/media-service.ts';
 import type { PageEvent } from '../paginator/page-of.ts';
 import { SlPaginatorComponent } from '../paginator/sl-paginator-component.ts';
+import { ScrollTargetService } from '../scroll-target/scroll-target-service.ts';
 import type { Selection } from '../selection/create-selection.ts';
 import { SlPlaceholderSkeletonComponent } from '../skeleton/sl-placeholder-skeleton-component.ts';
 import { SlSortHeaderComponent } from '../sort/sl-sort-header-component.ts';
@@ -84,11 +88,15 @@ export class SlReportTableComponent<T> {
   readonly errorTitle = input<string>(ReportTableMessages.ERROR_TITLE);
   /** For a table within a page that scrolls as a whole. */
   readonly disableMaxHeight = input(false, { transform: booleanAttribute });
+  /** On phones, opening a card closes the one that was open. */
+  readonly oneOpenCard = input(false, { transform: booleanAttribute });
   /** Only these rows show. */
   readonly filterFn = input<(row: T) => boolean>(() => true);
   /** The ID of a row to scroll to whenever it joins the table's rows. */
   readonly startRowId = input<string>();
 
+  private readonly injector = inject(Injector);
+  private readonly scrollTargets = inject(ScrollTargetService);
   protected readonly table = computed(() => this.dataSourceService());
   protected readonly messages = ReportTableMessages;
   protected readonly skeletonLines = Array.from({ length: 8 }, (_, line) => line);
@@ -118,6 +126,7 @@ export class SlReportTableComponent<T> {
   /** In rem. */
   private readonly scrollLeft = signal(0);
   protected readonly paginator = viewChild(SlPaginatorComponent);
+  private readonly cards = viewChildren<SlReportRowComponent<T>>(SlReportRowComponent);
 
   constructor() {
     const startIndex = computed(() =>
@@ -183,6 +192,17 @@ export class SlReportTableComponent<T> {
   );
   protected readonly widths = computed(() => this.layout().widths);
   protected readonly minWidth = computed(() => this.layout().minWidth + this.fixedWidth());
+
+  protected openCard(card: SlReportRowComponent<T>): void {
+    if (!this.oneOpenCard()) return;
+    const topOf = () => card.element.getBoundingClientRect().top;
+    const top = topOf();
+    for (const other of this.cards()) if (other !== card) other.isOpen.set(false);
+    // The card stays where it was pressed, though one above it has become shorter.
+    const scroller = this.scrollTargets.getScrollTarget(card.element);
+    const keepPlace = () => scroller.scrollBy({ top: topOf() - top, behavior: 'instant' });
+    afterNextRender({ mixedReadWrite: keepPlace }, { injector: this.injector });
+  }
 
   protected describe(selection: Selection<T>): string {
     const count = selection.selectionSize();

@@ -25,7 +25,7 @@ const COLORS: Readonly<Record<string, SlTagColor>> = {
   RESTRICTED: 'red',
 };
 
-/** The colour of a status in a report, be it told by its name or by its text. */
+/** Returns the color of a status in a report, which is given by its name or its text. */
 export function statusTagColor(status: string): SlTagColor {
   return COLORS[status.toUpperCase().replaceAll(' ', '_')] ?? 'grey';
 }

@@ -41,7 +41,7 @@ async function render(value?: RestrictionValue, allowMultiple = false) {
       element.querySelector<HTMLElement>('[role=switch]')!.click();
       await fixture.whenStable();
     },
-    /** Opens the select of kinds, or the one below it. */
+    /** Opens the select for the kind, or the one for its condition. */
     choose: async (select: 0 | 1, option: string) => {
       element.querySelectorAll<HTMLElement>('[role=combobox]')[select]!.click();
       await fixture.whenStable();

@@ -13,7 +13,7 @@ import {
 } from './restriction-kinds.ts';
 import { RestrictionInputMessages } from './restriction-messages.ts';
 
-/** Limits something to some people: a switch, a kind of limit, and its condition. */
+/** Limits something to certain people, with a switch, a kind of restriction and its condition. */
 @Component({
   selector: 'sl-form-restriction-input',
   imports: [
@@ -34,11 +34,11 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
   override readonly value = model<RestrictionValue>();
   override readonly label = input<string>(RestrictionInputMessages.DEFAULT_LABEL);
   readonly tooltip = input<string>();
-  /** The kinds on offer; all unless told. */
+  /** The kinds to offer. An empty list offers all. */
   readonly selectableTypes = input<readonly RestrictionKind['key'][]>();
-  /** Conditions of several kinds can stand beside each other. */
+  /** Allows conditions of several kinds at the same time. */
   readonly allowMultiple = input(false, { transform: booleanAttribute });
-  /** The type of a new list of people. */
+  /** The type of the list that is created for chosen people. */
   readonly membershipListType = input.required<string>();
   readonly id = input<string>();
 
@@ -51,7 +51,7 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
     );
   });
 
-  /** The value as it was last set here; any other comes from the form. */
+  /** The last value that was set in this component. Any other value comes from the form. */
   private own: RestrictionValue | undefined;
   protected readonly state = linkedSignal<RestrictionValue | undefined, State>({
     source: this.value,
@@ -67,7 +67,7 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
     return this.allowMultiple() ? keys : keys[0];
   });
 
-  /** On without a condition, it would limit nothing. */
+  /** A restriction that is switched on without a condition would limit nothing. */
   readonly isIncomplete = computed(() => this.state().isOn && !kindsOf(this.value()).length);
 
   protected choose(chosen: unknown): void {
@@ -77,7 +77,7 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
 
   protected setCondition(key: RestrictionKind['key'], condition: unknown): void {
     const entered: RestrictionValue = { ...this.state().entered, [key]: condition };
-    // The list is named by its id, too, which has to follow it.
+    // The restriction also contains the list's ID, which has to match.
     const membershipListId = entered.membershipList?.listId ?? 0;
     this.update({ entered: { ...entered, membershipListId } });
   }
@@ -93,17 +93,23 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
 interface State {
   readonly isOn: boolean;
   readonly kinds: readonly RestrictionKind[];
-  /** All conditions, those of other kinds too: they come back when their kind does. */
+  /**
+   * All entered conditions, including those of kinds that aren't selected. They return when their
+   * kind is selected again.
+   */
   readonly entered: RestrictionValue;
 }
 
-/** Some restrictions know of their list of people no more than its id. */
+/** Some stored restrictions contain only the ID of their list of people. */
 function withPeople(restriction: RestrictionValue = {}): RestrictionValue {
   const { membershipList, membershipListId: listId } = restriction;
   return membershipList || !listId ? restriction : { ...restriction, membershipList: { listId } };
 }
 
-/** Only the conditions that count. A restriction that was stored keeps its id, also without any. */
+/**
+ * Contains only the selected conditions. A stored restriction keeps its ID, even without
+ * conditions.
+ */
 function toRestriction({ isOn, kinds, entered }: State): RestrictionValue | undefined {
   const keys: readonly string[] = isOn ? kinds.map(({ key }) => key) : [];
   const fields = Object.entries(entered).filter(

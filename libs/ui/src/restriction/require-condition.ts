@@ -1,7 +1,7 @@
 import { type SchemaPath, validate } from '@angular/forms/signals';
 import type { FormRestrictionInputComponent } from './form-restriction-input-component.ts';
 
-/** Keeps the form invalid while its restriction is switched on without a condition. */
+/** Makes the form invalid while its restriction is switched on without a condition. */
 export function requireCondition<T>(
   path: SchemaPath<T>,
   input: () => FormRestrictionInputComponent | undefined,

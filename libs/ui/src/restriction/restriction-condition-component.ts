@@ -16,7 +16,7 @@ import { UserListFilterComponent } from '../user-list/user-list-filter-component
 import type { RestrictionKind } from './restriction-kinds.ts';
 import { RestrictionInputMessages } from './restriction-messages.ts';
 
-/** The condition of one kind: which roles, which grades, which people. */
+/** Selects the condition of one kind, such as roles, grades or people. */
 @Component({
   selector: 'sl-restriction-condition',
   imports: [FormSelectComponent, SlBtnComponent, SlFailureComponent, UserListFilterComponent],

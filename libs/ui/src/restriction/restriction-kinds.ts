@@ -2,13 +2,13 @@ import type { MembershipList, Restriction } from '#generated/membership_list';
 
 type Fields<T> = Partial<Omit<T, '$typeName' | '$unknown'>>;
 
-/** A restriction as it comes and as it is sent. */
+/** A restriction as it is received and sent. */
 export interface RestrictionValue extends Omit<Fields<Restriction>, 'membershipList'> {
   readonly membershipList?: Fields<MembershipList> | undefined;
 }
 
 export interface RestrictionKind {
-  /** The field of the restriction that holds this condition. */
+  /** The restriction's field for this condition. */
   readonly key:
     | 'roles'
     | 'userLists'
@@ -19,11 +19,11 @@ export interface RestrictionKind {
     | 'membershipList';
   readonly label: string;
   readonly placeholder: string;
-  /** How many of the chosen values show in the field. */
+  /** The number of selected values that the field shows. */
   readonly selectedItemsToShow?: number;
 }
 
-/** What people can be told apart by, in the order in which it is offered. */
+/** The kinds of conditions, in the order in which they are offered. */
 export const RESTRICTION_TAB_LIST: readonly RestrictionKind[] = [
   { key: 'roles', label: 'Role', placeholder: 'Select role(s)', selectedItemsToShow: 3 },
   { key: 'userLists', label: 'User list', placeholder: 'Select lists' },
@@ -39,7 +39,7 @@ export const RESTRICTION_TAB_LIST: readonly RestrictionKind[] = [
   { key: 'membershipList', label: 'People', placeholder: 'Select people' },
 ];
 
-/** The kinds of which the restriction holds a condition. */
+/** Returns the kinds for which the restriction contains a condition. */
 export function kindsOf(restriction: RestrictionValue = {}): RestrictionKind[] {
   return RESTRICTION_TAB_LIST.filter(
     ({ key }) =>

@@ -6,11 +6,11 @@ import { History, InlineDocument, LineBreak, LinkMarks, Mention, Text } from './
 
 export { setHtml, writeHtml } from './html-content.ts';
 
-/** What a text may hold. */
+/** The allowed content of a text. */
 export interface TextSchema {
   readonly isMultiline: boolean;
   readonly hasMentions: boolean;
-  /** With this list, even an empty one, the text consists of paragraphs. */
+  /** If this is set, even to an empty list, the text consists of paragraphs. */
   readonly formats?: readonly FormatTag[];
 }
 
@@ -18,7 +18,7 @@ interface TextEditorOptions
   extends TextSchema, Pick<EditorOptions, 'onBlur' | 'onFocus' | 'onUpdate'> {
   readonly mount: HTMLElement;
   readonly html: string;
-  /** How many characters can be typed. */
+  /** The maximum number of characters. */
   readonly maxlength: () => number;
 }
 
@@ -40,7 +40,7 @@ export function createTextEditor(options: TextEditorOptions): Editor {
     extensions,
     injectCSS: false, // the security policy forbids it
     editorProps: {
-      // Typing over a selection doesn't lengthen the text.
+      // Typing over a selection replaces its characters, so they don't count.
       handleTextInput: (_, from, to) =>
         from === to && editor.getText({ blockSeparator: '' }).length >= maxlength(),
       handleDOMEvents: {

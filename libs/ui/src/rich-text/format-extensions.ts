@@ -5,7 +5,7 @@ const BlockDocument = Node.create({ name: 'doc', topNode: true, content: 'block+
 
 const Paragraph = Node.create({
   name: 'paragraph',
-  // The first block of the schema is the one that Enter creates.
+  // Enter creates the first kind of block in the schema, so the paragraph comes first.
   priority: 1000,
   group: 'block',
   content: 'inline*',
@@ -37,7 +37,7 @@ const textStyle = (tag: string, synonym: string, shortcut: string) =>
     name: tag,
     parseHTML: () => [
       { tag },
-      // Some word processors wrap all that is copied in a <b> of normal weight.
+      // Some word processors wrap everything that is copied in a <b> with normal weight.
       { tag: synonym, getAttrs: ({ style }) => style.fontWeight !== 'normal' && null },
     ],
     renderHTML: () => [tag, 0],
@@ -46,7 +46,7 @@ const textStyle = (tag: string, synonym: string, shortcut: string) =>
     },
   });
 
-/** Typing `opening` at the start of a line starts the list. */
+/** Typing `opening` at the start of a line creates the list. */
 const list = (tag: string, opening: RegExp) =>
   Node.create({
     name: tag,

@@ -1,6 +1,6 @@
 import type { Editor } from '@tiptap/core';
 
-/** The toolbar's formats. Each is named after its HTML tag, in the editor's schema too. */
+/** The toolbar's formats. Their names are HTML tags, and are used in the editor's schema too. */
 export const FORMATS = [
   { tag: 'strong', icon: 'sl-bold', label: 'Bold' },
   { tag: 'em', icon: 'sl-italic', label: 'Italic' },
@@ -10,7 +10,10 @@ export const FORMATS = [
   { tag: 'ol', icon: 'sl-ordered-list', label: 'Numbered list' },
 ] as const;
 
-/** Links have no button: they are pasted, and typed addresses become links where the text is shown. */
+/**
+ * Links have no button. They can be pasted, and typed addresses become links when the text is
+ * shown.
+ */
 export type FormatTag = (typeof FORMATS)[number]['tag'] | 'a';
 
 export const RichTextMessages = {

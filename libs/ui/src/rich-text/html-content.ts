@@ -4,21 +4,21 @@ import { sanitizeHtml } from '../html/sanitize-html.ts';
 
 const hasParagraphs = ({ schema }: Editor) => 'paragraph' in schema.nodes;
 
-/** Reads a text with markup. What the editor doesn't know becomes plain text. */
+/** Parses a text with markup. Elements that the editor doesn't support become plain text. */
 function parseHtml(editor: Editor, html: string): Fragment {
   return DOMParser.fromSchema(editor.schema).parse(sanitizeHtml(html), {
     preserveWhitespace: hasParagraphs(editor) || 'full',
   }).content;
 }
 
-/** Paragraphs without any text give an empty value, so that `required` notices them. */
+/** Empty paragraphs give an empty value, so that `required` works. */
 export function writeHtml(editor: Editor): string {
   if (hasParagraphs(editor) && !editor.getText().trim()) return '';
   const { state } = editor;
   return getHTMLFromFragment(state.doc.content, state.schema);
 }
 
-/** Takes over a text from outside, without a step to undo. */
+/** Sets a text from outside the editor. It doesn't add an undo step. */
 export function setHtml(editor: Editor, html: string): void {
   const { state, view } = editor;
   const content = parseHtml(editor, html);
@@ -30,7 +30,7 @@ export function setHtml(editor: Editor, html: string): void {
   );
 }
 
-/** Pasted and dropped text keeps only the formats and mentions that the editor knows. */
+/** Pasted and dropped text keeps only the formats and mentions that the editor supports. */
 export function insertTransfer(editor: Editor, transfer: DataTransfer): void {
   const html = transfer.getData('text/html');
   if (html.includes('<sl-mention') || (html && hasParagraphs(editor))) {

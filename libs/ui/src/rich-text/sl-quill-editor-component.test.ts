@@ -30,7 +30,7 @@ async function render(inputs: Record<string, unknown> = {}) {
   await fixture.whenStable();
   const { body, field } = fixture.componentInstance;
   const editor = field().editor()!;
-  // Focusing scrolls to the caret, which needs a layout.
+  // Focusing scrolls to the caret, which doesn't work without a layout.
   editor.view.setProps({ handleScrollToSelection: () => true });
   const paste = (html: string) =>
     insertTransfer(editor, { getData: () => html } as unknown as DataTransfer);

@@ -17,7 +17,10 @@ import { FORMATS, type FormatTag, toggleFormat } from './formats.ts';
 import { TextEditorBase } from './text-editor-base.ts';
 import { TextRegionDirective } from './text-region-directive.ts';
 
-/** A longer text with paragraphs, formats and mentions. Show its value in an element of class "rich-text". */
+/**
+ * A field for longer texts with paragraphs, formats and mentions. Show its value in an element with
+ * the class "rich-text".
+ */
 @Component({
   selector: 'sl-quill-editor',
   imports: [
@@ -39,9 +42,12 @@ import { TextRegionDirective } from './text-region-directive.ts';
 export class SlQuillEditorComponent extends TextEditorBase {
   /** When off, the text has paragraphs and mentions but no formats. */
   readonly richContent = input(true, { transform: booleanAttribute });
-  /** The tags that the value may keep beside paragraphs, such as "strong em sl-mention". Defaults to all. */
+  /**
+   * The tags that the value may contain besides paragraphs, such as "strong em sl-mention".
+   * Defaults to all.
+   */
   readonly allowedTags = input<string>();
-  /** The toolbar's last item, which stays visible while the field is disabled. */
+  /** The last item of the toolbar. It stays visible while the field is disabled. */
   readonly customElement = input<TemplateRef<unknown>>();
 
   protected readonly hasFocus = signal(false);

@@ -6,8 +6,8 @@ import { TextEditorBase } from './text-editor-base.ts';
 import { TextRegionDirective } from './text-region-directive.ts';
 
 /**
- * A short text that may name people, groups and events. Its value is HTML text: what is typed stands
- * escaped in it, lines end with `<br>`, and only mentions are elements.
+ * A field for a short text, which may mention people, groups and events. Its value is HTML: typed
+ * characters are escaped, lines end with `<br>`, and only mentions are elements.
  */
 @Component({
   selector: 'sl-textarea',
@@ -23,7 +23,7 @@ import { TextRegionDirective } from './text-region-directive.ts';
   styleUrl: './text-region.css',
 })
 export class SlTextareaComponent extends TextEditorBase {
-  /** "sl-mention" lets mentions into the text. */
+  /** "sl-mention" allows mentions. */
   readonly allowedTags = input('');
   readonly multiline = input(true, { transform: booleanAttribute });
 

@@ -20,13 +20,16 @@ import { FormControlBase } from '../form/form-control-base.ts';
 import type { TextSchema } from './create-text-editor.ts';
 import { RichTextMessages } from './formats.ts';
 
-/** A field whose value is HTML text. The editor's code is large, and is loaded when the field is shown. */
+/**
+ * The base of fields whose value is HTML. The editor's code is large, so it loads when a field is
+ * shown.
+ */
 @Directive()
 export abstract class TextEditorBase extends FormControlBase<string> {
   override readonly value = model('');
   readonly label = input('');
   readonly placeholder = input('');
-  /** Counts the characters that are shown, without the markup. */
+  /** Counts only visible characters, not the markup. */
   readonly maxlength = input(Infinity, {
     transform: (length: unknown) => numberAttribute(length, Infinity),
   });
@@ -37,7 +40,7 @@ export abstract class TextEditorBase extends FormControlBase<string> {
   // eslint-disable-next-line @angular-eslint/no-output-native -- as on other text fields
   readonly blur = output<FocusEvent>();
 
-  /** For directives that take part in the editing. */
+  /** Available to directives that take part in the editing. */
   readonly editor = signal<Editor | undefined>(undefined);
 
   protected readonly messages = RichTextMessages;

@@ -25,7 +25,7 @@ export const LineBreak = Node.create({
   },
 });
 
-/** Somebody or something named in a text, in one piece. */
+/** A person, group or event that is mentioned in a text. It can only be deleted as a whole. */
 export const Mention = Node.create({
   name: 'mention',
   group: 'inline',
@@ -51,7 +51,7 @@ export const History = Extension.create({
   },
 });
 
-/** Shows web addresses as links while one writes. The text itself stays as it is. */
+/** Shows web addresses as links while the user types. The text itself doesn't change. */
 export const LinkMarks = Extension.create({
   name: 'linkMarks',
   addProseMirrorPlugins: () => [

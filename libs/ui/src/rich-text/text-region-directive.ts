@@ -1,7 +1,7 @@
 import { Directive, input } from '@angular/core';
 import type { TextEditorBase } from './text-editor-base.ts';
 
-/** Joins the editable element to its field's label, lines and state. */
+/** Connects the editable element with its field's label, hint, error and state. */
 @Directive({
   selector: '[slTextRegion]',
   host: {

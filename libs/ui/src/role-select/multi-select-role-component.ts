@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { SlChipComponent } from '../chip/sl-chip-component.ts';
 
-/** A role to choose. One that is fixed stays as it is and says why. */
+/** A role to select. A fixed role can't be changed and explains why. */
 export interface RoleSelectOption {
   readonly name: string;
   readonly roleType: string;

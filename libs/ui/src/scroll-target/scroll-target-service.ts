@@ -1,6 +1,6 @@
 import { Service, signal } from '@angular/core';
 
-/** The elements that scroll the lists within them. */
+/** Knows which elements scroll the lists inside them. */
 @Service()
 export class ScrollTargetService {
   private readonly targets = signal<readonly HTMLElement[]>([]);
@@ -13,7 +13,10 @@ export class ScrollTargetService {
     this.targets.update(targets => targets.filter(target => target !== element));
   }
 
-  /** The innermost around the content. A page keeps its target while an overlay above it has another. */
+  /**
+   * Returns the innermost scroll target around the content. A page keeps its own target while an
+   * overlay has another one.
+   */
   getScrollTarget(content: HTMLElement): HTMLElement | Window {
     const around = this.targets().filter(target => target.contains(content));
     return around.find(inner => around.every(target => target.contains(inner))) ?? window;

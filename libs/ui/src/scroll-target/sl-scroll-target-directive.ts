@@ -1,7 +1,7 @@
 import { Directive, ElementRef, booleanAttribute, effect, inject, input } from '@angular/core';
 import { ScrollTargetService } from './scroll-target-service.ts';
 
-/** Marks the element that scrolls the lists within it. */
+/** Marks the element that scrolls the lists inside it. */
 @Directive({ selector: '[slScrollTarget]' })
 export class SlScrollTargetDirective {
   readonly enabled = input(false, { alias: 'slScrollTarget', transform: booleanAttribute });

@@ -14,7 +14,10 @@ import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
 const SearchFieldMessages = { SEARCH: 'Search', CLEAR: 'Clear' } as const;
 
-/** A search field. It searches after a pause in typing, at once with Enter, and never twice for one text. */
+/**
+ * A search field. It searches when typing pauses or Enter is pressed, and never twice for the same
+ * text.
+ */
 @Component({
   selector: 'sl-navsearch',
   imports: [SlBtnComponent, SlIconComponent],
@@ -22,13 +25,13 @@ const SearchFieldMessages = { SEARCH: 'Search', CLEAR: 'Clear' } as const;
   styleUrl: './sl-navsearch-component.css',
 })
 export class SlNavsearchComponent implements FormValueControl<string> {
-  /** What stands in the field, at every moment. */
+  /** The current text of the field. */
   readonly value = model('');
   readonly placeholder = input<string>(SearchFieldMessages.SEARCH);
-  /** How long nothing more must be typed before it searches, in milliseconds. */
+  /** How long typing has to pause before the search starts, in milliseconds. */
   readonly pause = input(600);
   readonly touch = output();
-  /** What is to be searched for; nothing when the field was cleared. */
+  /** Emits the search text, or an empty text when the field was cleared. */
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- `search` is an event of the browser
   readonly onSearch = output<string>();
 

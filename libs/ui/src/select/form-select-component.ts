@@ -54,7 +54,10 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
   readonly loading = model(false);
 
   readonly multiple = input(false, { transform: booleanAttribute });
-  /** Left alone, a list of several stays open. */
+  /**
+   * Whether selecting an option closes the list. Defaults to false if several options can be
+   * selected.
+   */
   readonly closeOnSelect = input<boolean | undefined, unknown>(undefined, {
     transform: booleanAttribute,
   });
@@ -67,12 +70,12 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
   readonly hideSelected = input(false, { transform: booleanAttribute });
   readonly notFoundText = input<string>(FormSelectMessages.NO_RESULTS);
   readonly selectedItemsToShow = input(3);
-  /** "full" tells the option records in place of their values. */
+  /** "full" emits the option records instead of their values. */
   readonly returnMode = input<'value' | 'full'>('value');
-  /** On phones the choice is a draft in a sheet, and counts once it is done. */
+  /** On phones, shows the options in a sheet. The selection applies when the sheet is confirmed. */
   readonly enableMobileSheet = input(false, { transform: booleanAttribute });
   readonly showTooltip = input(false, { transform: booleanAttribute });
-  /** Makes an option of a typed text that no option has. */
+  /** Creates an option from a typed text that matches none. */
   readonly addTag = input<(text: string) => FormSelectOption>();
   readonly addTagText = input('Add');
 
@@ -91,7 +94,7 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
     const value = this.value();
     return Array.isArray(value) ? value : [value];
   });
-  /** Keeps the chosen options while others replace them in the list. */
+  /** Keeps the selected options when others replace them in the list. */
   protected readonly chosen = linkedSignal<
     { options: readonly FormSelectOption[]; values: readonly unknown[] },
     FormSelectOption[]
@@ -148,7 +151,8 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
   }
 
   protected closed(): void {
-    // Keep an entry that was typed but not confirmed. Escape has cleared it by now.
+    // Adds a text that was typed but not confirmed. If the user pressed Escape, it is already
+    // cleared.
     const typed = this.newOption();
     if (typed) this.choose(this.multiple() ? [...this.chosen(), typed] : [typed]);
     this.searchInput.set('');

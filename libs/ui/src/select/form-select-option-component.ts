@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import type { FormSelectOption } from './form-select-option.ts';
 
-/** One option in a list: icon, label, and at the end what is worth knowing beside it. */
+/** One option in a list, with an icon, its label and additional information at its end. */
 @Component({
   selector: 'sl-form-select-option',
   imports: [SlIconComponent],

@@ -15,7 +15,7 @@ export interface FormSheetSelectData {
   readonly initialSelection: readonly FormSelectOption[];
   readonly enableSearch?: boolean;
   readonly fullHeight?: boolean;
-  /** The left button leaves the sheet instead of clearing the choice. */
+  /** Makes the left button close the sheet instead of clearing the selection. */
   readonly canCancel?: boolean;
 }
 
@@ -23,7 +23,7 @@ export interface FormSheetSelectResult {
   readonly selection: FormSelectOption[];
 }
 
-/** A bottom sheet that hands back what was chosen once it is done. */
+/** A bottom sheet with options. It closes with the selection when the user confirms it. */
 @Component({
   selector: 'sl-form-sheet-select',
   imports: [OptionListComponent, SlBottomSheetComponent, SlBtnComponent],

@@ -2,7 +2,7 @@ import type { Signal } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { EMPTY, type Observable, switchMap } from 'rxjs';
 
-/** Follows the events of an input for as long as the component lives. */
+/** Calls `act` for each event of an input's observable, until the component is destroyed. */
 export function onEvent(events: Signal<Observable<unknown> | undefined>, act: () => void): void {
   toObservable(events)
     .pipe(

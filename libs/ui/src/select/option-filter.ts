@@ -5,12 +5,18 @@ import type { FormSelectOption } from './form-select-option.ts';
 const fuzzy = createFuzzy();
 const forgiving = createFuzzy({ forgivesTypos: true });
 
-/** From so many options on, a list offers a search. */
+/** Lists with at least this many options have a search. */
 export const SEARCH_FROM = 8;
-/** How many matches are ranked thoroughly. Ranking a thousand long texts would block the typing. */
+/**
+ * The number of matches that are ranked precisely. Ranking a thousand long texts would block
+ * typing.
+ */
 const RANKED = 100;
 
-/** Finds options by label and keywords, best match first; accents and the order of words don't matter. */
+/**
+ * Finds options by label and keywords, the best match first. It ignores accents and the order of
+ * words.
+ */
 export function optionFilter<O extends FormSelectOption>(
   options: readonly O[],
   { forgivesTypos = false } = {},
@@ -29,7 +35,7 @@ export function optionFilter<O extends FormSelectOption>(
   };
 }
 
-/** Puts the texts that start with the term first. */
+/** Puts texts that start with the search term first. */
 function startingWith(term: string, texts: readonly string[], matches: readonly number[]) {
   const start = term.trim().toLowerCase();
   const isFirst = (index: number) => texts[index]!.toLowerCase().startsWith(start);

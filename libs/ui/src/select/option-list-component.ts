@@ -26,18 +26,18 @@ import { FormSelectOptionComponent } from './form-select-option-component.ts';
 import { SEARCH_FROM, optionFilter } from './option-filter.ts';
 import { SelectFieldComponent } from './select-field-component.ts';
 
-/** How high a list is at first, before it is measured. */
+/** The estimated height of a list, until it is measured. */
 const PANEL_HEIGHT = 320;
-/** How many cells a grid has side by side. */
+/** The number of cells in a row of a grid. */
 const GRID_COLUMNS = 8;
-/** Rows drawn beyond the visible ones, so that scrolling shows no gap. */
+/** The number of rows rendered beyond the visible ones, so that scrolling shows no gaps. */
 const SPARE_ROWS = 8;
 
 let lists = 0;
 
 /**
- * The list of every select, in a panel as in a sheet. It shows and reports; what is selected is up
- * to the select around it. However long the list, only the rows in sight are drawn.
+ * The list of options in every select, in a panel or a sheet. It renders the options and emits
+ * events, while the select around it manages the selection. Only the visible rows are rendered.
  */
 @Component({
   selector: 'sl-option-list',
@@ -54,30 +54,30 @@ let lists = 0;
 export class OptionListComponent<O extends FormSelectOption> {
   readonly options = input.required<readonly O[]>();
   readonly isSelected = input.required<(option: O) => boolean>();
-  /** Names the list for the field that opens it. */
+  /** The list's ID, to which the field refers. */
   readonly listId = input<string>();
   readonly label = input<string>();
   /** Shows only the icons, side by side. Their labels name them. */
   readonly grid = input(false, { transform: booleanAttribute });
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
-  /** Why the options could not be loaded. */
+  /** The error if the options could not be loaded. */
   readonly error = input<unknown>();
   readonly failedText = input<string>();
   readonly notFoundText = input<string>(FormSelectMessages.NO_RESULTS);
   readonly showTooltip = input(false, { transform: booleanAttribute });
-  /** Draws a row in place of `sl-form-select-option`. */
+  /** Renders a row instead of `sl-form-select-option`. */
   readonly optionTemplate = input<TemplateRef<{ item: O }>>();
 
-  /** Left alone, long lists have a search. */
+  /** Whether there is a search. Defaults to true for long lists. */
   readonly searchable = input<boolean>();
   readonly searchPlaceholder = input<string>(FormSelectMessages.SEARCH);
   readonly term = model('');
-  /** Off where the caller finds the options for the term. */
+  /** Set this to false if the caller searches the options. */
   readonly filter = input(true);
 
   readonly picked = output<O>();
-  /** Enter was pressed over an empty list. */
+  /** Emits when Enter was pressed in an empty list. */
   readonly nothingPicked = output();
   readonly retried = output();
 
@@ -106,7 +106,10 @@ export class OptionListComponent<O extends FormSelectOption> {
     return this.shown().slice(this.firstRow(), this.firstInSight() + inSight + SPARE_ROWS);
   });
 
-  /** The row that the keyboard is on: it stays while its option does, else a likely one follows. */
+  /**
+   * The row that the keyboard has reached. It stays while its option exists. Otherwise a suitable
+   * row is chosen.
+   */
   protected readonly active = linkedSignal<{ term: string; shown: readonly O[] }, number>({
     source: () => ({ term: this.term(), shown: this.shown() }),
     computation: ({ term, shown }, previous) => {
@@ -180,7 +183,7 @@ export class OptionListComponent<O extends FormSelectOption> {
     event.preventDefault();
   }
 
-  /** Without a search, a letter leads to the next option that starts with it. */
+  /** In a list without a search, typing a letter activates the next option that starts with it. */
   private activateByLetter(letter: string): void {
     const shown = this.shown();
     const following = shown.map((_, step) => (this.active() + 1 + step) % shown.length);

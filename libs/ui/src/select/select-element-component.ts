@@ -5,7 +5,7 @@ import { onEvent } from './on-event.ts';
 import { OptionListComponent } from './option-list-component.ts';
 import { toggleOption } from './toggle-option.ts';
 
-/** Chooses inside a sheet, which asks for the picks when it is done. */
+/** Selects options inside a sheet, which asks for the selection when it closes. */
 @Component({
   selector: 'sl-select-element',
   imports: [OptionListComponent],
@@ -31,12 +31,12 @@ export class SelectElementComponent {
   readonly options = input.required<readonly FormSelectOption[]>();
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly enableSearch = input(false, { transform: booleanAttribute });
-  /** The first picks: options, or their values where `selectedValueType` is "value". */
+  /** The initial selection: options, or their values if `selectedValueType` is "value". */
   readonly selected = input<readonly unknown[]>();
   readonly selectedValueType = input<'full' | 'value'>('full');
-  /** Each event tells the picks, */
+  /** Emits when the selection should be reported. */
   readonly done = input<Observable<unknown>>();
-  /** or drops them. */
+  /** Emits when the selection should be cleared. */
   readonly clearSelection = input<Observable<unknown>>();
 
   readonly selectionChange = output<readonly FormSelectOption[] | null>();

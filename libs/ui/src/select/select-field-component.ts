@@ -25,8 +25,8 @@ import type { FormSelectOption } from './form-select-option.ts';
 import type { SelectFloatingLabelBase } from './select-floating-label-base.ts';
 
 /**
- * The closed face of every select: what is chosen, and a press opens the template `panel`, below the
- * field or on phones as a sheet.
+ * The closed field of every select, with the selection. A press opens the template `panel` below
+ * the field or, on phones, in a sheet.
  */
 @Component({
   selector: 'sl-select-field',
@@ -49,11 +49,11 @@ export class SelectFieldComponent<O extends FormSelectOption> {
   readonly disableWrapping = input(false, { transform: booleanAttribute });
   readonly isClearable = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
-  /** Marks a field whose options are found by typing. It has no chevron. */
+  /** An icon for a field whose options are found by typing. It has no arrow then. */
   readonly icon = input<string>();
-  /** Told to analytics when the list opens. */
+  /** The event reported to analytics when the list opens. */
   readonly eventId = input<string>();
-  /** Opens something of its own instead of the panel. */
+  /** Opens something else instead of the panel. */
   readonly openOther = input<() => void>();
 
   readonly removed = output<O>();
@@ -69,7 +69,7 @@ export class SelectFieldComponent<O extends FormSelectOption> {
       .join(', '),
   );
 
-  /** What was typed on the field before its list had the focus. The list takes it over. */
+  /** The text typed on the field before the list got the focus. The list continues with it. */
   readonly typed = signal('');
 
   private readonly layer = signal<DialogRef | undefined>(undefined);
@@ -93,7 +93,8 @@ export class SelectFieldComponent<O extends FormSelectOption> {
       return;
     }
     const box = this.element.querySelector<HTMLElement>('.box')!;
-    // A phone's keyboard would cover the list, which is empty until something is typed if there is an icon.
+    // With an icon, the list is empty until something is typed, so focus its search. Otherwise
+    // focus the list, because a phone's keyboard would cover it.
     const first = this.icon() ? '[role=combobox]' : '[role=listbox]';
     const layer = this.overlayHost.openPopover(box, this.panel(), {
       autoFocus: this.isMobileView() ? first : 'first-tabbable',
@@ -114,7 +115,7 @@ export class SelectFieldComponent<O extends FormSelectOption> {
   }
 
   protected onKeydown(event: KeyboardEvent): void {
-    // A space opens the list, and is part of the text after that.
+    // The first space opens the list. After that, spaces are part of the text.
     const isText =
       (event.key === ' ' ? this.isOpen() : /^\S$/u.test(event.key)) &&
       !event.ctrlKey &&
@@ -125,7 +126,7 @@ export class SelectFieldComponent<O extends FormSelectOption> {
     if (isText && this.isOpen()) this.typed.update(text => text + event.key);
   }
 
-  /** Leaving the field for its own list is not leaving it. */
+  /** Moving the focus to the field's own list doesn't count as leaving the field. */
   protected onBlur(): void {
     if (!this.isOpen()) this.select().touch.emit();
   }

@@ -1,6 +1,9 @@
 import type { FormSelectOption } from './form-select-option.ts';
 
-/** What is chosen after a press on `option`; a single choice gives way to the next. */
+/**
+ * Returns the selection after a press on `option`. If only one can be selected, it replaces the
+ * previous one.
+ */
 export function toggleOption<O extends FormSelectOption>(
   chosen: readonly O[],
   option: O,

@@ -6,7 +6,7 @@ import { failureReason } from '../failure/failure-reason.ts';
 
 type RowId = string | number;
 
-/** Something done with all selected rows at once, after the user has agreed. */
+/** An action on all selected rows at once, after a confirmation. */
 interface BulkAction<T> {
   readonly heading: string;
   readonly message?: string;
@@ -15,15 +15,16 @@ interface BulkAction<T> {
   readonly confirmLabel: string;
   readonly closeLabel?: string;
   readonly run: (rows: readonly T[]) => Promise<unknown>;
-  /** Told, with the reason, when it could not be done. */
+  /** The message if the action fails. The reason is added to it. */
   readonly failure: string;
 }
 
 export type Selection<T> = ReturnType<typeof createSelection<T>>;
 
 /**
- * The rows that the user has selected among `rows`, usually all that a table shows. A row that leaves the table
- * is no longer selected, unless `keepsHidden` is set: then the caller deselects those that are really gone.
+ * The selected rows among `rows`, usually all rows of a table. A row that disappears from the table
+ * is deselected, unless `keepsHidden` is set. In that case, the caller deselects rows that no
+ * longer exist.
  */
 export function createSelection<T>(
   rows: () => readonly T[],
@@ -56,7 +57,7 @@ export function createSelection<T>(
   return {
     selection,
     selectionSize: computed(() => held().size),
-    /** How many of the selected rows are out of view. */
+    /** The number of selected rows that aren't visible. */
     hiddenCount: computed(() => [...held().keys()].filter(id => !selectable().has(id)).length),
     isAllSelected,
     isSelected,
@@ -69,19 +70,19 @@ export function createSelection<T>(
       if (isSelected(row)) deselect([row]);
       else held.update(before => new Map([...before, [idOf(row), row]]));
     },
-    /** Selects all rows when none is selected, else none. */
+    /** Selects all rows if none is selected. Otherwise, clears the selection. */
     masterToggle: () => {
       if (held().size) clearSelection();
       else selectAll();
     },
     selectAll,
-    /** Selects all rows in view or, when they are selected already, deselects them. */
+    /** Selects all visible rows. If they are already selected, deselects them. */
     toggleAll: () => {
       if (isAllSelected()) deselect(rows());
       else selectAll();
     },
 
-    /** Answers whether it was done. Only then the selection is cleared. */
+    /** Resolves to whether the action succeeded. Only then, the selection is cleared. */
     runOnSelection: async (action: BulkAction<T>): Promise<boolean> => {
       if (!held().size) return false;
       const isConfirmed = await modals.confirm({
@@ -99,7 +100,7 @@ export function createSelection<T>(
         clearSelection();
         return true;
       } catch (error) {
-        // Without a general reason, the server's own text says why.
+        // If there is no general reason, shows the server's own text.
         const detail = !failureReason(error) && error instanceof Error ? error.message : '';
         failures.show(`${action.failure} ${detail}`.trim(), error);
         return false;

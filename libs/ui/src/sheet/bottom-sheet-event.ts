@@ -1,6 +1,6 @@
 import type { ValueOf } from '#domain/type/value-of.ts';
 
-/** How a bottom sheet was left. */
+/** How a bottom sheet was closed. */
 export const BottomSheetEvent = {
   CLOSE: 'close',
   ESC: 'esc',
@@ -10,7 +10,7 @@ export const BottomSheetEvent = {
 } as const;
 export type BottomSheetEvent = ValueOf<typeof BottomSheetEvent>;
 
-/** `data` is the answer of a submitted sheet, else an empty record. */
+/** `data` is the result of a submitted sheet. Otherwise it is an empty record. */
 export interface BottomSheetResult<T = Record<string, unknown>> {
   readonly type: BottomSheetEvent;
   readonly data: T;

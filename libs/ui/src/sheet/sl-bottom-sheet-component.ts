@@ -45,7 +45,10 @@ export class SlBottomSheetComponent {
   private readonly backs = new Subject<void>();
   private readonly closes = new Subject<void>();
   private readonly escapes = new Subject<void>();
-  /** Whoever listens to one of these decides alone what happens; else the sheet closes. */
+  /**
+   * If there is a listener for one of these events, it decides what happens. Otherwise the sheet
+   * closes.
+   */
   readonly onBack = outputFromObservable(this.backs);
   readonly onClose = outputFromObservable(this.closes);
   readonly onEsc = outputFromObservable(this.escapes);
@@ -57,7 +60,7 @@ export class SlBottomSheetComponent {
     leaveOnBack(this.showBackBtn, () => this.back());
     const { layer } = this;
     if (!layer || layer.disableClose) return;
-    // The sheet closes by itself, to tell how it was left.
+    // The sheet closes itself, so that it can report how it was closed.
     layer.disableClose = true;
     layer.backdropClick.pipe(takeUntilDestroyed()).subscribe(() => layer.close());
     layer.keydownEvents.pipe(takeUntilDestroyed()).subscribe(event => {
@@ -73,7 +76,7 @@ export class SlBottomSheetComponent {
     this.leave(this.closes, BottomSheetEvent.CLOSE);
   }
 
-  /** Only the phone shell of Android sends this; unanswered it would leave the page. */
+  /** Sent only by the phone shell on Android. If it isn't handled, the page closes. */
   protected onBackButton(event: Event): void {
     if (this.dialog.openDialogs.at(-1) !== this.layer) return;
     event.preventDefault();

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 
-/** Frames placeholders; a shimmer tells that something is on its way. */
+/** A frame for placeholders. Its shimmer shows that content is loading. */
 @Component({
   selector: 'sl-placeholder-card',
   template: '<ng-content />',

@@ -4,7 +4,7 @@ export type PlaceholderHeight = '10' | '16' | '20' | '24' | '30' | '40' | '56' |
 export type PlaceholderRadius =
   'none' | 'xsmall' | 'small' | 'medium' | 'large' | 'xlarge' | 'full';
 
-/** A grey shape where content will stand. */
+/** A grey shape in the place of content that is loading. */
 @Component({
   selector: 'sl-placeholder-skeleton',
   template: '',

@@ -1,7 +1,7 @@
 import { Component, booleanAttribute, input, model, output } from '@angular/core';
 import type { FormValueControl } from '@angular/forms/signals';
 
-/** Sets a number by sliding, where its exact value matters less than how the result looks. */
+/** A slider for a number whose effect matters more than its exact value. */
 @Component({
   selector: 'sl-form-slider',
   template: `
@@ -45,7 +45,7 @@ export class FormSliderComponent implements FormValueControl<number> {
   readonly from = input(0);
   readonly to = input(100);
   readonly step = input(1);
-  /** Writes the value beside the label. */
+  /** Formats the value beside the label. */
   readonly format = input<(value: number) => string>(String);
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly touch = output();

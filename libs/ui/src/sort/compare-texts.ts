@@ -5,8 +5,8 @@ const isCapital = (code: number) => code >= 65 && code <= 90;
 const isSmall = (code: number) => code >= 97 && code <= 122;
 
 /**
- * Compares like a collator for which 9 comes before 10. The first difference mostly decides by itself, which
- * sorts thousands of people several times faster.
+ * Compares texts like a numeric collator, for which 9 comes before 10. Usually the first different
+ * character decides, which makes sorting thousands of people several times faster.
  */
 export function compareTexts(a: string, b: string): number {
   let at = 0;
@@ -16,7 +16,7 @@ export function compareTexts(a: string, b: string): number {
   const isDecided =
     (isSmall(first) && isSmall(second)) ||
     (isCapital(first) && isCapital(second)) ||
-    // Of two numbers with equally many digits left.
+    // True for two numbers that have equally many digits left.
     (isDigit(first) && isDigit(second) && endOfNumber(a, at) === endOfNumber(b, at));
   return isDecided ? first - second : collator.compare(a, b);
 }

@@ -9,8 +9,8 @@ export interface Sort {
 }
 
 /**
- * A table head that sorts by its column: first up, then down, then not at all. Where columns are narrow,
- * `--sl-sort-hint: none` leaves only the arrow of the sorted one.
+ * A table header that sorts by its column: first ascending, then descending, then not at all. In
+ * narrow columns, `--sl-sort-hint: none` shows the arrow only in the sorted one.
  */
 @Component({
   selector: 'th[slSortHeader]',

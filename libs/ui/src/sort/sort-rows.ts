@@ -4,7 +4,7 @@ import type { Sort } from './sl-sort-header-component.ts';
 export type SortValue = string | number | boolean | Date | null | undefined;
 
 /**
- * Sorts the rows of a table by what `valueOf` returns, or else by the field that has the column's key. In
+ * Sorts the rows of a table by the result of `valueOf`, or by the field with the column's key. In
  * texts, 9 comes before 10.
  */
 export function sortRows<T>(
@@ -16,7 +16,7 @@ export function sortRows<T>(
   if (!sort) return rows;
   const sign = sort.direction === 'desc' ? -1 : 1;
   const keyed = rows.map(row => ({ row, value: valueOf(row, sort.active) }));
-  // Thousands of ID numbers sort much faster as numbers.
+  // Thousands of ID numbers are sorted much faster as numbers.
   const isNumbers = keyed.every(
     ({ value }) => typeof value === 'string' && /^\d{0,15}$/.test(value),
   );

@@ -1,5 +1,5 @@
 import { InjectionToken } from '@angular/core';
 import type { Category } from '#generated/category';
 
-/** Finds the categories of all types; the app provides it. */
+/** Returns the categories of all types. The application provides it. */
 export const CATEGORIES = new InjectionToken<() => Promise<readonly Category[]>>('CATEGORIES');

@@ -1,7 +1,7 @@
 import { InjectionToken } from '@angular/core';
 import type { DateRangePresetRecord } from '../date-range/date-preset-utils.ts';
 
-/** The ranges that the date range pickers offer at one press. */
+/** The presets that date range pickers offer. */
 export interface DateRangePresetSource {
   load(): Promise<readonly DateRangePresetRecord[]>;
   /** Lets the user create a preset; resolves to undefined if they cancel. Absent without the right. */

@@ -1,7 +1,7 @@
 import { InjectionToken } from '@angular/core';
 import type { UserListMinimal } from '#generated/user_list';
 
-/** Finds the user lists of the school, or only those of the signed-in person. */
+/** Returns the user lists of the school, or only those of the signed-in person. */
 export type UserLists = (options: {
   readonly onlyMyLists: boolean;
 }) => Promise<readonly UserListMinimal[]>;

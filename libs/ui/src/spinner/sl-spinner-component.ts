@@ -2,7 +2,10 @@ import { Component, input } from '@angular/core';
 
 const SpinnerMessages = { LABEL: 'Loading' } as const;
 
-/** Turns while something loads. Without inputs it follows `--sl-spinner-size` and the text's colour. */
+/**
+ * Shows that something is loading. By default it has the size of `--sl-spinner-size` and the text
+ * color.
+ */
 @Component({
   selector: 'sl-spinner',
   template: '',
@@ -42,7 +45,7 @@ const SpinnerMessages = { LABEL: 'Loading' } as const;
 export class SlSpinnerComponent {
   readonly diameter = input<number>();
   readonly thickness = input<number>();
-  /** A colour name such as "primary". */
+  /** The name of a color, such as "primary". */
   readonly color = input<string>();
 
   protected readonly messages = SpinnerMessages;

@@ -2,7 +2,7 @@ import { Component, booleanAttribute, computed, input, model } from '@angular/co
 
 const StepIndicatorMessages = { STEP: 'Step' } as const;
 
-/** A dot for each step, filled up to the present one. */
+/** Shows a dot for each step. The dots are filled up to the current one. */
 @Component({
   selector: 'sl-step-indicator',
   template: `

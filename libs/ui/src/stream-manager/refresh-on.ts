@@ -7,12 +7,13 @@ interface Reloadable {
 }
 
 /**
- * Reloads resources, report tables or caches whenever `StreamManager` restarts `name`, until the
+ * Reloads resources, report tables or caches when `StreamManager` restarts `name`, until the
  * calling component or service is destroyed: `refreshOn(PEOPLE_CHANGED, this.table, this.stats)`.
  */
 export function refreshOn(name: string, ...targets: readonly Reloadable[]): void {
   for (const target of targets) {
-    // A resource ignores `reload` while it loads, but its pending answer may predate the change.
+    // A resource ignores `reload` while it is loading, but its answer may be older than the change.
+    // So it reloads afterwards.
     const isDue = signal(false);
     effect(() => {
       if (!isDue() || target.isLoading?.()) return;

@@ -5,8 +5,8 @@ interface RestartableList {
 }
 
 /**
- * The one way to refresh after a change. The service that changed something restarts a name; lists
- * registered under that name, and whatever follows it through `refreshOn`, load again.
+ * Refreshes lists after a change. The service that made the change restarts a name. The lists
+ * registered under that name, and everything that follows it through `refreshOn`, reload.
  */
 @Service()
 export class StreamManager {
@@ -37,7 +37,7 @@ export class StreamManager {
     await Promise.all(wanted.map(name => this.restartStreamIfAvailable(name)));
   }
 
-  /** Reloads every list, for deleted content that any of them may show. */
+  /** Reloads every list, for deleted content that could appear in any of them. */
   async restartAllStreams(): Promise<void> {
     await Promise.all([...this.names.keys()].map(list => list.restart()));
   }

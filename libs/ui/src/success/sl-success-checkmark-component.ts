@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, input } from '@angular/core';
 
-/** A tick that draws itself: something was done. */
+/** An animated tick that confirms a success. */
 @Component({
   selector: 'sl-success-checkmark, sl-success-checkmark2',
   template: `

@@ -2,7 +2,7 @@ import { Service, inject } from '@angular/core';
 import { type SlModal, SlModalService } from '../modal/sl-modal-service.ts';
 import { SlSuccessDialogComponent } from './sl-success-dialog-component.ts';
 
-/** Celebrates for a moment that something was done. */
+/** Shows a success for a moment. */
 @Service()
 export class SlSuccessDialogService {
   private readonly modals = inject(SlModalService);

@@ -18,19 +18,21 @@ import { readOn } from '../list/read-on.ts';
 import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { SlSwipeStackComponent } from './sl-swipe-stack-component.ts';
 
-/** The card that comes before the list's own. */
+/** The card before the entries of the list. */
 @Directive({ selector: '[slStreamSwipeStackHead]' })
 export class SlStreamSwipeStackHeadDirective {
   readonly template = inject<TemplateRef<unknown>>(TemplateRef);
 }
 
-/** The card of an entry that is still on its way. */
+/** The card for an entry that is still loading. */
 @Directive({ selector: '[slStreamSwipeStackLoading]' })
 export class SlStreamSwipeStackLoadingDirective {
   readonly template = inject<TemplateRef<unknown>>(TemplateRef);
 }
 
-/** A stack of a list's entries, each drawn by the `slStreamItem` template. */
+/**
+ * Shows the entries of a list as a stack of cards, each rendered by the `slStreamItem` template.
+ */
 @Component({
   selector: 'sl-stream-swipe-stack',
   imports: [NgTemplateOutlet, SlListStatusComponent, SlSpinnerComponent, SlSwipeStackComponent],
@@ -78,7 +80,7 @@ export class SlStreamSwipeStackComponent<T> {
   protected readonly loading = contentChild(SlStreamSwipeStackLoadingDirective);
 
   protected readonly headSize = computed(() => (this.head() ? 1 : 0));
-  /** What is on its way has a card already. */
+  /** Includes a card for the entry that is loading. */
   protected readonly stackSize = computed(() => {
     const { entries, isFrontLoading } = this.dataSource();
     return this.headSize() + entries().length + (isFrontLoading() ? 1 : 0);

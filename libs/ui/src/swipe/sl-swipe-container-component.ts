@@ -13,7 +13,7 @@ import {
   signal,
 } from '@angular/core';
 
-/** Shows the elements inside one at a time; a swipe or an arrow key leads to the next. */
+/** Shows one of its elements at a time. A swipe or an arrow key moves to the next one. */
 @Component({
   selector: 'sl-swipe-container',
   template: '<ng-content />',
@@ -39,7 +39,8 @@ import {
     '[style.column-gap.px]': 'spaceBetween()',
     '(scroll)': 'follow()',
     '(scrollend)': 'settle()',
-    // The user takes over. A touch is cancelled once it starts to scroll; a mere press is not.
+    // Ends the animation when the user scrolls. Scrolling cancels a touch, while a mere press
+    // doesn't.
     '(pointercancel)': 'endGlide()',
     '(wheel)': 'endGlide()',
     '(keydown.arrowLeft)': 'endGlide()',
@@ -51,19 +52,19 @@ export class SlSwipeContainerComponent {
 
   readonly spaceBetween = input(0);
   readonly activeIndex = model(0);
-  /** In pixels, now and whenever it changes. */
+  /** Emits the width in pixels, initially and after every change. */
   readonly containerWidth = output<number>();
 
   readonly count = signal(0);
   readonly hasPrev = computed(() => this.activeIndex() > 0);
   readonly hasNext = computed(() => this.activeIndex() < this.count() - 1);
 
-  /** The slides that pass on the way to the active one don't become active themselves. */
+  /** While the container moves to the active slide, the slides in between don't become active. */
   private isGliding = false;
 
   constructor() {
     const observer = new ResizeObserver(() => {
-      // A container that opens at a later slide starts there, without gliding past the others.
+      // A container that opens at a later slide starts there without an animation.
       this.jumpToActive();
       this.containerWidth.emit(this.element.clientWidth);
     });
@@ -74,7 +75,8 @@ export class SlSwipeContainerComponent {
       write: () => {
         const slides = [...this.element.children] as HTMLElement[];
         for (const slide of slides) slide.style.scrollSnapAlign = 'center';
-        // The browser would follow the snapped slide to its new place when one before it comes or goes.
+        // When a slide before the current one is added or removed, the browser would follow the
+        // current one to its new position.
         if (this.count() && slides.length !== this.count()) this.jumpToActive();
         this.count.set(slides.length);
       },
@@ -105,7 +107,7 @@ export class SlSwipeContainerComponent {
     if (!this.isGliding) this.activeIndex.set(this.shownIndex());
   }
 
-  /** The browser may abandon a glide and snap back, for example when a dialog opens meanwhile. */
+  /** The browser may interrupt the animation and snap back, for example when a dialog opens. */
   protected settle(): void {
     if (this.shownIndex() === this.activeIndex()) this.endGlide();
     else if (this.isGliding) this.jumpToActive();

@@ -10,11 +10,14 @@ import {
   signal,
 } from '@angular/core';
 
-/** How far a finger strays that means to press, and how far one goes that means to swipe. */
+/**
+ * The largest movement that still counts as a press, and the smallest one that counts as a swipe,
+ * in pixels.
+ */
 const PRESS = 8;
 const SWIPE = 64;
 
-/** Cards on top of one another. A swipe or an arrow key leads to the next one or the one before. */
+/** A stack of cards. A swipe or an arrow key moves to the next or the previous card. */
 @Component({
   selector: 'sl-swipe-stack',
   imports: [NgTemplateOutlet],
@@ -54,23 +57,27 @@ const SWIPE = 64;
   },
 })
 export class SlSwipeStackComponent {
-  /** Draws the card of an index. */
+  /** Renders the card with this index. */
   readonly card = input.required<TemplateRef<{ $implicit: number }>>();
   readonly stackSize = input.required<number>();
   readonly stackIndex = model(0);
-  /** After the last card comes the first. */
+  /** Continues with the first card after the last one. */
   readonly cyclic = input(false, { transform: booleanAttribute });
 
-  /** The card was pressed, outside of `.sl-cancel-swipe-stack-tap`. */
+  /**
+   * Emits when the card is pressed, except on elements with the class `sl-cancel-swipe-stack-tap`.
+   */
   readonly swipeStackTap = output();
 
-  /** A stack that shrinks, or ends where more was expected, leaves the index beyond its last card. */
+  /**
+   * If the stack shrinks or has fewer cards than expected, the index can lie beyond the last card.
+   */
   private readonly top = computed(() =>
     Math.max(0, Math.min(this.stackIndex(), this.stackSize() - 1)),
   );
   protected readonly isAtBegin = computed(() => !this.cyclic() && this.top() <= 0);
   protected readonly isAtEnd = computed(() => !this.cyclic() && this.top() >= this.stackSize() - 1);
-  /** The card on top and the two beneath it. */
+  /** The top card and the two cards below it. */
   protected readonly layers = computed(() => {
     const [index, size] = [this.top(), this.stackSize()];
     const layers = [index, index + 1, index + 2];

@@ -1,7 +1,10 @@
 const GAP = 4;
 const MORE_TAG_WIDTH = 72;
 
-/** How many tags of these widths fit on the lines, where others are summed up in one more tag. */
+/**
+ * Returns how many tags of these widths fit on the lines, with room for a tag that counts the
+ * others.
+ */
 export function countFittingTags(widths: readonly number[], width: number, maxLines: number) {
   let line = 1;
   let used = 0;

@@ -22,7 +22,7 @@ import { countFittingTags } from './count-fitting-tags.ts';
 
 const TagCollectionMessages = { MORE: 'more...', ITEMS: 'items' } as const;
 
-/** As many tags as there is room for; the others are named by the hint of the last one. */
+/** Shows as many tags as fit. The last tag counts the others, and its tooltip names them. */
 @Component({
   selector: 'sl-tag-collection',
   imports: [SlTagComponent],
@@ -37,9 +37,9 @@ const TagCollectionMessages = { MORE: 'more...', ITEMS: 'items' } as const;
   `,
 })
 export class SlTagCollectionComponent<T extends object> {
-  /** Their fields `iconLeft` and `iconLeftColor` put an icon before the label. */
+  /** The fields `iconLeft` and `iconLeftColor` add an icon before the label. */
   readonly tags = input.required<readonly T[]>();
-  /** The field that holds the label. */
+  /** The name of the field with the label. */
   readonly tagNameKey = input('name');
   readonly type = input<SlTagType>('tag');
   readonly color = input<SlTagColor>('blue');
@@ -54,7 +54,7 @@ export class SlTagCollectionComponent<T extends object> {
     read: ElementRef,
   });
   private readonly width = signal(0);
-  /** All tags are drawn once, to be measured. */
+  /** All tags are rendered once to measure their widths. */
   private readonly widths = linkedSignal<unknown, readonly number[] | undefined>({
     source: () => [this.tags(), this.size(), this.maxTagChars()],
     computation: () => undefined,

@@ -8,7 +8,7 @@ export type SlTagColor = 'blue' | 'green' | 'yellow' | 'red' | 'grey';
 export type SlTagSize = 'large' | 'small';
 export type SlTagType = 'tag' | 'button' | 'select-tag' | 'removeable-select-tag';
 
-/** Tells a state in a word. All types but "tag" can be pressed. */
+/** Shows a state in a word. All types except "tag" can be pressed. */
 @Component({
   selector: 'sl-tag',
   imports: [AppColorPipe, NgTemplateOutlet, SlIconComponent, SlPressComponent],

@@ -1,4 +1,4 @@
-/** "A, B, and 2 more" */
+/** Returns a text such as "A, B, and 2 more". */
 export function joinLabels(labels: readonly string[], limit = labels.length): string {
   const more = labels.length - limit;
   const shown = labels.slice(0, limit).join(', ');

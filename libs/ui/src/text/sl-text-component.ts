@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { TEXT_VARIANTS, type TextElement, type TextVariant } from './text-variants.ts';
 
-/** A text in one of the app's styles. */
+/** A text in one of the application's styles. */
 @Component({
   selector: 'sl-text',
   imports: [NgTemplateOutlet],
@@ -12,16 +12,16 @@ import { TEXT_VARIANTS, type TextElement, type TextVariant } from './text-varian
 })
 export class SlTextComponent {
   readonly variant = input<TextVariant>('body');
-  /** Each variant has its element; this takes another. */
+  /** The HTML element. Defaults to the one of the variant. */
   readonly element = input<TextElement>();
   readonly textAlign = input<'left' | 'center' | 'right'>();
   readonly fontWeight = input<400 | 500 | 600 | 700 | 900>();
   readonly textTransform = input<'uppercase' | 'capitalize'>();
-  /** A colour name such as "error". */
+  /** The name of a color, such as "error". */
   readonly color = input<string>();
-  /** The space below, in steps of a quarter rem, or "px" or "default". */
+  /** The space below, as a multiple of a quarter rem, "px" or "default". */
   readonly spacing = input<string | number>();
-  /** Cuts the text; at most 10. */
+  /** The number of lines after which the text is cut, at most 10. */
   readonly numberOfLines = input<number>();
 
   protected readonly tag = computed<TextElement>(

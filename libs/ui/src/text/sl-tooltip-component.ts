@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
-/** A sign beside a text that explains it to those who ask. */
+/** An icon beside a text with an explanation in its tooltip. */
 @Component({
   selector: 'sl-tooltip',
   imports: [SlIconComponent],

@@ -1,6 +1,6 @@
 export type TextElement = 'h1' | 'h2' | 'h3' | 'h4' | 'h5' | 'h6' | 'p' | 'span' | 'label' | 'li';
 
-/** The text styles, each with its element. The styles themselves are classes of these names in tokens.css. */
+/** The text styles with their default elements. tokens.css defines a class for each style. */
 export const TEXT_VARIANTS = {
   'header-xxl': 'h1',
   'header-xxl-secondary': 'h1',

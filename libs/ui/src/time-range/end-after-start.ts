@@ -14,8 +14,9 @@ interface Period extends TimeRange {
 }
 
 /**
- * Gives a group of a signal form the error `invalidTimeComparison` unless it ends after it starts. The group's
- * `startDate` and `endDate` count if it has them. Empty fields pass: `required` reports those.
+ * Adds the error `invalidTimeComparison` to a group of a signal form unless it ends after it
+ * starts. `startDate` and `endDate` are taken into account if the group has them. Empty fields are
+ * valid here: `required` reports those.
  */
 export function endAfterStart<T extends Period>(group: SchemaPath<T>): void {
   validate(group, ({ value }) => {
@@ -26,7 +27,7 @@ export function endAfterStart<T extends Period>(group: SchemaPath<T>): void {
   });
 }
 
-/** Counts in UTC, where every day has all of its hours. */
+/** Uses UTC, where every day has 24 hours. */
 function toInstant(day: Date | undefined, time: string): number {
   const [hours = 0, minutes = 0, seconds = 0] = time.split(':').map(Number);
   return Date.UTC(

@@ -7,11 +7,14 @@ import { FormTextInputComponent } from '../form/form-text-input-component.ts';
 import { INVALID_TIME_COMPARISON, type TimeRange } from './end-after-start.ts';
 import { TimeRangeMessages } from './time-range-messages.ts';
 
-/** Any group with the two times, whatever other fields it has. */
+/** A group with the two times. It may have other fields. */
 type RangeFields = Pick<FieldTree<TimeRange>, keyof TimeRange> &
   (() => Pick<ReturnType<FieldTree<unknown>>, 'errors'>);
 
-/** Edits a group that `endAfterStart` checks. Projected fields stand before the two times. */
+/**
+ * The fields for a group with the rule `endAfterStart`. Projected fields stand before the two
+ * times.
+ */
 @Component({
   selector: 'sl-time-range-row',
   imports: [FormErrorComponent, FormField, FormTextInputComponent, SlBtnComponent],

@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import { formatTimeOfDay } from '#domain/date/time-of-day.ts';
 
-/** "13:05:00" reads "1:05 pm". */
+/** Formats "13:05:00" as "1:05 pm". */
 @Pipe({ name: 'formatTime' })
 export class FormatTimePipe implements PipeTransform {
   transform(time: string): string {

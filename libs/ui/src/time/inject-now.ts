@@ -34,7 +34,8 @@ class Ticker {
 
   private start(period: number): Tick {
     const tick: Tick = { now: signal(new Date()), users: 0 };
-    // Aim at the next full second or minute: an interval drifts, and a countdown would skip a digit.
+    // Waits for the next full second or minute. An interval would drift, and a countdown would skip
+    // a digit.
     const schedule = () => {
       tick.timer = setTimeout(
         () => {

@@ -2,7 +2,7 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { MINUTE, injectNow } from './inject-now.ts';
 import { type Timestamp, relativeTime } from './relative-time.ts';
 
-/** Shows "12 minutes ago" and keeps it current while the page stays open. */
+/** Returns a text such as "12 minutes ago", and keeps it current while the page is open. */
 @Pipe({ name: 'relativeTime', pure: false })
 export class RelativeTimePipe implements PipeTransform {
   private readonly minute = injectNow(MINUTE);

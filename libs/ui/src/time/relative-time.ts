@@ -1,7 +1,10 @@
 import { formatDistanceStrict } from 'date-fns';
 import { MINUTE } from './inject-now.ts';
 
-/** Milliseconds since the epoch, also as decimal text or as a 64-bit field of a message. */
+/**
+ * A date or milliseconds since the epoch, which may be a decimal text or a 64-bit field of a
+ * message.
+ */
 export type Timestamp = Date | number | bigint | string | null | undefined;
 
 const RelativeTimeMessages = { MOMENT: 'a few seconds', MOMENT_AGO: 'a few seconds ago' } as const;
@@ -11,7 +14,8 @@ export function relativeTime(timestamp: Timestamp, { addSuffix = true } = {}): s
   const time = Number(timestamp);
   if (!time) return '';
   const now = Date.now();
-  // The device's clock may lag behind the server's, and a new comment must not lie in the future.
+  // The device's clock may be behind the server's. A new comment must not appear to be in the
+  // future.
   if (Math.abs(now - time) < MINUTE) {
     return addSuffix ? RelativeTimeMessages.MOMENT_AGO : RelativeTimeMessages.MOMENT;
   }

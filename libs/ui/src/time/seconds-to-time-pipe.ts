@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** 3725 seconds read "01:02:05"; those beyond a limit are negative and get a "+". */
+/** Formats 3725 seconds as "01:02:05". A negative number is time beyond a limit and gets a "+". */
 @Pipe({ name: 'secondsToTime' })
 export class SecondsToTimePipe implements PipeTransform {
   transform(value: number | string | null | undefined): string {

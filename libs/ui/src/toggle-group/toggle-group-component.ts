@@ -26,7 +26,7 @@ export interface ToggleGroupOption {
 
 let groups = 0;
 
-/** A few choices side by side, one of them always made. */
+/** A few options side by side, one of which is always selected. */
 @Component({
   selector: 'sl-toggle-group',
   imports: [DecimalPipe, SlIconComponent],
@@ -60,7 +60,7 @@ export class ToggleGroupComponent implements FormValueControl<unknown> {
   readonly options = input.required<readonly ToggleGroupOption[]>();
   readonly label = input.required<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
-  /** The choice that was already made was pressed again. */
+  /** Emits when the selected option is pressed again. */
   readonly reselected = output();
 
   protected readonly group = `sl-toggle-group-${groups++}`;
@@ -74,7 +74,8 @@ export class ToggleGroupComponent implements FormValueControl<unknown> {
   protected choose({ id, value }: ToggleGroupOption): void {
     if (id) this.trackEvent(id);
     this.value.set(value);
-    // The owner may take the choice back before the next drawing. It would then see no change to undo here.
+    // The owner may revert the selection before the next rendering. Render now, so that the change
+    // and its reversal are both visible to Angular.
     this.application.tick();
   }
 }

@@ -1,6 +1,6 @@
 import { Component, booleanAttribute, input } from '@angular/core';
 
-/** A text that turns bold without moving its neighbours. */
+/** A text that can become bold without moving the content beside it. */
 @Component({
   selector: 'sl-toggle-strong',
   template: '{{ value() }}',
@@ -9,7 +9,7 @@ import { Component, booleanAttribute, input } from '@angular/core';
       display: inline-grid;
       justify-items: center;
     }
-    /* Takes the room of the bold text at all times. */
+    /* Always reserves the width of the bold text. */
     :host::after {
       content: attr(data-value) / '';
       height: 0;

@@ -5,7 +5,7 @@ import { SlTooltipComponent } from '../text/sl-tooltip-component.ts';
 
 let toggles = 0;
 
-/** Switches something on and off. */
+/** A switch for something that is on or off. */
 @Component({
   selector: 'sl-form-toggle',
   imports: [SlTooltipComponent],
@@ -18,14 +18,14 @@ export class FormToggleComponent implements FormValueControl<boolean> {
 
   readonly value = model(false);
   readonly label = input('');
-  /** In a table the column tells what is switched; the label is for those who can't see it. */
+  /** Hides the label, for switches in tables. It stays the accessible name. */
   readonly hideLabel = input(false, { transform: booleanAttribute });
   readonly secondaryLabel = input<string>();
   readonly tooltip = input<string>();
   readonly disabled = input(false, { transform: booleanAttribute });
   /** Names the switch for analytics and tests. */
   readonly id = input<string>();
-  /** Off for a switch that asks first: the answer may be no. */
+  /** Set this to false for a switch that asks before it changes, since the user may decline. */
   readonly isTracked = input(true);
 
   readonly touch = output();

@@ -2,7 +2,7 @@ import { Component, booleanAttribute, input, model, output } from '@angular/core
 import type { FormCheckboxControl } from '@angular/forms/signals';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
-/** A checkbox in the shape of a pill, named by its content. */
+/** A checkbox in the shape of a pill. Its content is the label. */
 @Component({
   selector: 'sl-pill-checkbox',
   imports: [SlIconComponent],

@@ -2,7 +2,7 @@ import { Component, booleanAttribute, input, linkedSignal, output } from '@angul
 import { WEEKDAYS, type Weekday } from '#domain/schedule/weekday.ts';
 import { SlPressComponent } from '../press/sl-press-component.ts';
 
-/** Chooses days of the week, kept in the order in which they were chosen. */
+/** Selects days of the week. They stay in the order in which they were selected. */
 @Component({
   selector: 'sl-weekday-toggle',
   imports: [SlPressComponent],
@@ -28,7 +28,7 @@ import { SlPressComponent } from '../press/sl-press-component.ts';
 })
 export class WeekdayToggleComponent {
   readonly initialValue = input<readonly Weekday[] | null>();
-  /** Days that can't be chosen as they are, for example because another term has them. */
+  /** Days with an error, for example because another term already uses them. */
   readonly invalidDays = input<readonly Weekday[] | null>();
   readonly readonly = input(false, { transform: booleanAttribute });
   /** Names the days for analytics and tests. */

@@ -4,7 +4,10 @@ import { OverlayHost } from '../layer/overlay-host.ts';
 
 const AdvancedTooltipLabels = { MORE: 'More information' } as const;
 
-/** A small sign that explains what it stands beside, row by row: while pointed at, and when pressed. */
+/**
+ * An icon with an explanation of several rows, which appears when the user points at it or presses
+ * it.
+ */
 @Component({
   selector: 'sl-advanced-tooltip',
   imports: [SlIconComponent],

@@ -18,7 +18,7 @@ export interface Upload {
 }
 
 interface CreateUploadOptions {
-  /** Needed outside an injection context. */
+  /** Required outside an injection context. */
   readonly injector?: Injector;
   readonly onStatus?: (status: FileUploadStatus) => void;
 }

@@ -10,6 +10,7 @@ export const FileUploadMessages = {
     size: (name: string) => `"${name}" is empty or too large.`,
     other: (name: string) => `"${name}" could not be uploaded. Check your connection.`,
   },
+  NO_PICTURE: (names: string) => `This is not a picture, or it is damaged: ${names}`,
   CHANGE: 'Change',
   FRIENDLY_NAME: 'photo',
   RESET: 'Reset to default',

@@ -5,7 +5,7 @@ export const FileUploadStatus = {
   /** Not started. */
   PENDING: 0,
   UPLOADING: 1,
-  /** The content is sent, and the asset is being prepared. */
+  /** The file has been sent, and the backend is preparing the asset. */
   PROCESSING: 2,
   DONE: 3,
   ERROR_UNKNOWN: 4,
@@ -15,7 +15,9 @@ export type FileUploadStatus = ValueOf<typeof FileUploadStatus>;
 export const isRunning = (status: FileUploadStatus): boolean =>
   status === FileUploadStatus.UPLOADING || status === FileUploadStatus.PROCESSING;
 
-/** The error that keeps a form from being saved while one of its uploads runs or has failed. */
+/**
+ * Returns the error that makes a form invalid while one of its uploads is running or has failed.
+ */
 export function uploadErrorOf(...statuses: FileUploadStatus[]): { error?: { kind: string } } {
   if (statuses.includes(FileUploadStatus.ERROR_UNKNOWN)) return { error: { kind: 'uploadFailed' } };
   return statuses.some(isRunning) ? { error: { kind: CHECK_RUNNING } } : {};

@@ -51,9 +51,10 @@ async function render(fallback?: string) {
       field().valid(),
       element.querySelector('img')?.getAttribute('src'),
     ],
-    pick: async (name: string) => {
+    element,
+    pick: async (name: string, type = 'image/png') => {
       const input = element.querySelector('input')!;
-      const value = [new File([], name, { type: 'image/png' })];
+      const value = [new File([], name, { type })];
       Object.defineProperty(input, 'files', { configurable: true, value });
       input.dispatchEvent(new Event('change'));
       await fixture.whenStable();
@@ -82,6 +83,21 @@ test('the form waits for each upload, and a second pick cancels the first', asyn
   await expect.poll(state).toEqual(['b', true, 'blob:b']);
   await pick('c');
   expect(state()).toEqual(['b', false, 'blob:c']);
+});
+
+test('a file that is no picture is refused at once, and the value stays', async () => {
+  const { uploads, state, pick, element } = await render();
+  await pick('a');
+  uploads[0]!.finish();
+  await expect.poll(state).toEqual(['a', true, 'blob:a']);
+  await pick('notes.txt', 'text/plain');
+  expect(state()).toEqual(['a', true, 'a']);
+  expect(document.body.textContent).toContain('This is not a picture, or it is damaged: notes.txt');
+
+  await pick('renamed.png');
+  element.querySelector('img')!.dispatchEvent(new Event('error'));
+  await expect.poll(() => document.body.textContent).toContain('damaged: renamed.png');
+  expect(state()[0]).toBe('a');
 });
 
 test('a value that the form writes replaces a running upload', async () => {

@@ -2,6 +2,7 @@ import {
   Component,
   booleanAttribute,
   computed,
+  inject,
   input,
   model,
   output,
@@ -9,7 +10,8 @@ import {
 } from '@angular/core';
 import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
 import { type FormValueControl, transformedValue } from '@angular/forms/signals';
-import { IMAGE_UPLOAD_ACCEPT } from '#domain/file/matches-accept.ts';
+import { IMAGE_UPLOAD_ACCEPT, matchesAccept } from '#domain/file/matches-accept.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { SlFileInputComponent } from '../file-input/sl-file-input-component.ts';
 import { FormErrorComponent } from '../form/form-error-component.ts';
@@ -22,8 +24,8 @@ import { toAspectRatio } from './to-aspect-ratio.ts';
 import { type UploadedPicture, toPickedPicture, toStoredPicture } from './uploaded-picture.ts';
 
 /**
- * One picture, which is uploaded as soon as it is picked. Its value is the asset ID or the fallback; its
- * form is not valid while the upload runs or has failed.
+ * A field for one picture, which is uploaded as soon as it is chosen. Its value is the asset ID or
+ * the fallback. The form is invalid while the upload is running or has failed.
  */
 @Component({
   selector: 'sl-file-input-upload',
@@ -38,9 +40,13 @@ import { type UploadedPicture, toPickedPicture, toStoredPicture } from './upload
   styleUrl: './sl-file-input-upload-component.css',
 })
 export class SlFileInputUploadComponent implements FormValueControl<string> {
+  private readonly snackBar = inject(SystemAlertSnackBarService);
+  /** The value before the last pick. */
+  private replaced = '';
+
   readonly value = model('');
   readonly accept = input(IMAGE_UPLOAD_ACCEPT);
-  /** Lets the picker take several files. Only the first one is used. */
+  /** Lets the file picker accept several files. Only the first one is used. */
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly id = input<string>();
   readonly icon = input('sl-photo-camera');
@@ -50,10 +56,10 @@ export class SlFileInputUploadComponent implements FormValueControl<string> {
   readonly showFileDetails = input(true, { transform: booleanAttribute });
   readonly changeText = input<string>(FileUploadMessages.CHANGE);
   readonly previewSize = input(150);
-  /** Width to height, as in "16:9". */
+  /** The aspect ratio (width to height), as in "16:9". */
   readonly previewAspectRatio = input('');
   readonly correctPreviewAspectRatio = input(false, { transform: booleanAttribute });
-  /** The value that the reset button and a failed upload return to. */
+  /** The value after a reset or a failed upload. */
   readonly fallback = input<string>();
   /** Gives the field a round outline. */
   readonly radius = input(false, { transform: booleanAttribute });
@@ -61,7 +67,7 @@ export class SlFileInputUploadComponent implements FormValueControl<string> {
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly touched = input(false);
 
-  /** A value that the form writes replaces the pick, which cancels its upload. */
+  /** A value that the form sets replaces the chosen picture and cancels its upload. */
   protected readonly picture = transformedValue<string, UploadedPicture>(this.value, {
     parse: ({ asset, status }) => ({
       ...(asset !== this.value() && { value: asset }),
@@ -98,7 +104,7 @@ export class SlFileInputUploadComponent implements FormValueControl<string> {
     this.fileInput().triggerInput();
   }
 
-  /** Empties the field without marking it as touched. */
+  /** Clears the field without marking it as touched. */
   reset(): void {
     this.picture.set(toStoredPicture(''));
   }
@@ -113,7 +119,16 @@ export class SlFileInputUploadComponent implements FormValueControl<string> {
   }
 
   protected pick([file]: readonly File[]): void {
-    if (file) this.picture.set({ ...toPickedPicture(file), asset: this.value() });
+    if (!file) return;
+    this.replaced = this.value();
+    this.picture.set({ ...toPickedPicture(file), asset: this.replaced });
+    // Users can choose files of other types in the picker, too.
+    if (!matchesAccept(file, this.accept())) this.refuse();
+  }
+
+  protected refuse(): void {
+    this.snackBar.error(FileUploadMessages.NO_PICTURE(this.picture().file?.name ?? ''));
+    this.picture.set(toStoredPicture(this.replaced));
   }
 
   protected followUpload(status: FileUploadStatus, asset: string): void {

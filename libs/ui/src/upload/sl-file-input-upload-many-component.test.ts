@@ -16,7 +16,7 @@ class HostComponent {
   readonly fields = form(this.model);
 }
 
-/** Lets the answers of the uploads through, and what they change. */
+/** Waits until the uploads have been answered and the changes rendered. */
 async function settle(fixture: ComponentFixture<unknown>) {
   await new Promise(resolve => setTimeout(resolve));
   await fixture.whenStable();

@@ -10,7 +10,8 @@ import {
   viewChildren,
 } from '@angular/core';
 import { type FormValueControl, transformedValue } from '@angular/forms/signals';
-import { IMAGE_UPLOAD_ACCEPT } from '#domain/file/matches-accept.ts';
+import { IMAGE_UPLOAD_ACCEPT, matchesAccept } from '#domain/file/matches-accept.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import {
   type ConfirmationDialogResult,
@@ -29,8 +30,8 @@ import {
 } from './uploaded-picture.ts';
 
 /**
- * Several pictures in an order of the user's own. Its value is the list of those that are stored; the form
- * is not valid while one is on its way, or has failed and is still there.
+ * A field for several pictures, which the user can arrange. Its value contains the uploaded ones.
+ * The form is invalid while an upload is running, or has failed and wasn't removed.
  */
 @Component({
   selector: 'sl-file-input-upload-many',
@@ -40,6 +41,7 @@ import {
 })
 export class SlFileInputUploadManyComponent implements FormValueControl<readonly string[] | null> {
   private readonly overlayHost = inject(OverlayHost);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
 
   readonly value = model<readonly string[] | null>([]);
   readonly accept = input(IMAGE_UPLOAD_ACCEPT);
@@ -74,6 +76,14 @@ export class SlFileInputUploadManyComponent implements FormValueControl<readonly
     const first = this.pictures().length;
     this.pictures.update(pictures => [...pictures, ...files.map(toPickedPicture)]);
     this.selectedIndex.set(first);
+    // Users can choose files of other types in the picker, too.
+    this.refuse(...files.filter(file => !matchesAccept(file, this.accept())));
+  }
+
+  protected refuse(...files: readonly File[]): void {
+    if (!files.length) return;
+    this.snackBar.error(FileUploadMessages.NO_PICTURE(files.map(({ name }) => name).join(', ')));
+    this.pictures.update(pictures => pictures.filter(({ file }) => !file || !files.includes(file)));
   }
 
   protected retry(): void {

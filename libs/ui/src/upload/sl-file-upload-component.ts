@@ -26,8 +26,8 @@ import { FileUploadStatus, isRunning, uploadErrorOf } from './file-upload-status
 import { toAspectRatio } from './to-aspect-ratio.ts';
 
 /**
- * Uploads the given file and shows its preview and progress. Its value is the asset ID; its form is not
- * valid while the upload runs or has failed.
+ * Uploads the given file and shows its preview and progress. Its value is the asset ID. The form is
+ * invalid while the upload is running or has failed.
  */
 @Component({
   selector: 'sl-file-upload',
@@ -47,16 +47,18 @@ export class SlFileUploadComponent implements FormValueControl<string> {
   readonly file = input<File>();
   readonly accept = input('');
   readonly spinnerSize = input(40);
-  /** The height of a preview that has no aspect ratio, in pixels. */
+  /** The height of a preview without an aspect ratio, in pixels. */
   readonly previewSize = input(150);
-  /** Either "w:h", or height over width. */
+  /** Either "w:h" or height divided by width. */
   readonly previewAspectRatio = input<string | number>('');
-  /** Shows the picture in its own ratio. */
+  /** Shows the picture with its own aspect ratio. */
   readonly correctPreviewAspectRatio = input(false, { transform: booleanAttribute });
 
   readonly status = output<FileUploadStatus>();
   readonly previewUrlOutput = output<string>();
   readonly errorAcknowledged = output();
+  /** Emits when the file has the type of a picture, but the browser can't show it. */
+  readonly unreadable = output();
 
   protected readonly messages = FileUploadMessages;
   protected readonly FileUploadStatus = FileUploadStatus;
@@ -88,7 +90,7 @@ export class SlFileUploadComponent implements FormValueControl<string> {
     });
   }
 
-  /** Uploads the file from its start. */
+  /** Uploads the file again. */
   restart(): void {
     const file = this.file();
     if (!file) {
@@ -99,7 +101,7 @@ export class SlFileUploadComponent implements FormValueControl<string> {
     this.previewUrlOutput.emit(this.upload.previewUrl());
   }
 
-  /** Also cancels an upload that is still running. */
+  /** Also cancels a running upload. */
   clearPreview(): void {
     this.upload.clear();
   }

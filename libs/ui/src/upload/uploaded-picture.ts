@@ -1,10 +1,10 @@
 import { toAssetUrl } from '../asset/asset-url.ts';
 import { FileUploadStatus } from './file-upload-status.ts';
 
-/** A picture in a field: stored already, or picked and on its way. */
+/** A picture in a field. It is either stored or being uploaded. */
 export interface UploadedPicture {
   readonly status: FileUploadStatus;
-  /** Empty until the picture is stored. */
+  /** Empty until the picture has been uploaded. */
   readonly asset: string;
   readonly file?: File;
   readonly url?: string;
@@ -18,7 +18,7 @@ export function toPickedPicture(file: File): UploadedPicture {
   return { status: FileUploadStatus.UPLOADING, asset: '', file };
 }
 
-/** The list with the picture at `from` standing at `to`. */
+/** Returns the list with the picture moved from `from` to `to`. */
 export function movePicture<T>(pictures: readonly T[], from: number, to: number): T[] {
   const rest = pictures.toSpliced(from, 1);
   return rest.toSpliced(to, 0, pictures[from]!);

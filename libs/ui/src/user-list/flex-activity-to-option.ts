@@ -1,7 +1,10 @@
 import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
 import type { GroupedSelectOption } from '../grouped-select/grouped-select-option.ts';
 
-/** An activity on offer beside the user lists: it stands for those who are registered. */
+/**
+ * Converts an activity to an option beside the user lists. It represents the students who are
+ * registered for it.
+ */
 export function flexActivityToOption(
   instance: FlexTimeActivityInstance,
   toText: (period: FlexTimePeriod) => string,

@@ -39,7 +39,7 @@ const NAMES_ERROR = 'There was an issue loading user lists';
 type UserList = number | GroupedSelectOption;
 type UserListFilterValue = UserList | readonly UserList[] | null | undefined;
 
-/** Chooses user lists, or what else stands for a group of people. Its value are their ids. */
+/** Selects user lists or other groups of people. Its value contains their IDs. */
 @Component({
   selector: 'sl-user-list-filter',
   imports: [FormGroupedSelectComponent, FormSheetGroupedSelectComponent],
@@ -50,16 +50,16 @@ export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFil
   private readonly service = inject(UserListFilterService);
 
   override readonly value = model<UserListFilterValue>();
-  /** Other categories than those of the user lists. */
+  /** Replaces the categories of the user lists. */
   readonly options = input<readonly GroupedSelectCategory[]>();
   readonly multiple = input(true, { transform: booleanAttribute });
   readonly hideSelected = input(false, { transform: booleanAttribute });
   readonly disableWrapping = input(false, { transform: booleanAttribute });
-  /** Inside a bottom sheet the lists stand open, and the sheet asks for the choice. */
+  /** In a bottom sheet, the lists are always visible, and the sheet asks for the selection. */
   readonly layout = input<'desktop' | 'in-bottom-sheet'>('desktop');
   readonly commitChanges$ = input<Observable<unknown>>();
   readonly clearSelection = input<Observable<unknown>>();
-  /** "full" gives the chosen options in place of their ids. */
+  /** "full" emits the selected options instead of their IDs. */
   readonly returnMode = input<'value' | 'full'>('value');
 
   readonly selectChanged = output<UserListFilterValue>();
@@ -71,7 +71,7 @@ export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFil
     { ...this.service.getCategory('all'), usedForUserSearch: true },
   ];
 
-  /** The category last looked at in the sheet opens again. */
+  /** The category that was open last in the sheet. It opens again. */
   private readonly lastCategory = signal<unknown>(undefined);
   protected readonly categories = computed(() => {
     const categories = this.options() ?? this.defaultOptions;
@@ -81,14 +81,14 @@ export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFil
       : categories.map(category => ({ ...category, openByDefault: category.value === last }));
   });
 
-  /** What was picked here has its name already, also where it is none of the user lists. */
+  /** The names of options selected here are already known, even if they aren't user lists. */
   private readonly picked = signal<readonly GroupedSelectOption[]>([]);
   private readonly values = computed(() =>
     [this.value() ?? []]
       .flat()
       .map(value => this.picked().find(option => option.value === value) ?? value),
   );
-  /** Names the lists of which only the id is known. */
+  /** Loads the names of lists for which only the ID is known. */
   protected readonly lists: ResourceRef<GroupedSelectOption<number>[] | undefined> = resource({
     params: () => this.values().some(value => typeof value === 'number') || undefined,
     loader: () =>
@@ -100,7 +100,7 @@ export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFil
   protected readonly selection = computed<GroupedSelectValue>(() => {
     const selection = this.values().flatMap(value => {
       if (typeof value !== 'number') return value;
-      // Not found yet, or the lists could not be fetched: it stays chosen.
+      // Until the lists have loaded, or if that fails, the list stays selected without its name.
       if (!this.lists.hasValue()) return { value, label: UNNAMED };
       return this.lists.value().find(list => list.value === value) ?? [];
     });

@@ -26,7 +26,7 @@ export interface UserListFilterMobileResult {
   readonly lastSelectedCategory: unknown;
 }
 
-/** The lists on phones; they count once the sheet is done. */
+/** The user lists on phones. The selection applies when the sheet is confirmed. */
 @Component({
   selector: 'sl-user-list-filter-mobile',
   imports: [FormSheetGroupedSelectComponent, SlBottomSheetComponent, SlBtnComponent],

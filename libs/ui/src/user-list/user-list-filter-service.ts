@@ -7,7 +7,7 @@ import type {
 } from '../grouped-select/grouped-select-option.ts';
 import { USER_LISTS } from '../source/user-lists.ts';
 
-/** The groups in which lists are offered. Those of today's activities come from their feature. */
+/** The categories of lists. The feature for flex time provides those of today's activities. */
 export const UserListFilterCategory = {
   MY_LISTS: 'myLists',
   MY_LISTS_CURRENT_TERM: 'myListsCurrentTerm',
@@ -45,7 +45,7 @@ const isInCategory: Readonly<Record<ListCategory, (list: UserListMinimal) => boo
 };
 const MINE: readonly ListCategory[] = ['myLists', 'myListsCurrentTerm', 'homeroomMine'];
 
-/** The user lists as options of a select. */
+/** Provides the user lists as options for a select. */
 @Service()
 export class UserListFilterService {
   private readonly fetchAllMinimal = inject(USER_LISTS);
@@ -55,7 +55,7 @@ export class UserListFilterService {
     return lists.filter(isInCategory[category]).map(userListToOption);
   }
 
-  /** A category of a grouped select, which fetches its lists once they are needed. */
+  /** Returns a category for a grouped select. Its lists are fetched when they are needed. */
   getCategory(value: ListCategory): GroupedSelectCategory {
     return {
       value,
@@ -68,7 +68,7 @@ export class UserListFilterService {
 
 const ALL = { value: UserListFilterCategory.ALL, label: UserListFilterLabels.all };
 
-/** A list that several categories offer is one choice in all of them. */
+/** A list that belongs to several categories is the same option in all of them. */
 function userListToOption(list: UserListMinimal): GroupedSelectOption<number> {
   return { value: list.id, label: list.title, data: list, category: ALL };
 }

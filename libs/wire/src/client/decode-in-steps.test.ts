@@ -24,7 +24,7 @@ it('decodes a long answer in steps that leave the page its turn, unless the call
   const ending = new TextEncoder().encode('grpc-status: 0\r\n');
   const body = new Uint8Array([...envelope(0, bytes), ...envelope(128, ending)]);
   vi.spyOn(globalThis, 'fetch').mockImplementation(() => Promise.resolve(new Response(body)));
-  // Each look at the clock finds that 5 milliseconds have passed.
+  // Every reading of the clock advances it by 5 milliseconds.
   let now = 0;
   vi.spyOn(performance, 'now').mockImplementation(() => (now += 5));
   const client = grpcClient(

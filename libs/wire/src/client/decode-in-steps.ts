@@ -6,14 +6,14 @@ import { eachInSteps } from '#domain/steps/each-in-steps.ts';
 /** In bytes. */
 const PIECE = 16_384;
 
-/** Puts the message of an answer into its place, decoded in steps. */
+/** Decodes the message of an answer in steps, and puts it in the place of the empty one. */
 export function decodeInSteps(schema: DescMessage, bytes: () => Uint8Array): Interceptor {
   return next => async request => {
     const response = await next(request);
     if (response.stream) return response;
     const message = create(schema);
     try {
-      // Merging piece by piece equals decoding the whole.
+      // Merging the pieces one by one gives the same result as decoding the whole message.
       const merge = (piece: Uint8Array) => void mergeFromBinary(schema, message, piece);
       await eachInSteps(inPieces(bytes()), merge, request.signal);
     } catch (error) {
@@ -24,7 +24,7 @@ export function decodeInSteps(schema: DescMessage, bytes: () => Uint8Array): Int
   };
 }
 
-/** Cuts a message between its fields. */
+/** Splits an encoded message between its fields. */
 function* inPieces(message: Uint8Array): Generator<Uint8Array> {
   const reader = new BinaryReader(message);
   let start = 0;

@@ -3,7 +3,7 @@ import { eachInSteps } from '#domain/steps/each-in-steps.ts';
 import { inParts } from '#domain/steps/in-parts.ts';
 import { HEAD_LENGTH, writeHead } from './envelope.ts';
 
-/** Encodes a request as the body of its call, lists of messages in steps. */
+/** Encodes a request as the body of its call. Lists of messages are encoded in steps. */
 export async function encodeInSteps(
   schema: DescMessage,
   request: MessageInitShape<DescMessage>,
@@ -22,7 +22,8 @@ export async function encodeInSteps(
   }
   encode(rest);
 
-  // What follows one another is one message. Each further copy of thousands of people would take a moment.
+  // The pieces together are the encoded message. They are joined only once, since each copy of
+  // thousands of people takes time.
   const body = new Uint8Array(pieces.reduce((sum, { length }) => sum + length, HEAD_LENGTH));
   let end = HEAD_LENGTH;
   await eachInSteps(

@@ -1,7 +1,7 @@
-/** Before each message of a body stand its flags, and its length in four bytes. */
+/** Each message in a body is preceded by its flags and its length in four bytes. */
 export const HEAD_LENGTH = 5;
 
-/** Writes the head of the only message in a body, which has room for it. */
+/** Writes the head for the only message in a body. The body has to leave room for it. */
 export function writeHead(body: Uint8Array): void {
   new DataView(body.buffer).setUint32(1, body.length - HEAD_LENGTH);
 }

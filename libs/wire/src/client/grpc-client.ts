@@ -61,7 +61,7 @@ export function grpcClient<S extends DescService>(
   }) as GrpcClient<S>;
 }
 
-/** Starts reading at once. A subscriber in the same turn misses nothing. */
+/** Starts reading at once. A subscriber that joins in the same task misses nothing. */
 function deliver<T>(messages: AsyncIterable<T>, signal: AbortSignal): Observable<T> {
   const stream = new Subject<T>();
   const read = async () => {

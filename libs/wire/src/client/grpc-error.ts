@@ -12,7 +12,8 @@ export class GrpcError extends Error {
     const { rawMessage, code, cause } = ConnectError.from(reason);
     super(rawMessage, { cause });
     this.call = call;
-    // A server's refusal has no cause. A lost connection has: the failure of fetch() or a torn answer.
+    // A refusal by the server has no cause. After a lost connection, the cause is the failure of
+    // fetch() or an incomplete answer.
     this.code = cause === undefined ? code : Code.Unavailable;
     this.name = this.code === Code.Unavailable ? 'NetworkError' : 'GrpcError';
   }

@@ -7,9 +7,12 @@ import { takeMessage } from './envelope.ts';
 
 /** How long a call may take, in milliseconds. */
 const TIME_LIMIT = 60_000;
-/** These take as long as they need. */
+/** Calls that have no time limit. */
 const UNLIMITED = /import|export|upload|bulk|file/i;
-/** With these, a gateway says that the backend did not answer in time. It may have done its work. */
+/**
+ * A gateway answers with these when the backend did not respond in time. The backend may have
+ * carried out the call.
+ */
 const NO_ANSWER = [502, 504];
 
 /**
@@ -31,7 +34,8 @@ export function grpcWebTransport(
     async unary(method, signal, timeoutMs, header, input, contextValues) {
       const body = await encodeInSteps(method.input, input, signal);
       let answer = new Uint8Array();
-      // Waits for all of the answer: a long one would be read piece by piece, all in one task.
+      // Waits for the whole answer. Otherwise the pieces of a long answer would all be processed in
+      // one task.
       const fetchWhole: typeof fetch = async (url, init) => {
         const limit = new AbortController();
         const giveUp = () => limit.abort(new TypeError('There was no answer in time'));
@@ -69,7 +73,7 @@ export function grpcWebTransport(
   };
 }
 
-/** Cookies go to the API host with the sign-in alone, whose answer may set them. */
+/** Only the sign-in sends cookies to the API host, since its answer may set some. */
 function credentialsFor(url: string): RequestCredentials {
   return url.endsWith('/LoginManager/Login') ? 'include' : 'same-origin';
 }

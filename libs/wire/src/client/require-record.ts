@@ -1,7 +1,7 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { GrpcError } from './grpc-error.ts';
 
-/** Fails like a call for a missing record where a call leaves it out instead. */
+/** Throws the error of a missing record, for calls that leave out the record instead of failing. */
 export function requireRecord<T>(record: T | undefined): T {
   if (record !== undefined) return record;
   throw new GrpcError(new ConnectError('There is no such record', Code.NotFound));

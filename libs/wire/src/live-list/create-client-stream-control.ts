@@ -46,7 +46,7 @@ interface LiveList<T> extends ListState<T> {
   readonly error?: GrpcError;
 }
 
-/** A network that goes away leaves an open stream silent for minutes before it fails. */
+/** When the network goes away, an open stream stays silent for minutes before it fails. */
 const lostNetwork = defer(() => fromEvent(window, 'offline')).pipe(
   map((): never => {
     throw new GrpcError(new TypeError('The network is gone'));
@@ -70,10 +70,10 @@ export function createClientStreamControl<T, Shown = T>(
 ) {
   const list = signal<LiveList<Shown>>({ ...opening, entries: [], ...idle });
   let subscription: Subscription | undefined;
-  /** Asks the open stream for more. */
+  /** Asks the open stream for more items. */
   let seek: (action: StreamAction) => void;
 
-  /** Opens the list and tells how it is whenever that changed, first when it has enough items. */
+  /** Opens the list. Emits its state when the first items are complete, and after every change. */
   function open(enough: number) {
     const answer = control({
       action: StreamAction.OPEN,
@@ -96,7 +96,8 @@ export function createClientStreamControl<T, Shown = T>(
           finalize(messages.close),
           tap(message => items.receive(message)),
           auditTime(0),
-          // Shows all that was asked for at once: a copy for each item would take a long list for ever.
+          // Emits once for all items that were requested. A copy for each item would make a long
+          // list very slow.
           filter(() => {
             const { isFrontLoading, isBackLoading, frontExhausted } = items.ends;
             if (isFrontLoading || isBackLoading) return false;
@@ -142,7 +143,7 @@ export function createClientStreamControl<T, Shown = T>(
   try {
     inject(DestroyRef).onDestroy(close);
   } catch {
-    // Created later than a component's fields: `inject` may not be asked then.
+    // The list was created after its component, where `inject` can't be used.
   }
 
   const isOpen = () => !!subscription && !subscription.closed && !list().error;
@@ -191,7 +192,7 @@ export function createClientStreamControl<T, Shown = T>(
 
 export type ClientStreamControl<T> = ReturnType<typeof createClientStreamControl<unknown, T>>;
 
-/** Equal for filters that want the same, in whatever order. */
+/** A text that is the same for filters with the same content, in whatever order. */
 function contentOf(filterObject: FilterObject): string {
   const entries = Object.entries(filterObject).filter(([, value]) => value !== undefined);
   return JSON.stringify(entries.sort(), (_, value: unknown) =>
@@ -199,7 +200,10 @@ function contentOf(filterObject: FilterObject): string {
   );
 }
 
-/** In milliseconds: longer after each attempt, and never the same for all who were cut off at once. */
+/**
+ * The delay before an attempt, in milliseconds. It grows, and a random part keeps clients that were
+ * disconnected together from returning at the same moment.
+ */
 function pause(attempt: number): number {
   return (1 + Math.random()) * 500 * 2 ** Math.min(attempt, 6);
 }

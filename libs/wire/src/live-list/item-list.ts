@@ -19,7 +19,7 @@ export interface ListState<T> {
   readonly backExhausted: boolean;
 }
 
-/** How a list is at its ends while its first items are on their way. */
+/** The state of a list's ends while its first items are being loaded. */
 export const opening = {
   isFrontLoading: true,
   frontExhausted: false,
@@ -27,12 +27,12 @@ export const opening = {
   backExhausted: false,
 };
 
-/** A stream that the server has ended brings nothing more. */
+/** After the server has ended the stream, nothing more arrives. */
 export const END_OF_STREAM = [StreamItemPosition.FRONT_END, StreamItemPosition.BACK_END].map(
   position => ({ itemMetadata: { id: '', index: 0, placeholder: true, position } }),
 );
 
-/** The items of an open list. They arrive one by one, and `state` copies them for those who show them. */
+/** The items of an open list, which arrive one by one. `state` returns a copy for display. */
 export class ItemList<T, Shown> {
   private readonly entries: StreamEntry<Shown>[] = [];
   private readonly ids = new Set<string>();
@@ -56,7 +56,7 @@ export class ItemList<T, Shown> {
     else this.ends = { ...this.ends, isBackLoading: true };
   }
 
-  /** What each message means is told at `StreamItemMetadata` in list_stream.proto. */
+  /** `StreamItemMetadata` in list_stream.proto describes the messages. */
   receive({ itemMetadata, item }: StreamMessage<T>): void {
     const { id, index, placeholder, position } = itemMetadata!;
     if (placeholder && !id) {
@@ -77,7 +77,7 @@ export class ItemList<T, Shown> {
     }
   }
 
-  /** The server tells the item's place, which spares the search unless the lists differ. */
+  /** The server sends the item's position, so searching is necessary only if the lists differ. */
   private find(id: string, index: number): number {
     if (this.entries[index]?.itemId === id) return index;
     return this.entries.findIndex(({ itemId }) => itemId === id);

@@ -9,7 +9,7 @@ import {
 type Comparison = MessageInitShape<typeof StreamFilterOpSchema>;
 type FilterType = MessageInitShape<typeof StreamFilterTypeSchema>;
 
-/** The wanted value of each named field of a list's items, or a comparison with it. */
+/** For each field, the value that a list's items must have, or a comparison with it. */
 export type FilterObject = Readonly<
   Record<string, string | number | boolean | Comparison | undefined>
 >;

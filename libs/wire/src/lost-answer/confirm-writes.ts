@@ -14,10 +14,13 @@ const HARMLESS =
 
 /** How long an equal request counts as another attempt at the one whose answer was lost, in milliseconds. */
 const ATTEMPT_LIMIT = 5 * 60_000;
-/** The connection often returns after a moment, in which the backend may also finish. In milliseconds. */
+/**
+ * The connection often returns after a moment, in which the backend may also finish its work. In
+ * milliseconds.
+ */
 const SECOND_LOOK = 2000;
 
-/** One sending of a call that writes. */
+/** One call that writes. */
 export interface Attempt {
   readonly method: DescMethodUnary;
   readonly input: object;
@@ -66,7 +69,7 @@ export function confirmWrites(
     } catch (error) {
       if (!wasOnline || !isLost(error)) throw error;
     }
-    // What an equal call has saved just before can't be told from what this one has.
+    // If an equal call has succeeded just before, its result can't be told from that of this call.
     if (!answered.some(isEqual)) {
       const found = await find(attempt, 0, SECOND_LOOK).catch(() => undefined);
       if (found) return found;
@@ -93,7 +96,7 @@ export function confirmWrites(
         return response;
       }
       const attempt = { method, input, start: Date.now(), caller: await caller() };
-      // While there is a connection.
+      // Loads the code now, while there is a connection.
       if (attempt.caller) import('./find-saved.ts').catch(() => undefined);
       return (await write(attempt, send)) as never;
     },
@@ -103,12 +106,15 @@ export function confirmWrites(
 const isHarmless = ({ name }: { readonly name: string }) =>
   READING.test(name) || HARMLESS.test(name);
 
-/** A refusal has no cause. */
+/** Whether the answer was lost. A refusal has no cause. */
 const isLost = (error: unknown) => ConnectError.from(error).cause !== undefined;
 
 const lostAnswer = () => new ConnectError('The answer was lost', Code.DeadlineExceeded);
 
-/** For an import, which may have been carried out in part. */
+/**
+ * Marks a lost connection in a stream, such as that of an import, which may have been carried out
+ * in part.
+ */
 async function* markLoss<T>(messages: AsyncIterable<T>): AsyncGenerator<T> {
   try {
     yield* messages;

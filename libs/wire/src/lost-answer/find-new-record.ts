@@ -13,8 +13,8 @@ const recordsOf = (answer: object): readonly Entry[] =>
   Object.values(answer).find((value): value is Entry[] => Array.isArray(value)) ?? [];
 
 /**
- * Reads a list anew, as the screen had read it. The record that was not there before and has the name of the one
- * that was sent is the one that was saved.
+ * Repeats the screen's last reading of a list. The new record with the name that was sent is the
+ * one that was saved.
  */
 export async function findNewRecord<T extends object = Entry>(
   list: string,
@@ -31,7 +31,7 @@ export async function findNewRecord<T extends object = Entry>(
   return recordsOf(now).find(isSaved) as T | undefined;
 }
 
-/** For a call that answers with the record as the list has it. */
+/** For calls that return the record as it appears in the list. */
 export const newRecordIn =
   (list: string): Finder =>
   async (request, search) => {

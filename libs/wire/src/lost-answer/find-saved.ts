@@ -5,7 +5,7 @@ import type { Attempt } from './confirm-writes.ts';
 import { SAVED_RECORDS } from './saved-records.ts';
 import type { Reading, Search } from './search.ts';
 
-/** By how much the time of a new record may differ from the device's, in milliseconds. */
+/** How much the time of a new record may differ from the device's clock, in milliseconds. */
 const CLOCK_TOLERANCE = 60_000;
 
 /**

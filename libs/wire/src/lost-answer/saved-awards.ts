@@ -7,7 +7,8 @@ import { type Search, finders } from './search.ts';
 
 export const savedBehaviors = finders<typeof PbisManager>({
   async createBehavior({ typeId, recipientIds, message }, { client, caller, isNew }) {
-    // Either all of them get it or nobody.
+    // The call saves the behavior for all recipients or for none, so checking one of them is
+    // enough.
     const [personHash = ''] = recipientIds;
     const { item } = await client.getStudentToolsBehaviors({ personHash });
     const isSaved = item.some(
@@ -51,7 +52,7 @@ export const savedPoints = finders<typeof PointsManager>({
   removePoints: ({ personHash, pointValue, reason }, search) =>
     findPoints(search, personHash[0], -pointValue, reason),
 
-  /** The balance has gone down by just what the rewards cost. */
+  /** The purchase was saved if the balance has gone down by exactly the price. */
   async redeemPoints({ personHash, points }, { client, lastRead }) {
     const before = lastRead('getRedeemablePoints');
     const asked = before?.request as { personHash?: string } | undefined;
@@ -70,7 +71,7 @@ async function findPoints(
   points: number,
   reason: string,
 ) {
-  // What a team was given is in no list.
+  // No list shows the points that a team was given.
   if (!personHash) return undefined;
   const { history } = await client.getProfilePointsHistory({ personHash, limit: 20 });
   const isSaved = history.some(

@@ -53,7 +53,7 @@ export const savedGroupPlacements = finders<typeof SorlaGroupContent>({
   },
 });
 
-/** Content is placed once. Until then, the backend knows no placement of it. */
+/** Content is placed only once, so any placement is the one that was saved. */
 async function findPlacement({ use }: Search, contentHash: string) {
   const { Content } = await import('#generated/services/content');
   const query = { case: 'contentHash', value: contentHash } as const;

@@ -19,7 +19,7 @@ export const savedPasses = finders<typeof HallPassManager>({
       const isMeant = personHashIssuedTo.includes(pass.recipientPersonView!.personHash);
       return isMeant && (isNew(start) || start.getTime() === wantedStart) ? item : [];
     });
-    // Why somebody was refused can't be seen.
+    // The refusals for the other students can't be looked up.
     if (hallPasses.length < personHashIssuedTo.length) return undefined;
     return { hallPasses, hallPassIds: hallPasses.map(({ hallPass }) => hallPass!.id) };
   },

@@ -27,8 +27,8 @@ const savedReports = finders<typeof StatsReportManager>({
 });
 
 /**
- * Finds what a call has saved, by service and call. Without an entry it can't be seen, or not be told from what
- * was there before.
+ * Finds what a call has saved, by service and call. Calls without an entry save something that
+ * can't be read, or can't be told from older records.
  */
 export const SAVED_RECORDS: Readonly<Record<string, Readonly<Record<string, Finder>>>> = {
   AutomationManager: { createAutomation: newRecordIn('listAutomations') },

@@ -12,7 +12,7 @@ export interface Reading {
   readonly answer: object;
 }
 
-/** What helps to find what a call has saved, beside its request. */
+/** Tools for finding what a call has saved. */
 export interface Search<S extends DescService = DescService> {
   readonly method: DescMethodUnary;
   /** The client of the service that the call belongs to. */

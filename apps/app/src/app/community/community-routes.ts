@@ -21,7 +21,10 @@ const hasFeed = () =>
   inject(SorlaFacade).getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED) &&
   inject(PermissionsService).hasPermission(Permission.CONTENT_COMMENTS_VIEW);
 
-/** Super administrators write for the programs of all Sorlas, wherever they are. */
+/**
+ * Super administrators write for the programs of all Sorlas, so the current Sorla's settings don't
+ * matter for them.
+ */
 const CONTENT_ACCESS: AccessRestrictions = {
   custom: () =>
     inject(SorlaFacade).getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED) ||
@@ -57,7 +60,7 @@ export const COMMUNITY_ROUTES: Routes = [
     accessRestrictions: GROUPS_ACCESS,
     loadChildren: () => import('./groups/group-overlay-routes.ts'),
   }),
-  // Links to Home work without the community module too. The page then says that it is off.
+  // Links to Home also work if the community module is off. The page then says so.
   { path: 'home', title: 'Home', loadChildren: loadHome },
   pageRoute({
     path: 'events',

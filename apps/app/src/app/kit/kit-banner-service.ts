@@ -25,7 +25,7 @@ const library = createRouterTransport(({ service }) =>
   }),
 );
 
-/** A small banner library, which needs nobody to sign in. */
+/** A small banner library that works without a signed-in user. */
 export const KIT_BANNERS: Provider[] = [
   { provide: GRPC_TRANSPORT, useValue: library },
   BannerCategoryStatsService,

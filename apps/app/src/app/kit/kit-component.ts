@@ -27,8 +27,8 @@ import { KitWritingComponent } from './kit-writing-component.ts';
 import { KitUploadsComponent } from './kit-uploads-component.ts';
 
 /**
- * Every component of the kit in its states, to look at before building another. Only `npm start` serves it,
- * at /kit; its texts are samples.
+ * Shows every component of the UI library in its states. Look here before building another one.
+ * Only `npm start` serves the page, at /kit. Its texts are samples.
  */
 @Component({
   selector: 'sl-kit',

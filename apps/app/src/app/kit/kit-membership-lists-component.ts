@@ -9,7 +9,7 @@ import {
   type ViewMembershipListMembersData,
 } from '#app/shared/membership-list/view-membership-list-members-component.ts';
 
-/** The membership lists of the local platform, as its office sees them. */
+/** The membership lists of the local platform, as an administrator sees them. */
 @Component({
   selector: 'sl-kit-membership-lists',
   imports: [FormRestrictionInputComponent, MembershipListTableComponent, SlBtnComponent],

@@ -40,7 +40,7 @@ const categories = ['Clubs', 'Sports', 'Arts'].map((name, index) => ({
   type: 'SORLA_GROUP',
 }));
 
-/** A small school that answers the fields which ask one. */
+/** The data of a small school, for fields that need some. */
 export const KIT_SOURCES: Provider[] = [
   {
     provide: PeopleSearch,

@@ -9,7 +9,7 @@ import { NavigationAccessChecker } from './navigation-access-checker.ts';
 export const accessRestrictionsGuard: CanActivateFn = route => {
   const checker = inject(NavigationAccessChecker);
   const { parent, routeConfig } = route;
-  // Only this route's rules: each parent has its own guard.
+  // Checks only this route's own rules. Each parent route has its own guard.
   const data = routeConfig?.data;
   if (checker.canAccess(data)) return true;
 

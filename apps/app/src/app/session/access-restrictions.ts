@@ -3,13 +3,13 @@ import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 
-/** Needs one of `atLeastOne` if that is not empty, otherwise all of `only`. */
+/** If `atLeastOne` isn't empty, one of its entries is needed. Otherwise all of `only` are. */
 interface Rule<T> {
   readonly atLeastOne?: readonly T[];
   readonly only?: readonly T[];
 }
 
-/** The conditions for opening a page. All that are given must hold. Pass them to `pageRoute`. */
+/** The conditions for opening a page. All of them must hold. Pass them to `pageRoute`. */
 export interface AccessRestrictions {
   readonly featureFlag?: { readonly only: readonly ModuleToggleKey[] };
   readonly configFlag?: Rule<string>;
@@ -20,13 +20,13 @@ export interface AccessRestrictions {
     readonly except?: readonly SorlaRoleType[];
   };
   readonly device?: readonly Device[];
-  /** Runs in an injection context. Read signals, so that the navigation updates. */
+  /** Runs in an injection context. Read signals in it, so that the navigation updates. */
   readonly custom?: () => boolean;
 }
 
 type Device = 'android' | 'ios' | 'browser';
 
-/** What is known of the person, their Sorla and the device. */
+/** The facts about the person, their Sorla and the device on which the rules depend. */
 export interface AccessFacts {
   readonly isModuleOn: (key: ModuleToggleKey) => boolean;
   readonly configValue: (key: string) => unknown;
@@ -42,7 +42,7 @@ export function isAccessible(restrictions: AccessRestrictions, facts: AccessFact
     (!featureFlag || featureFlag.only.every(facts.isModuleOn)) &&
     (!configFlag || holds(configFlag, facts.configValue)) &&
     (!settings || holds(settings, facts.setting)) &&
-    // A rule that names no permission is a mistake, and lets nobody in.
+    // A rule without permissions is a mistake, so it lets nobody in.
     (!permissions || (namesAny(permissions) && holds(permissions, facts.hasPermission))) &&
     (!role || holdsRole(role, facts.role)) &&
     (!device || device.every(facts.isDevice)) &&

@@ -1,19 +1,22 @@
 import { createActionGroup, emptyProps, props } from '@ngrx/store';
 import type { OnStartupResponse } from '#generated/login';
 
-/** What concerns the whole application. */
+/** Actions that concern the whole application. */
 export const AppActions = createActionGroup({
   source: 'App',
   events: {
     logout: emptyProps(),
-    /** The person chose another of their Sorlas; the backend already works in it. */
+    /** The person chose another of their Sorlas, and the backend already works in it. */
     'change Sorla': props<{ contextHash: string }>(),
     'change Sorla failed': emptyProps(),
-    /** After a sign-out or a change of Sorla. State that belongs to the old one resets on this. */
+    /**
+     * Dispatched after a sign-out or a change of Sorla. State that belongs to the old Sorla resets
+     * on it.
+     */
     'left Sorla': emptyProps(),
-    /** Home has been drawn. In a Sorla without a feed, a student's ID opens on this. */
+    /** Dispatched when Home has been drawn. In a Sorla without a feed, it opens a student's ID. */
     'Show StudentId': emptyProps(),
-    /** What waits for a person who has just signed in. */
+    /** The data that loads after a person has signed in, such as unread notifications. */
     'loaded startup data': props<{ data: OnStartupResponse }>(),
   },
 });

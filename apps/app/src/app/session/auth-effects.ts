@@ -20,7 +20,7 @@ export const authEffects = {
     (actions$ = inject(Actions), router = inject(Router)) =>
       actions$.pipe(
         ofType(AuthActions.cleared),
-        // Some pages are for strangers as well.
+        // The pages below "/landing" are for signed-out users too.
         filter(() => !router.url.startsWith('/landing')),
         tap(() => void router.navigateByUrl('/landing')),
       ),
@@ -36,7 +36,7 @@ export const authEffects = {
     { functional: true, dispatch: false },
   ),
 
-  /** Signing in may lead through the pages of another service, which end this one. */
+  /** Signing in may lead to another service's page, which ends this one. */
   keepPreAuthUrl: createEffect(
     (actions$ = inject(Actions)) =>
       actions$.pipe(

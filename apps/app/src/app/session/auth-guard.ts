@@ -8,8 +8,8 @@ import { AuthActions } from './auth-store.ts';
 const KIOSK = 'kiosk';
 
 /**
- * Sends strangers to the sign-in pages, which lead back here, and keeps kiosks in the kiosk. Neither
- * download anything of the feature.
+ * Sends signed-out users to the sign-in, which leads back to the page, and keeps kiosks in the
+ * kiosk. In both cases the feature's code isn't downloaded.
  */
 export const authGuard: CanMatchFn = ({ path }) => {
   const router = inject(Router);

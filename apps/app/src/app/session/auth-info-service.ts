@@ -8,7 +8,7 @@ export class AuthInfoService {
   private readonly store = inject(Store);
   private readonly authResponse = this.store.selectSignal(authFeature.selectAuthResponse);
 
-  /** What the ID token says of the person; undefined while nobody is signed in. */
+  /** The content of the ID token. Undefined while nobody is signed in. */
   readonly authInfo = this.store.selectSignal(authFeature.selectAuthTokenPayload);
   readonly authPerson = this.store.selectSignal(authFeature.selectAuthPerson);
   readonly authPersonHash = computed(() => this.authInfo()?.person.personHash ?? '');
@@ -16,7 +16,7 @@ export class AuthInfoService {
   readonly preAuthPerson = this.store.selectSignal(authFeature.selectPreAuthPerson);
   readonly dmPersonalPreference = computed(() => !!this.authResponse()?.dmPersonalPreference);
   readonly dmDisabled = computed(() => !!this.authResponse()?.dmDisabled);
-  /** The first-use screens that the person has seen; undefined until the backend has told. */
+  /** The first-use screens that the person has seen. Undefined until the backend has answered. */
   readonly ftueScreens = computed(() => this.authResponse()?.ftueScreens);
   readonly showRateApp = computed(() => !!this.authResponse()?.showRateApp);
 
@@ -26,7 +26,9 @@ export class AuthInfoService {
   private readonly linkedSsoProviderInfo = this.store.selectSignal(
     authFeature.selectLinkedSsoProviderInfo,
   );
-  /** What another service tells of the person, who is `detached` while they have no account here. */
+  /**
+   * The person as described by another service. `detached` is true while they have no account here.
+   */
   readonly ssoProviderInfo = computed(() => {
     const detached = this.detachedSsoProviderInfo();
     const ssoProviderInfo = detached ?? this.linkedSsoProviderInfo();

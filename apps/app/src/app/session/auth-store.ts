@@ -10,10 +10,10 @@ import { type AuthPerson, fromPersonMinimalProto } from '#domain/person/person-m
 import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
 import type { SsoProviderInfo } from '#platform/identity/sso-sign-in.ts';
 
-/** Where a signed-out user wanted to go. */
+/** The page that a signed-out user wanted to open. */
 export interface PreAuthRoute {
   readonly preAuthUrl: string;
-  /** Set where only this person is to be led there. */
+  /** Set if only this person may be led there. */
   readonly preAuthPerson?: string;
 }
 
@@ -21,21 +21,21 @@ interface AuthState extends Required<PreAuthRoute> {
   readonly authTokenPayload: IdTokenClaims | undefined;
   readonly authPerson: AuthPerson | undefined;
   readonly authResponse: AuthResponse | undefined;
-  /** What another service tells of somebody who has no account yet, */
+  /** Somebody who came from another service and has no account yet. */
   readonly detachedSsoProviderInfo: SsoProviderInfo | undefined;
-  /** or of who is signed in, since it vouches for them, too. */
+  /** The signed-in person as described by another service that they are linked to. */
   readonly linkedSsoProviderInfo: SsoProviderInfo | undefined;
 }
 
-/** What only the answer to a sign-in tells. */
+/** Facts that only the answer to a sign-in contains. */
 interface AuthResponse {
-  /** The person wants to receive direct messages. */
+  /** Whether the person wants to receive direct messages. */
   readonly dmPersonalPreference: boolean;
-  /** They are switched off for the account. */
+  /** Whether direct messages are switched off for the account. */
   readonly dmDisabled: boolean;
   /** The first-use screens that the person has seen. */
   readonly ftueScreens: readonly string[];
-  /** The person may be asked to rate the application. */
+  /** Whether the person may be asked to rate the application. */
   readonly showRateApp: boolean;
 }
 
@@ -63,7 +63,10 @@ const signedOut: AuthState = {
   linkedSsoProviderInfo: undefined,
 };
 
-/** As far as the token tells; the rest comes with the backend's answer, which may take a while. */
+/**
+ * The person as described by the token. The rest arrives with the backend's answer, which may take
+ * a while.
+ */
 const personOf = ({ person }: IdTokenClaims): AuthPerson => ({
   ...fromPersonMinimalProto(person),
   email: '',

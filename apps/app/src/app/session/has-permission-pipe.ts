@@ -4,7 +4,10 @@ import { PermissionsService } from './permissions-service.ts';
 
 type PermissionName = keyof typeof Permission;
 
-/** For views: `@if ('HALL_PASS_MANAGE' | hasPermission)`. Of a list all permissions must be held. */
+/**
+ * For templates: `@if ('HALL_PASS_MANAGE' | hasPermission)`. A list requires all of its
+ * permissions.
+ */
 @Pipe({ name: 'hasPermission', pure: false })
 export class HasPermissionPipe implements PipeTransform {
   private readonly permissions = inject(PermissionsService);

@@ -7,7 +7,9 @@ import { type AccessRestrictions, isAccessible } from './access-restrictions.ts'
 import { PermissionsService } from './permissions-service.ts';
 import { SorlaFacade } from './sorla-facade.ts';
 
-/** Whether the signed-in person may open a route. Reactive, so a template can call it. */
+/**
+ * Checks whether the signed-in person may open a route. It reads signals, so templates can call it.
+ */
 @Service()
 export class NavigationAccessChecker {
   private readonly config = inject(AppConfigService);

@@ -12,7 +12,7 @@ import { OpenSorlaMessages } from './open-sorla-messages.ts';
 import { PermissionsService } from './permissions-service.ts';
 import { SorlaFacade } from './sorla-facade.ts';
 
-/** In milliseconds. Publishing waits for the answer. */
+/** How long publishing waits for the answer, in milliseconds. */
 const LONGEST_WAIT = 5000;
 
 /**
@@ -35,8 +35,8 @@ export class OpenSorlaService {
   }
 
   /**
-   * Whether the Sorla that this page shows is the one that is open. If not, all calls are held back, and the
-   * user is asked to go on in the other one.
+   * Whether the Sorla on this page is the one that is open at the backend. If not, all calls are
+   * held back, and the user is asked to continue in the other one.
    */
   async isShown(): Promise<boolean> {
     const hasOthers =
@@ -45,7 +45,7 @@ export class OpenSorlaService {
     const shown = this.tab.shownSorla();
     if (!hasOthers || !shown) return true;
     const open = await this.readOpenSorla();
-    // The user may have changed to another Sorla here meanwhile.
+    // The user may have changed the Sorla in this tab meanwhile.
     if (!open?.hash?.value || shown !== this.tab.shownSorla()) return true;
     const isShown = open.hash.value === shown;
     this.tab.holdCalls(!isShown);
@@ -55,10 +55,10 @@ export class OpenSorlaService {
     return false;
   }
 
-  /** Undefined without an answer, which says nothing. */
+  /** Resolves to undefined if there is no answer. */
   private async readOpenSorla() {
     try {
-      // A call with a token of its own goes out even while the others are held back.
+      // A call with its own token isn't held back.
       const header = { token: await this.identity.getIdToken() };
       const signal = AbortSignal.timeout(LONGEST_WAIT);
       const method = SorlaManager.method.readUserSorla;
@@ -77,7 +77,7 @@ export class OpenSorlaService {
       closeBtn: OpenSorlaMessages.STAY,
     });
     if (!isAgreed || !(await this.unsavedChanges.mayLoseAll())) return;
-    // Otherwise the page would start with the Sorla that it shows now.
+    // Otherwise the page would start again with the Sorla that it shows now.
     await this.sorlaFacade.clearCachedSorlaSettings();
     await this.tab.restart();
   }

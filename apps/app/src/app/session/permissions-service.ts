@@ -4,13 +4,16 @@ import type { Permission } from '#domain/role/permission.ts';
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { AuthInfoService } from './auth-info-service.ts';
 
-/** What a tab or route asks for; `only` goes before `atLeastOne`. */
+/** The permissions that a tab or route requires. If both lists are given, `only` applies. */
 export interface PermissionRule {
   readonly only?: readonly Permission[];
   readonly atLeastOne?: readonly Permission[];
 }
 
-/** What the signed-in person may do, as their ID token says; an answer read in a view follows it. */
+/**
+ * The permissions of the signed-in person, from their ID token. Templates that read them stay
+ * current.
+ */
 @Service()
 export class PermissionsService {
   private readonly authInfo = inject(AuthInfoService).authInfo;
@@ -18,7 +21,7 @@ export class PermissionsService {
 
   readonly sorlaRoleType = computed(() => this.authInfo()?.role);
 
-  /** The signed-in person for the rules of `libs/domain`. */
+  /** The signed-in person, in the form that the rules in `libs/domain` take. */
   get actor(): Actor {
     return { role: this.sorlaRoleType(), has: permission => this.hasPermission(permission) };
   }
@@ -27,7 +30,7 @@ export class PermissionsService {
     return this.sorlaRoleType() === roleType;
   }
 
-  /** Of a list all permissions must be held, or one of them where `all` is false. */
+  /** A list requires all of its permissions, or just one of them if `all` is false. */
   hasPermission(permission: Permission | readonly Permission[], all = true): boolean {
     if (typeof permission === 'number') return this.permissions().has(permission);
     return all

@@ -22,14 +22,15 @@ async function signInAgain(injector: Injector): Promise<void> {
   const store = injector.get(Store);
   const preAuthUrl = router.url.startsWith('/landing') ? '' : router.url;
   const preAuthPerson = injector.get(AuthInfoService).authPersonHash();
-  // Changed forms ask before their page is left. Whoever stays must still be signed in to save them.
+  // Leaving the page may ask about unsaved changes. Users who stay must still be signed in to save
+  // them.
   if (!(await router.navigateByUrl('/landing'))) return;
 
   await injector.get(Identity).signOut();
   const isSignedOut = store
     .select(authFeature.selectAuthTokenPayload)
     .pipe(filter(payload => !payload));
-  // The sign-out forgets where somebody wanted to go, so remember it only now.
+  // The sign-out clears the remembered page, so store it only after that.
   await firstValueFrom(isSignedOut);
   store.dispatch(AuthActions.setPreAuthRoute({ preAuthUrl, preAuthPerson }));
 }

@@ -9,7 +9,7 @@ export function injectSessionKey(): Signal<string> {
   return computed(() => (personHash() && sorla() ? `${personHash()} ${sorla()!.hash}` : ''));
 }
 
-/** State that starts over when the person signs out or changes to another Sorla. */
+/** A signal that returns to its initial value when the person signs out or changes the Sorla. */
 export function sessionSignal<T>(initial: () => T): WritableSignal<T> {
   return linkedSignal({ source: injectSessionKey(), computation: initial });
 }

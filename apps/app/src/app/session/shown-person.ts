@@ -3,18 +3,20 @@ import type { PersonMinimal } from '#domain/person/person-minimal.ts';
 import { ToolsRoutes } from '#domain/tools/tools-routes.ts';
 import { AuthInfoService } from './auth-info-service.ts';
 
-/** The person that a personal page is about. */
+/** The person whose profile or personal tools a page shows. */
 export interface ShownPerson {
   readonly hash: Signal<string>;
   /** Undefined until it is loaded. */
   readonly person: Signal<PersonMinimal | undefined>;
-  /** Their pages lie below this path, with the same names in "My Tools" as in a profile. */
+  /**
+   * The path of the person's pages. The pages have the same names in "My Tools" and in a profile.
+   */
   readonly path: Signal<string>;
-  /** False in "My Tools", whose pages are one's own. */
+  /** False in "My Tools", which shows the signed-in person's own pages. */
   readonly isProfile: boolean;
 }
 
-/** Provided anew by whatever frames the pages of another person. */
+/** Components that frame another person's pages provide it anew. */
 export const SHOWN_PERSON = new InjectionToken<ShownPerson>('shown person', {
   providedIn: 'root',
   factory: () => {
@@ -28,5 +30,5 @@ export const SHOWN_PERSON = new InjectionToken<ShownPerson>('shown person', {
   },
 });
 
-/** The person of the profile around the page; without one, the signed-in person. */
+/** The person whose profile contains the page, or else the signed-in person. */
 export const injectShownPerson = (): ShownPerson => inject(SHOWN_PERSON);

@@ -8,7 +8,7 @@ import { SorlaFacade } from './sorla-facade.ts';
 import { SorlaActions } from './sorla-store.ts';
 
 export const sorlaEffects = {
-  /** A second change takes the place of one that is under way. */
+  /** A second change cancels one that is under way. */
   changedSorla$: createEffect(
     (
       actions$ = inject(Actions),
@@ -19,7 +19,7 @@ export const sorlaEffects = {
       actions$.pipe(
         ofType(AppActions.changeSorla),
         switchMap(({ contextHash }) =>
-          // Loaded here, for the calls of the administration are none of the first page's.
+          // Loaded on demand, since the first page doesn't need the administration's calls.
           from(import('./sorla-loader-service.ts')).pipe(
             switchMap(({ SorlaLoaderService }) =>
               injector.get(SorlaLoaderService).load(contextHash),

@@ -30,7 +30,7 @@ export class SorlaFacade {
     return this.sorlaInfo()?.featureToggle?.[key] ?? false;
   }
 
-  /** Adds the Sorlas that are not known yet, by name and logo only. */
+  /** Adds the person's other Sorlas, with name and logo only. */
   fetchAllSorlas(): void {
     this.store.dispatch(SorlaActions.getAllSorlas());
   }
@@ -45,11 +45,11 @@ export class SorlaFacade {
     }
   }
 
-  /** Makes it the current Sorla, here and at the next start. */
+  /** Makes it the current Sorla, now and at the next start. */
   async setSorlaSettings(sorla: SorlaMinimal): Promise<void> {
     this.setCurrent(sorla);
     await this.keep(this.sorlaInfo());
-    // Only now, because the other tabs restart from what is kept.
+    // Announced only after it is stored, because the other tabs restart from the stored Sorla.
     this.tab.announce('sorla', sorla.hash);
   }
 

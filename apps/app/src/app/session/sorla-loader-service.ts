@@ -4,7 +4,7 @@ import { SorlaManager } from '#generated/services/sorla_manager';
 import { Identity } from '#platform/identity/identity.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 
-/** Loads the Sorla that a person changes to. */
+/** Loads the Sorla to which a person changes. */
 @Service()
 export class SorlaLoaderService {
   private readonly client = grpcClient(SorlaManager);
@@ -16,7 +16,10 @@ export class SorlaLoaderService {
     return sorla.map(record => sorlaProtoToSorlaMinimal(record, []));
   }
 
-  /** Ends when all of it is here, and the ID token says what the person may do there. */
+  /**
+   * Resolves when the Sorla has loaded completely and the ID token contains the person's
+   * permissions there.
+   */
   async load(sorlaHash: string): Promise<SorlaMinimal> {
     const [{ sorla }, { settings }, { featureToggle }] = await Promise.all([
       this.client.readSorlas({ hash: [sorlaHash] }),
@@ -25,7 +28,7 @@ export class SorlaLoaderService {
     ]);
     const record = sorla[0];
     if (!record) throw new Error(`No Sorla ${sorlaHash}`);
-    // Last, so that a change that fails leaves the permissions as they were.
+    // Comes last, so that a failed change leaves the permissions as they were.
     await this.identity.getIdToken(true);
     return sorlaProtoToSorlaMinimal(record, settings, featureToggle);
   }

@@ -17,14 +17,14 @@ export const SorlaActions = createActionGroup({
   events: {
     'Set SorlaCollection': props<{ payload: readonly SorlaChanges[] }>(),
     'Set Current Sorla': props<{ payload: Pick<SorlaMinimal, 'hash'> }>(),
-    /** Loads the names of the others in which the person can work. */
+    /** Loads the names of the person's other Sorlas. */
     'Get All Sorlas': emptyProps(),
     'Update Settings': props<{ payload: { id: string; changes: Partial<SorlaMinimal> } }>(),
   },
 });
 
 interface SorlaState {
-  /** All Sorlas that are known of the person, by their hash. */
+  /** The person's Sorlas that have been loaded, by their hash. */
   readonly sorlaCollection: Readonly<Record<string, SorlaMinimal>>;
   readonly currentSorlaHash: string;
 }

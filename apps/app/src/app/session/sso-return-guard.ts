@@ -3,7 +3,7 @@ import { type CanMatchFn, Router } from '@angular/router';
 
 const RETURN_PAGES = ['sso-return', 'rosterstream-callback'];
 
-/** Clever sends people back to any page, with what vouches for them in its query. */
+/** Clever returns people to any page, with the proof of their identity in the query. */
 export const ssoReturnGuard: CanMatchFn = (_route, segments, { queryParams }) => {
   const isReturn =
     String(queryParams['provider']).toLowerCase() === 'clever' &&

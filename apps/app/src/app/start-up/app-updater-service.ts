@@ -13,11 +13,14 @@ import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
 import { AppUpdaterMessages } from './app-updater-messages.ts';
 
-/** Nobody is interrupted on coming here, also where it leads on to the first module. */
+/**
+ * The pages on which an update doesn't interrupt anybody, including those that redirect to the
+ * first module.
+ */
 const HOME = ['/', '/home', '/home/feed'];
 const GRACE = 2000;
 
-/** Asks people to update an application that is older than it may be. */
+/** Asks users of a version older than the minimum to update. */
 @Service()
 export class AppUpdaterService {
   private readonly config = inject(AppConfigService);
@@ -48,7 +51,7 @@ export class AppUpdaterService {
     await this.updateToLatest().finally(() => (this.isAsking = false));
   }
 
-  /** A kiosk must update; others are asked when they come home, and may do it later. */
+  /** A kiosk has to update. Other users are asked when they open Home, and may postpone it. */
   private async updateToLatest(): Promise<void> {
     const isKiosk = this.permissions.hasPermission(Permission.KIOSK_MANAGE);
     if (!isKiosk) {
@@ -80,7 +83,7 @@ export class AppUpdaterService {
   }
 }
 
-/** What is no version is not compared: nobody can update what only developers have. */
+/** A text that isn't a version counts as new enough: only developers have such a build. */
 export function isAppMinimumVersion(version: string, minimumVersion: string): boolean {
   try {
     return !minimumVersion || gte(version, minimumVersion);

@@ -3,7 +3,10 @@ import { REPORT_FAMILIES } from '../admin/scheduled-reports/report-families.ts';
 import { ReportLinkService } from '../admin/scheduled-reports/report-link-service.ts';
 import { REPORT_SCHEDULER } from '../shared/reports/report-scheduler.ts';
 
-/** Tells the report pages and the editor of scheduled reports of each other, and follows links to files. */
+/**
+ * Connects the report pages with the editor of scheduled reports, and handles links to report
+ * files.
+ */
 export function connectScheduledReports(): void {
   inject(REPORT_SCHEDULER).set(
     async () =>

@@ -11,7 +11,7 @@ import { NotificationListenerService } from '../shared/notifications/notificatio
 export class InboxService {
   private readonly badge = inject(NotificationBadgeSyncService);
   private readonly failures = inject(FailureService);
-  /** In this order: the push port replays nothing, so its listeners come first. */
+  /** The order matters: the push port doesn't repeat messages, so its listeners start first. */
   private readonly services: readonly { startup(): unknown }[] = [
     inject(NotificationListenerService),
     inject(MessagingFacade),

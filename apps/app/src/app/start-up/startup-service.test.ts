@@ -78,7 +78,7 @@ it('starts anew for each person, and keeps nothing of the one before', async () 
   await vi.waitFor(() => expect(calls).toEqual(['OnStartup', 'OnStartup']));
 });
 
-/** The operators' word that this version is too old arrives when somebody is signed in already. */
+/** Raises the minimum version while somebody is signed in. */
 async function outdate(...perms: Permission[]) {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
   const { modal } = start();

@@ -8,11 +8,14 @@ import {
   runInInjectionContext,
   untracked,
 } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
+import { skip } from 'rxjs';
 import { Permission } from '#domain/role/permission.ts';
 import { LoginManager } from '#generated/services/login_manager';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AppActions } from '#app/session/app-actions.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -26,7 +29,10 @@ import { retryWithBackoff } from '../session/id-photo/retry-with-backoff.ts';
 import { connectScheduledReports } from './connect-scheduled-reports.ts';
 import { InboxService } from './inbox-service.ts';
 
-/** A network that has just returned may take some seconds until it works. The delay doubles, in milliseconds. */
+/**
+ * A network that has just returned may need some seconds. The delay doubles after each attempt, in
+ * milliseconds.
+ */
 const RETRIES = 4;
 const RETRY_DELAY = 1000;
 
@@ -47,6 +53,7 @@ export class StartupService {
   private readonly sorla = inject(SorlaFacade);
   private readonly store = inject(Store);
   private readonly streams = inject(StreamManager);
+  private readonly newDay$ = toObservable(injectToday()).pipe(skip(1));
 
   startup(): void {
     const person = this.authInfo.authPersonHash;
@@ -55,6 +62,8 @@ export class StartupService {
     runInInjectionContext(this.injector, connectScheduledReports);
     this.onEach(this.sessionKey, () => void this.postStartup());
     this.document.defaultView?.addEventListener('online', () => void this.catchUp());
+    // What the backend counts or lists for "today" is out of date after midnight.
+    this.newDay$.subscribe(() => void this.catchUp());
     // The minimum version may arrive after the sign-in.
     this.onEach(
       () => person() && `${person()} ${this.config.getValue('minimumVersion')}`,
@@ -73,9 +82,9 @@ export class StartupService {
     );
   }
 
-  /** What was pushed while there was no connection is lost. */
+  /** Loads what the page shows again, with what was pushed while there was no connection. */
   private async catchUp(): Promise<void> {
-    // Without a network that works, lists would be replaced by failures.
+    // Restarting the lists without a working network would replace them with failures.
     if (this.sessionKey() && (await this.loadStartupData(RETRIES))) {
       await this.streams.restartAllStreams();
     }

@@ -28,6 +28,7 @@ export const TOOLS_ROUTES: Routes = [
         navigationVisibility: true,
         enableAutoRedirect: true,
         accessRestrictions: { permissions: { atLeastOne: DASHBOARD_OWNERS } },
+        data: { searchScope: 'content' },
         loadComponent: async () =>
           (await import('./dashboard/my-tools-component.ts')).MyToolsComponent,
       }),

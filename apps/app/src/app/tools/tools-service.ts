@@ -2,7 +2,7 @@ import { Service, computed, inject } from '@angular/core';
 import { toolTypeOf } from '#domain/tools/tool-type.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 
-/** Whose tools the signed-in person gets. */
+/** The kind of tools that the signed-in person has. */
 @Service()
 export class ToolsService {
   private readonly permissions = inject(PermissionsService);

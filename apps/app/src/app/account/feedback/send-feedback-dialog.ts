@@ -16,7 +16,7 @@ import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { FeedbackMessages } from './feedback-messages.ts';
 import { SendFeedbackService } from './send-feedback-service.ts';
 
-/** Leads people with a question to their administrator, and takes feedback for the makers. */
+/** Sends people with a question to their administrator, and takes feedback for the makers. */
 @Component({
   selector: 'sl-send-feedback',
   imports: [FormTextInputComponent, SlBtnComponent, SlIconComponent, SlOverlayPrimaryComponent],
@@ -68,7 +68,7 @@ export default class SendFeedbackDialog {
     params: () => !this.isDistrict() || undefined,
     loader: () => this.sorlaService.readUserSorla(),
   });
-  /** Absent where the school tells no address. */
+  /** Undefined if the school has no address for questions. */
   protected readonly admin = computed(() => {
     const profile = this.profile.hasValue() ? this.profile.value() : undefined;
     const email = profile?.adminEmail || profile?.email;
@@ -81,7 +81,7 @@ export default class SendFeedbackDialog {
 
   protected messageAdmins(): void {
     const admins = this.admins.value()!;
-    // One who takes no messages would have the whole conversation refused.
+    // One administrator who takes no messages would make the backend refuse the whole conversation.
     const reachable = admins.filter(({ dmEnabled }) => dmEnabled);
     const recipients = reachable.length ? reachable : admins;
     void this.starter.open(recipients.map(({ personHash }) => personHash));

@@ -6,14 +6,14 @@ import { expectOk } from '#wire/status/expect-ok.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { FeedbackMessages } from './feedback-messages.ts';
 
-/** Sends what people think of the application to those who make it. */
+/** Sends feedback to the makers of the application. */
 @Service()
 export class SendFeedbackService {
   private readonly client = grpcClient(FeedbackService);
   private readonly config = inject(AppConfigService);
   private readonly calls = injectCallRunner();
 
-  /** Outlives the dialog, until it is sent. */
+  /** Keeps the text when the dialog closes, until it is sent. */
   readonly draft = signal('');
 
   /** Resolves to whether the feedback was sent. */

@@ -1,4 +1,4 @@
-/** The texts of the pages that load when they are needed. */
+/** The texts of the sign-in pages that load on demand. */
 export const AccountMessages = {
   CANCEL: 'Cancel',
   SIGN_IN: 'Back to sign-in',

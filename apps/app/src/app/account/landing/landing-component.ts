@@ -8,7 +8,7 @@ import { LandingRoute } from './landing-route.ts';
 
 const SIGN_IN_PAGE = `/${LandingRoute.ROOT}/${LandingRoute.EMAIL}`;
 
-/** The frame of the pages of signing in: a card in front of a school. */
+/** The frame of the sign-in pages: a card in front of a picture of a school. */
 @Component({
   selector: 'sl-landing',
   imports: [RouterLink, RouterOutlet, SlIconComponent, SlPressComponent],

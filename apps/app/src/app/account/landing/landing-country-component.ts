@@ -6,7 +6,7 @@ import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { AccountMessages } from './account-messages.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
 
-/** Where people tell which region's backend knows them. */
+/** Lets people choose the region in which they have their account. */
 @Component({
   selector: 'sl-landing-country',
   imports: [LandingFormComponent, ToggleGroupComponent],
@@ -41,13 +41,13 @@ export default class LandingCountryComponent {
   };
 }
 
-/** Pages of this application only: anybody can make a link to this one. */
+/** Accepts only pages of this application, since anybody can make a link to this one. */
 function pageOf(redirect: string): string {
   try {
     const { origin, pathname, search } = new URL(atob(redirect), location.origin);
     if (redirect && origin === location.origin) return pathname + search;
   } catch {
-    // Not legible
+    // The text isn't valid base64.
   }
   return '/landing';
 }

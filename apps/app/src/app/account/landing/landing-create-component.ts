@@ -9,7 +9,7 @@ import { AccountMessages } from './account-messages.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
 import { LandingService } from './landing-service.ts';
 
-/** The password of a new account, or the new one of an account whose link was followed. */
+/** Asks for the password of a new account, or for a new password after a reset. */
 @Component({
   selector: 'sl-landing-create',
   imports: [FormField, LandingFormComponent, PasswordInputComponent],

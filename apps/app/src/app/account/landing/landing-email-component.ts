@@ -18,7 +18,7 @@ import { ssoAbsence } from './sso-absence.ts';
 import { SsoUiComponent } from './sso-ui-component.ts';
 import { WelcomeBackComponent } from './welcome-back-component.ts';
 
-/** The first page. What it does without loads when it is needed. */
+/** The first page. The code for its actions loads when they are used. */
 @Component({
   selector: 'sl-landing-email',
   imports: [
@@ -50,14 +50,14 @@ export class LandingEmailComponent {
   private readonly wasSignedIn = !!this.authInfo() && !ssoAbsence.provider();
 
   protected readonly messages = LandingMessages;
-  /** The form stays while somebody signs in, or comes back to do so. */
+  /** Keeps the form on the page while the user signs in or returns to it. */
   protected readonly isSignedIn = computed(() => this.wasSignedIn && !!this.authInfo());
   protected readonly email = inject(LandingService).email;
   protected readonly password = signal('');
   protected readonly isOpen = signal(false);
   protected readonly canChooseSso = computed(() => this.ssoSetting() !== 'forced');
   protected readonly usesBroker = linkedSignal(() => isRosterStreamSsoEnabled(this.ssoSetting()));
-  /** Somebody for whom another service vouches, but who has no account. */
+  /** True if the person came from another service and has no account here. */
   protected readonly isStranger = signal(false);
 
   constructor() {
@@ -77,7 +77,7 @@ export class LandingEmailComponent {
     if (!detached) await (await this.authService()).afterSignIn();
   }
 
-  /** With what the keychain of the device has kept. */
+  /** Fills in the address and password from the device's keychain. */
   private async fillIn(): Promise<void> {
     const saved = await this.accountManager()
       .then(accounts => accounts.getCredentials())
@@ -94,7 +94,7 @@ export class LandingEmailComponent {
       import('#ui/layer/overlay-host.ts'),
       import('./sso-menu-component.ts'),
     ]);
-    // Somebody may have signed in meanwhile.
+    // The page may have closed meanwhile, because the user has signed in.
     if (!button.isConnected) return;
     const host = this.injector.get(OverlayHost);
     const config = { ariaLabel: this.messages.OPTIONS };

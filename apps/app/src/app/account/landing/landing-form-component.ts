@@ -8,7 +8,10 @@ import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { LandingMessages } from './landing-messages.ts';
 
-/** Around the fields of a page of signing in. It says what failed, and keeps what was typed. */
+/**
+ * The form of a sign-in page, around the fields that the page provides. It shows failures and keeps
+ * what was typed.
+ */
 @Component({
   selector: 'sl-landing-form',
   imports: [RouterLink, SlBtnComponent, SlIconComponent, SlPressComponent, SystemAlertComponent],
@@ -20,11 +23,14 @@ export class LandingFormComponent {
 
   readonly heading = input('');
   readonly hint = input('');
-  /** To the sign-in page. */
+  /** Shows a link to the sign-in page. */
   readonly canGoBack = input(false, { transform: booleanAttribute });
-  /** Does what the form is for, and ends with what was refused, if anything, in words. */
+  /**
+   * Runs when the form is sent. Resolves to the message of a refusal, or to undefined after a
+   * success.
+   */
   readonly action = input.required<() => Promise<string | undefined>>();
-  /** Said when the action fails in a way that no words are known for. */
+  /** The message for a failure without a known reason. */
   readonly failure = input<string>(LandingMessages.NETWORK_ERROR);
   readonly button = input<string>(LandingMessages.SIGN_IN_BTN);
   readonly disabled = input(false, { transform: booleanAttribute });
@@ -35,7 +41,7 @@ export class LandingFormComponent {
   protected readonly loading = signal(false);
   protected readonly error = signal<string | undefined>(undefined);
 
-  /** Pages that know by themselves all that is needed don't wait for the button. */
+  /** Also called by pages that have all they need without the user pressing the button. */
   async submit(): Promise<void> {
     if (this.loading()) return;
     this.loading.set(true);

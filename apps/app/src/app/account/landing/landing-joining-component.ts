@@ -11,7 +11,7 @@ import { LandingService } from './landing-service.ts';
 
 const LONGEST_WAIT = 1500;
 
-/** Greets people while their sign-in settles, and leads on when it has. */
+/** Greets people while their sign-in is being completed, and then opens the next page. */
 @Component({
   selector: 'sl-landing-joining',
   imports: [RouterLink, SlPressComponent, SlSpinnerComponent],
@@ -46,7 +46,7 @@ export default class LandingJoiningComponent {
 
   constructor() {
     const authService = inject(AuthService);
-    // Once: the choice of a Sorla brings another token.
+    // Runs only once, since choosing a Sorla brings another token.
     toObservable(inject(AuthInfoService).authInfo)
       .pipe(filter(Boolean), take(1))
       .subscribe(() => void authService.afterSignIn());

@@ -9,7 +9,7 @@ import { LegalComponent } from './legal-component.ts';
 
 const KIOSK_PIN = /^\d{4,8}$/;
 
-/** Makes a shared device a kiosk, on behalf of a member of the staff. */
+/** Turns a shared device into a kiosk, on behalf of a staff member. */
 @Component({
   selector: 'sl-landing-kiosk-login',
   imports: [FormField, FormTextInputComponent, LandingFormComponent, LegalComponent],

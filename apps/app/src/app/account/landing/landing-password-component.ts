@@ -9,7 +9,7 @@ import { AccountMessages } from './account-messages.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
 import { LandingService } from './landing-service.ts';
 
-/** The password of somebody whose address is known already. */
+/** Asks for the password of a person whose address is known. */
 @Component({
   selector: 'sl-landing-password',
   imports: [

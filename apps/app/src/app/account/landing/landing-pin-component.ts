@@ -8,10 +8,10 @@ import { AccountMessages } from './account-messages.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
 import { LandingService } from './landing-service.ts';
 
-/** The celebration covers the way to the next page. */
+/** How long the celebration is shown before the next page, in milliseconds. */
 const CELEBRATION = 1000;
 
-/** Where people who were invited show the PIN that they have received. */
+/** Asks people who were invited for the PIN that they have received. */
 @Component({
   selector: 'sl-landing-pin',
   imports: [FormField, LandingFormComponent, SlPinInputComponent],

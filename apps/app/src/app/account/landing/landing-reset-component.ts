@@ -8,7 +8,7 @@ import { AccountService } from '#app/session/auth/account-service.ts';
 import { AccountMessages } from './account-messages.ts';
 import { LandingRoute } from './landing-route.ts';
 
-/** Opened by the link of the mail: leads on to the new password if the link is still good. */
+/** Opened by the link in a mail. Asks for a new password if the link is still valid. */
 @Component({
   selector: 'sl-landing-reset',
   imports: [

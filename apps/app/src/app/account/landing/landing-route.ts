@@ -1,6 +1,6 @@
 import type { ValueOf } from '#domain/type/value-of.ts';
 
-/** The pages of signing in, below "/landing". */
+/** The sign-in pages, below "/landing". */
 export const LandingRoute = {
   ROOT: 'landing',
   EMAIL: 'email',

@@ -10,7 +10,7 @@ const ssoReturn = () => import('./sso-return-component.ts');
 const pin = () => import('./landing-pin-component.ts');
 const create = () => import('./landing-create-component.ts');
 
-/** Some pages go on with what an earlier one has learned. After a reload nobody knows it any more. */
+/** Guards pages that need what was entered on an earlier page, which a reload forgets. */
 const needs =
   (field: 'email' | 'pin'): CanActivateFn =>
   () =>

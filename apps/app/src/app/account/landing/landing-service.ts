@@ -1,6 +1,6 @@
 import { Service, signal } from '@angular/core';
 
-/** What one page of signing in learns for the next. It lasts as long as the application runs. */
+/** Passes data from one sign-in page to the next. It is lost on a reload. */
 @Service()
 export class LandingService {
   readonly email = signal('');
@@ -9,7 +9,7 @@ export class LandingService {
   readonly sorlaName = signal('');
   readonly sorlaLogo = signal('');
 
-  /** Keeps what was told last of somebody; an empty text tells nothing. */
+  /** Keeps the latest known names and logo. An empty text doesn't replace an earlier one. */
   greet({ personName = '', sorlaName = '', sorlaLogo = '' }): void {
     if (personName) this.personName.set(personName);
     if (sorlaName) this.sorlaName.set(sorlaName);

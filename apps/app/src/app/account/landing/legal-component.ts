@@ -2,7 +2,10 @@ import { Component, input } from '@angular/core';
 import { LandingMessages } from './landing-messages.ts';
 import { LegalLinkDirective } from './legal-link-directive.ts';
 
-/** What people agree to by going on. The pages open beside what they have typed. */
+/**
+ * Links to the terms that people accept by continuing. They open in another tab, so that what was
+ * typed stays.
+ */
 @Component({
   selector: 'sl-legal',
   imports: [LegalLinkDirective],

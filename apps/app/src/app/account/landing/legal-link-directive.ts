@@ -3,7 +3,7 @@ import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 
-/** A link to one of the legal pages, which opens beside the application. */
+/** A link to one of the legal pages, which opens outside the application. */
 @Directive({
   selector: 'a[slLegalLink]',
   exportAs: 'slLegalLink',
@@ -17,7 +17,7 @@ export class LegalLinkDirective {
   readonly page = input.required<'privacy-policy' | 'terms-of-service'>({ alias: 'slLegalLink' });
   readonly url = computed(() => `${this.origin}/legal/${this.page()}.html`);
 
-  /** The phone shell has one view only, which the page would take. */
+  /** The phone shell has only one view, so the page would replace the application. */
   protected open(event: Event): void {
     if (!this.runtime.isNativeApp()) return;
     event.preventDefault();

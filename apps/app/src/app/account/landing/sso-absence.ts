@@ -1,6 +1,6 @@
 const KEY = 'ssoProvider';
 
-/** Remembers with whom somebody is who has left the page for Google or Microsoft, and will come back. */
+/** Remembers that somebody has left the page to sign in at Google or Microsoft and will return. */
 export const ssoAbsence = {
   provider: () => sessionStorage.getItem(KEY),
   start: (provider: string) => sessionStorage.setItem(KEY, provider),

@@ -8,7 +8,7 @@ import {
 } from '#app/core/config/roster-stream-sso-flags.ts';
 import { LandingMessages } from './landing-messages.ts';
 
-/** Turns signing in through the broker of the school's roster on or off, on this device. */
+/** Switches the sign-in through the broker of the school's roster on or off for this device. */
 @Component({
   selector: 'sl-sso-menu',
   imports: [SlMenuItemComponent],

@@ -1,8 +1,8 @@
 import { LandingMessages } from './landing-messages.ts';
 
 /**
- * Those who can vouch for a person: by way of the identity service, themselves, or only through the broker
- * of the school's roster, which knows them all.
+ * The services through which people can sign in. Some work through the identity service, some
+ * directly, and all of them through the broker of the school's roster.
  */
 export const SSO_PROVIDERS = [
   { id: 'google', way: 'identity', text: LandingMessages.GOOGLE_SIGN_IN },

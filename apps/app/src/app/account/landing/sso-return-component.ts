@@ -16,8 +16,8 @@ import { LandingMessages } from './landing-messages.ts';
 import { SSO_PROVIDERS } from './sso-providers.ts';
 
 /**
- * Where Clever (with `accessToken`) and the broker of the school's roster (with `code`) send people back
- * to. Whoever comes without having asked for it here is asked whether they want to sign in.
+ * The page to which Clever (with `accessToken`) and the broker of the school's roster (with `code`)
+ * return. People who didn't start the sign-in here are asked first whether they want to sign in.
  */
 @Component({
   selector: 'sl-rosterstream-callback',
@@ -54,7 +54,7 @@ export default class SsoReturnComponent {
   private readonly query = inject(ActivatedRoute).snapshot.queryParams as Readonly<
     Partial<Record<'accessToken' | 'code' | 'error' | 'provider' | 'state', string>>
   >;
-  /** Anybody can make a link to this page, so only names that are known are shown. */
+  /** Anybody can make a link to this page, so only known names are shown. */
   private readonly provider =
     SSO_PROVIDERS.find(({ id }) => id === this.query.provider?.toLowerCase())?.id ?? 'Sorla';
 
@@ -62,11 +62,12 @@ export default class SsoReturnComponent {
   protected readonly isAsking = signal(false);
 
   constructor() {
-    // Neither the browser's history nor its "back" button shall keep the token.
+    // The token must not stay in the browser's history.
     inject(Location).replaceState('/landing/email');
     const { accessToken, code, error, state = '' } = this.query;
     const origin = validateState(state);
-    // Only who was asked tells what is worth reading, and a code such as "access_denied" is not.
+    // Shows the service's own message only if the sign-in started here, and only if it is a
+    // sentence and not a code such as "access_denied".
     const isTold = origin === 'here' && error?.includes(' ');
     if (error) this.fail(error, isTold ? error : undefined);
     else if (!accessToken && !code) this.fail(SsoErrorCode.CODE_REQUIRED);
@@ -86,7 +87,7 @@ export default class SsoReturnComponent {
         await this.authService.afterSignIn();
         return;
       }
-      // Trying again would not help them.
+      // These people have no account, so trying again would not help.
       const isStranger = accessToken && result.hash === SsoErrorCode.SORLA_USER_NOT_FOUND;
       const reason = isStranger ? LandingMessages.NO_ACCOUNT : code && result.reason;
       this.fail(result.hash || SsoErrorCode.UNKNOWN_ERROR, reason);

@@ -14,7 +14,7 @@ import { LandingMessages } from './landing-messages.ts';
 import { ssoAbsence } from './sso-absence.ts';
 import { SSO_PROVIDERS } from './sso-providers.ts';
 
-/** A button for each of those who can vouch for a person. Who was there comes back to the same page. */
+/** A button for each service through which people can sign in. They return to the same page. */
 @Component({
   selector: 'sl-sso-ui',
   imports: [SlPressComponent, SlSpinnerComponent],
@@ -47,7 +47,8 @@ import { SSO_PROVIDERS } from './sso-providers.ts';
       height: 1.25rem;
     }
   `,
-  // Who comes back without having signed in finds the page as it was left, in browsers and in the phone shell.
+  // When people return without having signed in, the buttons must work again, in browsers and in
+  // the phone shell.
   host: { '(window:pageshow)': '$event.persisted && stop()', '(document:resume)': 'resume()' },
 })
 export class SsoUiComponent {
@@ -64,10 +65,13 @@ export class SsoUiComponent {
     async () => (await import('#app/session/auth/sso-service.ts')).SsoService,
   );
 
-  /** Everybody goes through the broker of the school's roster. */
+  /** Sends everybody through the broker of the school's roster. */
   readonly usesBroker = input(false);
 
-  /** Somebody has come back. While they have no account, they are `detached`. */
+  /**
+   * Emits when somebody has returned from a service. `detached` is true if they have no account
+   * here.
+   */
   readonly authSuccess = output<{ ssoProviderInfo: SsoProviderInfo; detached: boolean }>();
 
   protected readonly loading = signal<string | null>(ssoAbsence.provider());
@@ -103,7 +107,7 @@ export class SsoUiComponent {
     this.loading.set(null);
   }
 
-  /** The identity service tells by itself that the user is back. */
+  /** The identity service reports by itself whether the user has returned with a result. */
   protected resume(): void {
     if (!ssoAbsence.provider()) this.stop();
   }

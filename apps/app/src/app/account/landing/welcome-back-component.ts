@@ -8,7 +8,7 @@ import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { SlPersonAvatarComponent } from '#app/session/person-avatar/sl-person-avatar-component.ts';
 import { LandingMessages } from './landing-messages.ts';
 
-/** Takes the place of the sign-in while somebody is signed in. */
+/** Replaces the sign-in form while somebody is signed in. */
 @Component({
   selector: 'sl-welcome-back',
   imports: [

@@ -17,11 +17,14 @@ import type { SignUpFlow } from './sign-up-images-service.ts';
 const NOBODY = { firstName: '', lastName: '', email: '', phoneNumber: '', roleType: '', grade: '' };
 const NO_SORLA = { sorlaName: '', place: null as Place | null };
 
-/** What a person tells of themselves; an empty text is none. */
+/** A person's data as they entered it. An empty text means that there is none. */
 export type OnboardingPersonalData = Readonly<typeof NOBODY>;
 export type OnboardingSorlaData = Readonly<typeof NO_SORLA>;
 
-/** What the steps of joining and of creating a Sorla collect. It stays while people go back and forth. */
+/**
+ * Collects the data of the steps for joining and for creating a Sorla, while people move between
+ * them.
+ */
 @Service()
 export class Landing2Service {
   private readonly accountService = inject(AccountService);
@@ -34,13 +37,13 @@ export class Landing2Service {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly failures = inject(FailureService);
 
-  /** Another service vouches for the person, who has no account yet. */
+  /** The data from another service, if the person came from one and has no account yet. */
   readonly sso = computed(() => {
     const info = this.authInfo.ssoProviderInfo();
     return info?.detached ? info.ssoProviderInfo : undefined;
   });
 
-  /** Takes over what that service tells, on whichever page it was asked; the rest stays as it was typed. */
+  /** Fills in the data from the service when it arrives. The rest stays as it was typed. */
   readonly personalData = linkedSignal<SsoProviderInfo | undefined, OnboardingPersonalData>({
     source: this.sso,
     computation: (sso, previous) => ({
@@ -51,13 +54,13 @@ export class Landing2Service {
     }),
   });
   readonly password = signal('');
-  /** An avatar that needs no upload. A picked file goes before it. */
+  /** The ID of a ready-made avatar. A picked file takes precedence over it. */
   readonly personAvatarAssetId = signal('');
   readonly personAvatarFile = signal<File | undefined>(undefined);
 
-  /** The Sorla to join, and what opens it. */
+  /** The invitation to the Sorla that the person joins. */
   readonly invitation = signal<Invitation | undefined>(undefined);
-  /** The address that the PIN was sent to. */
+  /** The address to which the PIN was sent. */
   readonly joinEmail = signal('');
 
   /** The Sorla to create. */
@@ -66,16 +69,16 @@ export class Landing2Service {
   readonly emailVerificationCode = signal('');
   private readonly verifiedEmail = signal('');
 
-  /** Some Sorlas give everybody who joins the same role, and offer none to choose. */
+  /** Some Sorlas give everybody who joins the same role, so there is none to choose. */
   readonly needsRole = computed(() => !!this.invitation()?.sorlaInfo.allowedRoleTypeInfo.length);
 
   readonly usingSso = computed(() => !!this.sso());
-  /** The address that the service vouches for is not up to the person. Some services tell none. */
+  /** An address that comes from the service can't be changed. Some services don't send one. */
   readonly emailDisabled = computed(() => !!this.sso()?.email);
   readonly isEmailVouchedFor = computed(() => !!this.sso()?.emailVerified);
   readonly isEmailVerified = computed(() => this.personalData().email === this.verifiedEmail());
 
-  /** A single role that the Sorla offers needs no choice. */
+  /** If the Sorla offers only one role, it is chosen automatically. */
   accept(invitation: Invitation): void {
     const roles = invitation.sorlaInfo.allowedRoleTypeInfo.map(({ roleType }) => roleType);
     this.invitation.set(invitation);
@@ -133,7 +136,7 @@ export class Landing2Service {
     return result;
   }
 
-  /** Stores the chosen avatar, and the logo of a new Sorla. The person has to be signed in. */
+  /** Uploads the chosen avatar and the logo of a new Sorla. The person has to be signed in. */
   async applyImages(flow: SignUpFlow): Promise<void> {
     const avatar = this.personAvatarFile() ?? this.personAvatarAssetId();
     const logo = flow === 'CreateSorlaFlow' ? this.sorlaLogoFile() : undefined;
@@ -142,19 +145,22 @@ export class Landing2Service {
     await this.injector.get(SignUpImagesService).apply(flow, avatar, logo);
   }
 
-  /** Whoever has just become a member goes in, and leaves nothing behind for the next person here. */
+  /**
+   * Opens the application for the new member, and forgets their data so that the next person on
+   * this device doesn't see it.
+   */
   async enterSorla(): Promise<void> {
     try {
       await this.authService.afterSignIn();
     } catch (error) {
-      // As when a part of the page could not be loaded.
+      // This happens, for example, when a part of the page could not be loaded.
       this.failures.report(error);
       location.assign('/');
     }
     this.clear();
   }
 
-  /** For those who have their account, but could not be signed in with it. */
+  /** For people whose account was created but who could not be signed in. */
   async leaveForSignIn(message: string): Promise<void> {
     await this.router.navigateByUrl('/landing');
     this.clear();

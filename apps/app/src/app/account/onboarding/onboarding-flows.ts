@@ -30,7 +30,7 @@ export const JOIN_WITH_CODE: readonly OnboardingStep[] = [
   createAccount,
 ];
 
-/** The school knows already whom it has sent the PIN. */
+/** The school already has the data of everybody to whom it sent a PIN. */
 export const JOIN_WITH_PIN: readonly OnboardingStep[] = [
   { component: VerifyPinEmailStepComponent, isDone: landing => !!landing.joinEmail() },
   confirmSorla,

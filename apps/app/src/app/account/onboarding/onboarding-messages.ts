@@ -95,7 +95,7 @@ export const PersonalInfoLabels = {
   GRADE: 'Grade',
 } as const;
 
-/** They surround links, hence the blanks. */
+/** The texts surround links, so they begin or end with a blank. */
 export const UserAgreementTexts = {
   AGREE: "By signing up, you agree to Sorla's ",
   TERMS: 'Terms of Use',

@@ -27,6 +27,7 @@ export default [
         path: 'join',
         title: OnboardingMessages.JOIN_TITLE,
         children: [
+          { path: '', pathMatch: 'full', redirectTo: 'choice' },
           { path: 'choice', component: JoinWithCodeComponent },
           { path: 'sorla', ...join, data: { steps: JOIN_WITH_CODE } },
           { path: 'pin', ...join, data: { steps: JOIN_WITH_PIN } },

@@ -6,7 +6,7 @@ import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { LegalLinkDirective } from '#app/account/landing/legal-link-directive.ts';
 import { AboutUsMessages } from './pages-messages.ts';
 
-/** What runs here, who makes it, and on which terms. */
+/** Shows the version, the makers and the legal pages. */
 @Component({
   selector: 'sl-about-us',
   imports: [LegalLinkDirective, SlOverlayPrimaryComponent],

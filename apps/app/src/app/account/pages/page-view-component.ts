@@ -5,7 +5,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { PageReaderService } from './page-reader-service.ts';
 import { PageViewMessages } from './pages-messages.ts';
 
-/** Shows a page that the backend keeps. */
+/** Shows a page that the backend stores. */
 @Component({
   selector: 'sl-page-view',
   imports: [SafeHtmlDirective, SlEmptyStateComponent, SlLoadStatusComponent],
@@ -38,7 +38,7 @@ import { PageViewMessages } from './pages-messages.ts';
 export default class PageViewComponent {
   private readonly pages = inject(PageReaderService);
 
-  /** From the route. */
+  /** Set by the route. */
   readonly pagePath = input.required<string>();
 
   protected readonly messages = PageViewMessages;

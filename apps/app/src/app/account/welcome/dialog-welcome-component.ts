@@ -13,7 +13,7 @@ export interface DialogWelcomeData {
   readonly steps: readonly TourStep[];
 }
 
-/** A tour of a few steps, through which one may go at one's own pace or not at all. */
+/** A short tour in steps, which people can go through at their own pace or skip. */
 @Component({
   selector: 'sl-dialog-welcome',
   imports: [

@@ -4,22 +4,22 @@ import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { type TourStep, welcomeSteps } from './welcome-steps.ts';
 import { whatsNewSteps } from './whats-new-steps.ts';
 
-/** Whom a screen greets, and where. */
+/** The facts about the person and their Sorla on which the steps depend. */
 export interface TourFacts {
   readonly role: SorlaRoleType | undefined;
   readonly sorlaName: string;
   readonly enableGroups: boolean;
   readonly hasBehaviors: boolean;
-  /** They use a district's Sorla, and belong to none of its schools yet. */
+  /** True if they use a district's Sorla and haven't chosen a school yet. */
   readonly needsSchool: boolean;
 }
 
 interface Tour {
-  /** Under it the backend remembers that somebody has seen the screen. */
+  /** The key under which the backend remembers that the person has seen the screen. */
   readonly key: FtueKey;
-  /** Said above each step. */
+  /** The heading above each step. */
   readonly heading?: string;
-  /** None for those whom it doesn't concern. */
+  /** Returns no steps if the screen doesn't concern the person. */
   readonly steps: (facts: TourFacts) => readonly TourStep[];
 }
 

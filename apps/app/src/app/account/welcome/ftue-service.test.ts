@@ -16,7 +16,7 @@ import { FtueService } from './ftue-service.ts';
 
 const person = signal<object | undefined>(undefined);
 const ftueMarkSeen = vi.fn<(request: { key: string }) => object>();
-/** The titles of the first steps, of all dialogs that were opened. */
+/** The title of the first step of each dialog that was opened. */
 let greetings: string[];
 let dialog: { closed: Subject<void>; close: () => void };
 

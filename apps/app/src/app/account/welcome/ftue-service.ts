@@ -17,7 +17,7 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { type DialogWelcomeData, DialogWelcomeComponent } from './dialog-welcome-component.ts';
 import { FIRST_USE_SCREENS, type TourFacts, isForUser } from './first-use-screens.ts';
 
-/** Pages on the way into the application. */
+/** Pages on which nobody is greeted yet. */
 const ON_THE_WAY = /^\/(landing|landing2|kiosk)\b/;
 
 /** Greets people with the first-use screens that they have not seen, one after the other. */
@@ -33,7 +33,7 @@ export class FtueService {
   private readonly sorla = inject(SorlaFacade);
   private readonly failures = inject(FailureService);
 
-  /** Those that were seen since the sign-in. */
+  /** The screens that were seen since the sign-in. */
   private readonly seen = new Set<FtueKey>();
   private dialog: DialogRef | undefined;
 
@@ -55,7 +55,7 @@ export class FtueService {
     this.dialog?.close();
   }
 
-  /** Ends when the person is at a page of the application. */
+  /** Resolves when the person has reached a page of the application. */
   private arrival(): Promise<unknown> {
     const url$ = this.router.events.pipe(
       filter(event => event instanceof NavigationEnd),
@@ -85,7 +85,8 @@ export class FtueService {
       closeOnNavigation: false,
     });
     this.dialog = dialog;
-    // Back would change the page behind the dialog. It skips a tour instead; a question stays.
+    // Back would change the page behind the dialog. Instead, it skips a tour, while a question
+    // stays.
     this.backStack.set(dialog, () => isTour && dialog.close());
     await firstValueFrom(dialog.closed);
     this.dialog = undefined;
@@ -105,7 +106,7 @@ export class FtueService {
     return this.seen.has(key) || !!this.authInfo.ftueScreens()?.includes(key);
   }
 
-  /** Where the backend can't be told, the screen comes back with the next sign-in. */
+  /** If the backend can't be reached, the screen appears again after the next sign-in. */
   private markAsSeen(key: FtueKey): void {
     this.seen.add(key);
     this.preferences.ftueMarkSeen({ key }).catch(this.failures.report);
@@ -134,7 +135,7 @@ export class FtueService {
       await groups.whenLoaded();
       return groups.getParentGroups().length > 0 && !groups.getMyParentGroups().length;
     } catch {
-      // The facade has reported it, and the question comes back with the next sign-in.
+      // The facade has reported the failure, and the question appears again after the next sign-in.
       return false;
     }
   }

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 
-/** A short film without sound. Deployments without films do without. */
+/** A short film without sound. It shows nothing if the deployment has no films. */
 @Component({
   selector: 'sl-ftue-video',
   template: `

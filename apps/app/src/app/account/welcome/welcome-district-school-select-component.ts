@@ -74,7 +74,7 @@ export class WelcomeDistrictSchoolSelectComponent {
   protected readonly seesAllSchools = computed(() =>
     this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP),
   );
-  /** Where there is no school to choose, nobody is kept here. */
+  /** If there are no schools to choose from, the person can continue without one. */
   protected readonly isDone = computed(
     () =>
       !!this.groups.error() ||

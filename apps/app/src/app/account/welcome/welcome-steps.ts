@@ -5,9 +5,9 @@ import type { TourFacts } from './first-use-screens.ts';
 export interface TourStep {
   readonly title: string;
   readonly texts: readonly string[];
-  /** Stands there where nothing moves. */
+  /** Shown if there is no film. */
   readonly icon: string;
-  /** The name of a short film. */
+  /** The name of a short film for the step. */
   readonly video?: string;
 }
 

@@ -49,6 +49,6 @@ const STEPS: Readonly<Partial<Record<SorlaRoleType, readonly TourStep[]>>> = {
   STUDENT: [receive],
 };
 
-/** Tells of behaviours, which those learn of who work with them. */
+/** Introduces behaviors to the staff who use them. */
 export const whatsNewSteps = ({ role, hasBehaviors }: TourFacts): readonly TourStep[] =>
   (hasBehaviors && role ? STEPS[role] : undefined) ?? [];

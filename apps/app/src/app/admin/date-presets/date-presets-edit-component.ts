@@ -20,7 +20,7 @@ import type { DatePresetChange } from './date-presets-edit-modal-service.ts';
 import { DatePresetsEditMessages as messages } from './date-presets-messages.ts';
 import { type CustomPreset, DateRangePresetsService } from './date-range-presets-service.ts';
 
-/** Adds a date range to those of the Sorla, or changes or deletes the one whose ID it is given. */
+/** Creates, changes or deletes a date range of the Sorla. It receives the ID of an existing one. */
 @Component({
   selector: 'sl-sm-date-presets-edit',
   imports: [
@@ -59,7 +59,7 @@ export class DatePresetsEditComponent {
   protected readonly isStartDateInTheFuture = computed(
     () => (this.value().dateRange?.start ?? 0) > this.today,
   );
-  /** The end that "today" has replaced, for when the user changes their mind. */
+  /** The end date that "today" has replaced, in case the user changes their mind. */
   private replacedEnd: Date | null = null;
 
   protected readonly crud = createCrudForm<DateRangePresetRecord, DatePresetChange>({

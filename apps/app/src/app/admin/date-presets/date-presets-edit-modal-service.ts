@@ -5,14 +5,17 @@ import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import type { ListChange } from '#app/core/cache/update-list-cache.ts';
 import { DatePresetsEditComponent } from './date-presets-edit-component.ts';
 
-/** What the user has saved or deleted. */
+/** The preset that the user has saved or deleted. */
 export type DatePresetChange = ListChange<DateRangePresetRecord>;
 
 @Service()
 export class DatePresetsEditModalService {
   private readonly overlays = inject(ModalOverlayService);
 
-  /** Without an ID the user creates a preset. Resolves to undefined if they leave without a change. */
+  /**
+   * Opens the editor. Without an ID, it creates a preset. Resolves to undefined if the user closes
+   * it without a change.
+   */
   openEditModal(id?: number): Promise<DatePresetChange | undefined> {
     const { afterClosed } = this.overlays.open<DatePresetChange>(DatePresetsEditComponent, {
       data: { id },

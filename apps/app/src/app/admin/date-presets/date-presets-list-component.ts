@@ -20,7 +20,9 @@ import {
 import { DatePresetsListMessages as messages } from './date-presets-messages.ts';
 import { DateRangePresetsService } from './date-range-presets-service.ts';
 
-/** All date ranges of the Sorla. Each can be switched off, and those that it has added be changed. */
+/**
+ * All date ranges of the Sorla. Each can be switched off, and the Sorla's own ranges can be edited.
+ */
 @Component({
   selector: 'sl-sm-date-presets',
   imports: [
@@ -46,10 +48,10 @@ export class DatePresetsListComponent {
   protected readonly presets = resource({
     loader: () => this.service.fetchPresets({ revalidate: true }),
   });
-  /** The presets that are being switched. Their switches already show the new state. */
+  /** The presets whose switches are being saved. They already show the new state. */
   protected readonly busy = signal<ReadonlySet<DateRangePresetRecord['id']>>(new Set());
 
-  /** Without a preset, the user creates one. */
+  /** Without a preset, the editor creates one. */
   protected async openEditModal(preset?: DateRangePresetRecord): Promise<void> {
     const change = await this.editModal.openEditModal(preset && Number(preset.id));
     if (!change) return;
@@ -70,13 +72,14 @@ export class DatePresetsListComponent {
         this.show({ action: 'update', data: { id, active: !active } });
         this.snackBar.default(done);
       } finally {
-        // A switch only follows a value that differs from the one it was last given.
+        // A switch ignores a value equal to the last one it was given, so wait until it has the new
+        // one.
         await this.app.whenStable();
         this.busy.update(ids => new Set([...ids].filter(one => one !== id)));
       }
     };
     await this.calls.run(toggle, { failed: messages.TOGGLE_ERROR });
-    // The browser takes the focus away from a switch that is disabled.
+    // The browser removes the focus from a switch that gets disabled.
     await this.app.whenStable();
     if (document.activeElement === document.body) pressed?.focus();
   }

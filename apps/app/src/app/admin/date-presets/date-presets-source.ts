@@ -7,7 +7,7 @@ import type { DateRangePresetSource } from '#ui/source/date-range-presets.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { DateRangePresetsService } from './date-range-presets-service.ts';
 
-/** What the date range pickers offer in the current Sorla. The editors load when they are opened. */
+/** The presets for the date range pickers of the current Sorla. The editors load on demand. */
 @Service()
 export class DatePresetsSource implements DateRangePresetSource {
   private readonly injector = inject(Injector);

@@ -32,7 +32,10 @@ export type CustomPreset = Omit<DateRangePresetRecord, 'id' | 'isDefaultPreset'>
   readonly id?: number;
 };
 
-/** Reads and changes the date ranges that the pickers of the current Sorla offer. Every failure rejects. */
+/**
+ * Reads and changes the presets that the date range pickers of the current Sorla offer. Every
+ * failure rejects.
+ */
 @Service()
 export class DateRangePresetsService {
   private readonly client = grpcClient(DateRangePresets);
@@ -44,12 +47,12 @@ export class DateRangePresetsService {
     this.read(),
   );
 
-  /** The built-in presets and then the Sorla's own. `revalidate` skips the cache. */
+  /** Returns the built-in presets followed by the Sorla's own. `revalidate` skips the cache. */
   async fetchPresets({ onlyActive = false, revalidate = false } = {}): Promise<
     DateRangePresetRecord[]
   > {
     const { custom, inactive } = await this.stored[revalidate ? 'revalidate' : 'get']();
-    // The dates are those of today, however old the cache is.
+    // The dates are relative to the current day, however old the cache is.
     const presets = [
       ...DEFAULT_DATE_PRESETS.map(preset => toDefaultPresetRecord(preset, inactive)),
       ...custom.map(normalizeCustomPreset),
@@ -80,10 +83,10 @@ export class DateRangePresetsService {
     await this.updateCustom({ action: 'delete', data: id });
   }
 
-  /** Switches a preset on that is off, and off if it is on. */
+  /** Switches the preset to the other state than the one it has in `preset`. */
   async toggleActive({ id, active }: DateRangePresetRecord): Promise<void> {
     if (typeof id === 'number') {
-      // The call turns the switch over, and somebody else may have done that already.
+      // The call inverts the stored state, and a colleague may have done that already.
       const current = await this.fetchPreset(id);
       if (current.active === active) await this.client.toggleDateRangePresetActive({ id });
       await this.updateCustom({ action: 'update', data: { id, active: !active } });
@@ -115,7 +118,9 @@ export class DateRangePresetsService {
     }));
   }
 
-  /** The change is saved already, so a failure here only means that the next reader fetches it. */
+  /**
+   * The change has already been saved. If this fails, the next reader fetches the presets again.
+   */
   private async updateStored(change: (stored: StoredPresets) => StoredPresets): Promise<void> {
     try {
       this.stored.set(change(await this.stored.get()));

@@ -1,7 +1,7 @@
 import { Injector, type Provider, inject } from '@angular/core';
 import { DATE_RANGE_PRESETS } from '#ui/source/date-range-presets.ts';
 
-/** Feeds the date range pickers. The first of them loads the code. */
+/** Provides the presets for the date range pickers. The code loads with the first picker. */
 export const provideDatePresets = (): Provider => ({
   provide: DATE_RANGE_PRESETS,
   useFactory:

@@ -3,7 +3,10 @@ import { getAssignableRoles } from '#domain/role-policy/role-policy.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
-/** Tells whether the signed-in person may give a role, and so edit the people who have it. */
+/**
+ * Returns a function that checks whether the signed-in person may assign a role, and so edit people
+ * who have it.
+ */
 export function injectCanEditPerson(): (roleType: string) => boolean {
   const { sorlaInfo } = inject(SorlaFacade);
   const { sorlaRoleType } = inject(PermissionsService);

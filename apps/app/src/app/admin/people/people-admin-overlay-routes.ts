@@ -4,7 +4,10 @@ import { preventNavigationGuard } from '#app/core/leave-page/prevent-navigation-
 import { pageRoute } from '#app/session/page-route.ts';
 import { PersonFormComponent } from './person-form/person-form-component.ts';
 
-/** The form above the page: "update/:hash" for an existing person, the others for a new one. */
+/**
+ * The paths of the form above the page: "update/:hash" for an existing person, and the others for a
+ * new one.
+ */
 const personForms = ['add', 'create', 'update/:hash'].map(path => ({
   path,
   component: PersonFormComponent,

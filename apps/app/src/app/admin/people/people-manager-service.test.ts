@@ -29,7 +29,7 @@ const wilma = {
   lastname: 'Zuckmayer',
   accountRoleType: 'STUDENT',
   grade: '7',
-  // In the evening UTC may be a day further.
+  // In the evening, UTC may already have the next day.
   birthdate: new Date(2013, 2, 5, 23, 30),
   disabledDM: true,
   asbMember: true,
@@ -65,7 +65,7 @@ it('says why a person is refused', async () => {
   await expect(create({ studentId: '20533' })).rejects.toThrow('ID number belongs to another');
   await expect(people.updatePerson({ firstname: 'X' }, 'helen-marchetti')).rejects.toThrow();
   await expect(people.archivePeople(['theo-lindqvist', 'helen-marchetti'])).rejects.toThrow();
-  // All or none.
+  // The backend archives all of the people or none.
   expect((await people.readPeople(['theo-lindqvist']))[0]!.archived).toBe(false);
 });
 

@@ -28,13 +28,13 @@ export class PeopleManagerService {
   private readonly peopleAdmin = grpcClient(PeopleAdminManager);
   private readonly streams = inject(StreamManager);
 
-  /** `hiResAvatar` asks for large pictures. Whom the backend doesn't know is left out. */
+  /** `hiResAvatar` requests large pictures. People whom the backend doesn't know are left out. */
   async readPeople(hashes: readonly string[], hiResAvatar = false): Promise<ManagedPerson[]> {
     const request = { hash: [...hashes], hiResAvatar };
     return (await expectOk(this.peopleManager.readPeople(request))).people;
   }
 
-  /** The same people as lists show them. */
+  /** Returns people in the form that lists show. */
   async readSimplePeople(hashes: readonly string[]) {
     return (await this.readPeople(hashes)).map(toSimplePerson);
   }
@@ -65,7 +65,7 @@ export class PeopleManagerService {
     return this.archivePeople([personHash]);
   }
 
-  /** All of them, or none. */
+  /** Archives all of these people or none. */
   async archivePeople(personHashes: readonly string[]): Promise<void> {
     await expectOk(this.peopleManager.archivePeople({ hash: [...personHashes] }));
     this.notifyChanged();
@@ -79,7 +79,9 @@ export class PeopleManagerService {
     await this.peopleAdmin.resendPinEmail({ personHash, sendPinEmails });
   }
 
-  /** To everybody whom the signed-in person may see and who has not registered. */
+  /**
+   * Sends an invitation to everybody whom the signed-in person may see and who has not registered.
+   */
   async resendAllInvites(): Promise<void> {
     await this.peopleAdmin.resendAllInvites({ sendInviteEmail: true });
   }
@@ -88,13 +90,13 @@ export class PeopleManagerService {
     return (await this.peopleManager.getTeams({ personHash })).teams;
   }
 
-  /** Refreshes everything that shows people. */
+  /** Reloads everything that shows people. */
   notifyChanged(): void {
     void this.streams.restartStreams([PEOPLE_CHANGED, PEOPLE_FEED]);
   }
 }
 
-/** A person as lists show them. */
+/** Converts a person to the form that lists show. */
 function toSimplePerson({ identity, account, accountRoleType, archived }: ManagedPerson) {
   const { name, iconUrl, iconColor } = roleFromType(accountRoleType);
   return {

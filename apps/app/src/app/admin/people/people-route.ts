@@ -1,4 +1,4 @@
-/** The segments of the people module. */
+/** The path segments of the people module. */
 export const PeopleRoute = {
   ROOT: 'people',
   OVERVIEW: 'overview',
@@ -7,7 +7,7 @@ export const PeopleRoute = {
   VIEW_PROFILE: 'profile/:hash',
 } as const;
 
-/** The segments of a person's profile. */
+/** The path segments of a person's profile. */
 export const PeopleViewProfileRoute = {
   PROFILE: 'profile',
   DASHBOARD: 'dashboard',
@@ -21,7 +21,7 @@ export const PeopleViewProfileRoute = {
 const { ROOT } = PeopleRoute;
 const { PROFILE, DASHBOARD } = PeopleViewProfileRoute;
 
-/** The way to a tab of a person's profile. */
+/** Returns the link to a tab of a person's profile. */
 export const profileLink = (personHash: string, tab: string = DASHBOARD): string[] => [
   '/',
   ROOT,
@@ -30,11 +30,11 @@ export const profileLink = (personHash: string, tab: string = DASHBOARD): string
   tab,
 ];
 
-/** The way to the form that lies above the page: of that person, or of a new one. */
+/** Returns the link to the form above the page, for this person or for a new one. */
 export const personFormLink = (personHash?: string): unknown[] => [
   '/',
   { outlets: { o: personHash ? [ROOT, 'update', personHash] : [ROOT, 'add'] } },
 ];
 
-/** The way to the import of a list, which lies above the page too. */
+/** The link to the import of a list, which also opens above the page. */
 export const PEOPLE_IMPORT_LINK = ['/', { outlets: { o: [ROOT, 'create', 'bulk'] } }];

@@ -1,4 +1,4 @@
-/** A person as the form edits them. */
+/** A person in the form that edits them. */
 export interface PersonFields {
   readonly firstname: string;
   readonly lastname: string;
@@ -10,7 +10,7 @@ export interface PersonFields {
   readonly accountRoleType: string;
   readonly displayName: string;
   readonly customDisplayName: boolean;
-  /** A day of the calendar, at its local midnight. */
+  /** A calendar day, as local midnight. */
   readonly birthdate: Date | null;
   readonly studentId: string;
   readonly grade: string;

@@ -31,7 +31,10 @@ export function toPersonFields(person: ManagedPerson): PersonFields {
   };
 }
 
-/** A new person. `sorlaHash` names another Sorla than the current one. */
+/**
+ * Converts the fields of a new person. `sorlaHash` is set if they belong to another Sorla than the
+ * current one.
+ */
 export function toManagedPerson(fields: PersonFields, sorlaHash = '') {
   return {
     active: fields.active,
@@ -64,7 +67,7 @@ export function toManagedPerson(fields: PersonFields, sorlaHash = '') {
   };
 }
 
-/** What has changed of a person; schools that came and went are told apart. */
+/** The changed fields of a person. Added and removed schools are listed separately. */
 export type PersonChanges = Partial<Omit<PersonFields, 'parentGroups'>> & {
   readonly newParentGroups?: readonly string[];
   readonly removeParentGroups?: readonly string[];
@@ -95,7 +98,7 @@ export function toPersonUpdate(personHash: string, changes: PersonChanges) {
       disableParentNotification:
         enableParentNotification === undefined ? undefined : !enableParentNotification,
     }),
-    // A delta without a day clears it.
+    // A delta without a day clears the birthdate.
     ...(birthdate !== undefined && { birthdate: birthdate ? { newDate: toDate(birthdate) } : {} }),
     ...(parentEmail && { parentEmail: { value: [...parentEmail] } }),
     ...(parentPhone && { parentPhone: { value: [...parentPhone] } }),

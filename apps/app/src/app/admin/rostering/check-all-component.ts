@@ -3,7 +3,7 @@ import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
 import { ClassRostersMessages } from './class-rosters-messages.ts';
 import { createCheckAll } from './create-check-all.ts';
 
-/** Chooses some of a few things, or all of them. */
+/** Selects some or all of a few options. */
 @Component({
   selector: 'sl-check-all',
   imports: [FormCheckboxComponent],

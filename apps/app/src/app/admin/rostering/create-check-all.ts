@@ -1,6 +1,6 @@
 import { type WritableSignal, computed } from '@angular/core';
 
-/** Chooses some values of a few, or all of them. */
+/** Creates the state for selecting some or all of a few values. */
 export function createCheckAll(
   values: () => readonly string[],
   chosen: WritableSignal<readonly string[]>,

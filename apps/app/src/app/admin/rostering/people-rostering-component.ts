@@ -30,10 +30,13 @@ const HISTORY_TITLES: Partial<Record<string, string>> = {
   [RosteringMethod.ONE_ROSTER]: SisHistoryMessages.ONE_ROSTER_CHANGE_TITLE,
   [RosteringMethod.SFTP]: SisHistoryMessages.SFTP_CHANGE_TITLE,
 };
-/** Set up by us; the owner can only leave it. */
+/** This method is set up by the makers. The owner can only switch to another one. */
 const SIS_API_OPTION = { label: 'SIS API', value: RosteringMethod.SIS_API };
 
-/** Where an owner sets up how the school's information system fills the Sorla with people, every night. */
+/**
+ * The page on which an owner sets up the nightly import of people from the school's information
+ * system.
+ */
 @Component({
   selector: 'sl-people-rostering',
   imports: [
@@ -62,7 +65,7 @@ export class PeopleRosteringComponent {
   protected readonly historyTitles = HISTORY_TITLES;
   protected readonly syncError = resource({ loader: () => this.rosterService.syncError.get() });
 
-  /** Each keeps its form, so that a look at the other loses nothing. */
+  /** Each method keeps its own form, so that switching between them loses no input. */
   protected readonly formMethods = ROSTERING_OPTIONS.map(({ value }) => value);
   protected readonly options = computed(() =>
     this.settings.rosteringMethod() === RosteringMethod.SIS_API

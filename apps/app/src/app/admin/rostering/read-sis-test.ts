@@ -7,7 +7,10 @@ export interface SisTestReport {
   readonly output?: string;
 }
 
-/** What a test of the connection says to people. The SIS answers with its own pages and transcripts. */
+/**
+ * Converts the result of a connection test to a message. A SIS answers with web pages and logs of
+ * its own.
+ */
 export function readSisTest({
   error,
   rawresponse,

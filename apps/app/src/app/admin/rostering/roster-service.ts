@@ -14,7 +14,7 @@ import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SisSyncAlertMessages, SisSyncAlerts } from './sis-sync-alerts.ts';
 
-/** A sync that was held back until an owner decides. */
+/** Handles syncs that are held back until an owner decides about them. */
 @Service()
 export class RosterService {
   private readonly client = grpcClient(SorlaManager);
@@ -24,7 +24,7 @@ export class RosterService {
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly failures = inject(FailureService);
 
-  /** Why the last sync of the current Sorla waits, if it does. */
+  /** The reason why the last sync of the current Sorla is held back. Undefined if it isn't. */
   readonly syncError = inject(CacheService).create(
     CacheKey.SIS_SYNC_ERROR,
     async () => {
@@ -35,9 +35,10 @@ export class RosterService {
   );
 
   /**
-   * Lets the owner decide for the Sorla that is shown, or the one that a notification names. The backend
-   * acts on the Sorla that was opened last, maybe in another tab, and somebody else may decide meanwhile:
-   * what is approved is what was asked, and only once.
+   * Lets the owner decide about a sync, in the current Sorla or in the one that a notification
+   * names. The backend acts on the Sorla that was opened last, perhaps in another tab, and a
+   * colleague may decide at the same time. So it checks again that the sync in the question is the
+   * one that gets approved.
    */
   async handleViewError(sorlaHash = this.sorlaFacade.sorlaInfo()?.hash): Promise<void> {
     try {
@@ -66,7 +67,10 @@ export class RosterService {
     }
   }
 
-  /** What waits right now. Where there is nothing to decide for this Sorla, the owner is told why. */
+  /**
+   * Returns the reason for which a sync is held back now. If there is nothing to decide in this
+   * Sorla, shows a message.
+   */
   private async readWaiting(sorlaHash: string | undefined): Promise<SisSyncErrorType | undefined> {
     const { sorla } = await this.client.readUserSorla({});
     if (sorla?.hash?.value !== sorlaHash) {

@@ -10,7 +10,7 @@ export const RosteringMessages = {
   LOAD_FAILED: 'The rostering settings could not be loaded',
 } as const;
 
-/** What becomes of the calls. */
+/** The messages about the results of the calls. */
 export const RosteringOutcomes = {
   SAVED: 'Your SIS settings were successfully updated!',
   SAVE_FAILED: 'An error saving your settings occurred! Please try again later.',

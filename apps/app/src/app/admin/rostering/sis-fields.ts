@@ -1,7 +1,7 @@
 import { SisType } from '#domain/sis/sis-type.ts';
 import { SisInputsMessages } from './sis-inputs-messages.ts';
 
-/** All that any SIS may ask for. */
+/** All fields that a SIS may need. */
 export const SIS_FIELD_NAMES = [
   'url',
   'clientId',
@@ -14,7 +14,7 @@ export const SIS_FIELD_NAMES = [
   'accessToken',
 ] as const;
 
-/** What has to be known of a SIS to call it. */
+/** A field that is needed for connecting to a SIS. */
 export interface SisField {
   readonly name: (typeof SIS_FIELD_NAMES)[number];
   readonly label: string;

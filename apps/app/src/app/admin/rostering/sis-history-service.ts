@@ -7,7 +7,7 @@ import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
 import { SisHistoryMessages } from './sis-history-messages.ts';
 
-/** The past syncs of the current Sorla, the newest first, and the files that they read. */
+/** The past syncs of the current Sorla, the newest first, with the files that they have read. */
 @Service()
 export class SisHistoryService {
   private readonly client = grpcClient(SorlaManager);

@@ -3,10 +3,10 @@ import type { sisSyncLogTotal, sisUnifiedSyncLog } from '#generated/sis';
 import type { ColumnInfo } from '#ui/report/column-info.ts';
 import { SisHistoryMessages as texts } from './sis-history-messages.ts';
 
-/** What a sync did with the records of one kind. */
+/** The result of a sync for the records of one kind. */
 export interface SisImportDetail {
   readonly title: string;
-  /** All that came in. */
+  /** The number of all received records. */
   readonly total: number;
   readonly created: number;
   readonly updated: number;
@@ -56,7 +56,7 @@ function toDetail(title: string, totals: sisSyncLogTotal, files: string): SisImp
   return { title, total, created, updated, ignored, restored, archived, errors, files };
 }
 
-/** In pixels: room for the longest head, so that all counts fit beside each other. */
+/** In pixels. It has room for the longest header, so that all counts fit beside each other. */
 export const COUNT_WIDTH = 104;
 
 export const SisImportColumns: readonly ColumnInfo<SisImport>[] = [

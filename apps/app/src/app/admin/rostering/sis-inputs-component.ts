@@ -11,6 +11,7 @@ import {
 import { FormField, FormRoot, disabled, form, required, validate } from '@angular/forms/signals';
 import { firstValueFrom } from 'rxjs';
 import { isEmail } from '#domain/email/is-email.ts';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { RosteringMethod, SisIdFieldKey, SisType } from '#domain/sis/sis-type.ts';
 import type { SisSettings } from '#domain/sis/sis-settings.ts';
@@ -42,7 +43,7 @@ import { SisTestInfoConfirmDialogComponent } from './sis-test-info-confirm-dialo
 
 const toOption = (text: string) => ({ label: text, value: text });
 
-/** The settings of one rostering method. What is typed is a draft until it is saved. */
+/** The settings of one rostering method. The input is a draft until it is saved. */
 @Component({
   selector: 'sl-pr-sis-inputs',
   imports: [
@@ -80,10 +81,18 @@ export class SisInputsComponent {
 
   private readonly stored = computed(() => this.service.stored()[this.method()]);
   protected readonly isStored = computed(() => !!this.stored());
-  private readonly draft = linkedSignal<RosteringMethod, SisSettings>({
+  /** The settings that the draft started from. */
+  private readonly opened = linkedSignal<RosteringMethod, SisSettings>({
     source: this.method,
-    // Once there is a draft, what is stored meanwhile leaves it alone.
     computation: method => untracked(() => this.stored() ?? this.service.blankSettings(method)),
+  });
+  /** After a save, the draft takes over the stored settings and keeps what the user has typed meanwhile. */
+  private readonly draft = linkedSignal<SisSettings, SisSettings>({
+    source: this.opened,
+    computation: (opened, before) => ({
+      ...opened,
+      ...(before && changedFields(before.source, before.value)),
+    }),
   });
 
   protected readonly sisForm = form(
@@ -109,7 +118,7 @@ export class SisInputsComponent {
   protected readonly fields = computed(() => fieldsOf(this.draft().sisType));
   protected readonly canManageClassLists = computed(() => hasClasses(this.draft()));
   protected readonly emailOptions = computed(() => this.draft().notificationEmails.map(toOption));
-  /** Stays on while the last address gives way to another. */
+  /** Stays on while the user replaces the last address with another. */
   protected readonly notificationEmailsToggle = linkedSignal<boolean, boolean>({
     source: () => this.emailOptions().length > 0,
     computation: (hasEmails, before) => hasEmails || (before?.value ?? false),
@@ -126,7 +135,8 @@ export class SisInputsComponent {
   });
 
   constructor() {
-    // Choices of the SIS and its roles change several fields at once, which doesn't make the form dirty.
+    // Choosing a SIS or its roles changes several fields directly, which doesn't mark the form as
+    // dirty.
     protectChanges(() => {
       const saved = this.stored() ?? this.service.blankSettings(this.method());
       return !isDeepEqual(toEdited(this.draft()), toEdited(saved));
@@ -135,14 +145,16 @@ export class SisInputsComponent {
 
   protected async updateSIS(): Promise<void> {
     const draft = this.draft();
-    if (!(await this.service.save(draft))) return;
-    if (this.draft() === draft) this.sisForm().reset();
+    if (!(await this.service.save(draft, this.opened()))) return;
+    const isUnchanged = this.draft() === draft;
+    this.continueFromStored();
+    if (isUnchanged) this.sisForm().reset();
     const person = this.authInfo.authPerson();
     const sorla = this.sorlaFacade.sorlaInfo();
     if (person && sorla) void this.analytics.identifyUser(person, sorla, draft);
   }
 
-  /** What was entered for one SIS is of no use to another. */
+  /** The input for one SIS isn't valid for another, so clear it. */
   protected updateSisType(sisType: string): void {
     const stored = this.stored();
     if (stored?.sisType === sisType) this.draft.set(stored);
@@ -161,7 +173,7 @@ export class SisInputsComponent {
     this.sisForm().reset();
   }
 
-  /** What was allowed for a role must be chosen anew once it is rostered again. */
+  /** The options of a role have to be selected again when the role is rostered again. */
   protected updateRole(name: SisFlag, isOn: boolean): void {
     this.draft.update(draft => withoutOrphans({ ...draft, [name]: isOn }));
   }
@@ -177,7 +189,7 @@ export class SisInputsComponent {
     }
   }
 
-  /** Answers whether a choice was made. */
+  /** Resolves to whether a choice was made. */
   protected async manageClassLists(): Promise<boolean> {
     const { termSourcedIds, grades } = this.draft();
     const overlay = this.overlays.open<ClassRosterChoice>(
@@ -190,7 +202,13 @@ export class SisInputsComponent {
     const choice = result.data;
     this.draft.update(draft => ({ ...draft, ...choice }));
     await this.service.saveClassRosters(choice);
+    this.continueFromStored();
     return true;
+  }
+
+  private continueFromStored(): void {
+    const stored = this.stored();
+    if (stored) this.opened.set(stored);
   }
 
   protected async testIntegration(): Promise<void> {

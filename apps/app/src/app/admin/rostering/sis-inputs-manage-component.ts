@@ -12,10 +12,13 @@ import { ClassRostersMessages } from './class-rosters-messages.ts';
 import { SisSettingsService } from './sis-settings-service.ts';
 import { SisTermsComponent } from './sis-terms-component.ts';
 
-/** Of which terms and grades the classes are synced; a list that is undefined was never chosen. */
+/**
+ * The terms and grades whose classes are synced. An undefined list means that nothing was chosen
+ * yet.
+ */
 export type ClassRosterChoice = Pick<SisSettings, 'termSourcedIds' | 'grades'>;
 
-/** Chooses whose classes become user lists: at first all. */
+/** Selects the classes that become user lists. Initially, all are selected. */
 @Component({
   selector: 'sl-pr-sis-inputs-manage-component',
   imports: [
@@ -53,14 +56,14 @@ export class SisInputsManageComponent {
       .map(({ sourcedId }) => sourcedId)
       .filter(id => this.data.termSourcedIds?.includes(id) ?? true),
   );
-  /** Without a term there are no grades to choose. */
+  /** Without a term, there are no grades to choose from. */
   protected readonly chosenGrades = linkedSignal(() =>
     this.data.termSourcedIds?.length === 0
       ? []
       : this.gradesService.grades().filter(grade => this.data.grades?.includes(grade) ?? true),
   );
 
-  /** Grades that nobody could see would be saved as none. */
+  /** Grades that have not loaded would be saved as "none". */
   protected readonly canSubmit = computed(
     () => this.offered().length > 0 && !this.gradesService.error() && !this.isLoading(),
   );

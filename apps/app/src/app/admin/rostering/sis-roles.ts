@@ -11,7 +11,7 @@ interface SisSwitch {
   readonly tooltip: string;
 }
 
-/** The people that a SIS can tell of, each with what else it may do to them. */
+/** The roles that a SIS can provide, each with its further options. */
 export const SIS_ROLES: readonly (SisSwitch & { readonly options: readonly SisSwitch[] })[] = [
   {
     name: 'studentRostering',
@@ -88,11 +88,11 @@ export const SIS_ROLES: readonly (SisSwitch & { readonly options: readonly SisSw
   },
 ];
 
-/** Without students and teachers there are no classes. */
+/** Classes need both students and teachers. */
 export const hasClasses = ({ studentRostering, teacherRostering }: SisSettings): boolean =>
   studentRostering && teacherRostering;
 
-/** Switches off what makes no sense without the rest. */
+/** Switches off the options whose role or other condition is off. */
 export function withoutOrphans(settings: SisSettings): SisSettings {
   const orphans = SIS_ROLES.filter(({ name }) => !settings[name]).flatMap(({ options }) => options);
   return {
@@ -102,7 +102,7 @@ export function withoutOrphans(settings: SisSettings): SisSettings {
   };
 }
 
-/** The settings as far as their form edits them. */
+/** Returns the settings that the form edits. */
 export const toEdited = (settings: SisSettings): SisSettings => ({
   ...withoutOrphans(settings),
   active: false,

@@ -13,7 +13,7 @@ const { ONE_ROSTER, SFTP } = RosteringMethod;
 
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
 
-/** The settings of Maple Ridge, which rosters by OneRoster; the named calls get lost. */
+/** The settings of Maple Ridge, which uses OneRoster. The named calls fail. */
 async function openSettings() {
   const lost = new Set<string>();
   const loseCalls: Interceptor = next => request => {
@@ -46,6 +46,15 @@ it('leaves rostering as it was when a save fails', async () => {
   lost.clear();
   expect(await service.save(draft)).toBe(true);
   expect(methods.get(ONE_ROSTER)).toMatchObject({ active: true, url: 'https://other.example' });
+});
+
+it('keeps what a colleague has changed since the form was opened', async () => {
+  const { service, methods } = await openSettings();
+  const draft = { ...service.stored()[ONE_ROSTER]!, url: 'https://mine.example' };
+  const theirs = { studentRostering: false, schoolId: 'theirs', active: false };
+  methods.set(ONE_ROSTER, { ...methods.get(ONE_ROSTER)!, ...theirs });
+  expect(await service.save(draft)).toBe(true);
+  expect(methods.get(ONE_ROSTER)).toMatchObject({ ...theirs, url: 'https://mine.example' });
 });
 
 it('asks for an SFTP account until there is one, and again only after it was deleted', async () => {

@@ -1,6 +1,7 @@
 import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
 import { create } from '@bufbuild/protobuf';
 import { lastValueFrom } from 'rxjs';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { RosteringMethod, SisIdFieldKey } from '#domain/sis/sis-type.ts';
 import {
   type SisSettings,
@@ -24,8 +25,9 @@ import { hasClasses, withoutOrphans } from './sis-roles.ts';
 type StoredSettings = Readonly<Partial<Record<string, SisSettings>>>;
 
 /**
- * How the current Sorla gets its rosters: what is stored for each method, and which is active. It holds
- * credentials, so it lives only as long as its page. How each call went is told here.
+ * The rostering settings of the current Sorla: the stored values of each method, and the active
+ * method. They contain credentials, so the service lives only as long as its page. It shows the
+ * results of its calls itself.
  */
 @Service({ autoProvided: false })
 export class SisSettingsService {
@@ -42,20 +44,24 @@ export class SisSettingsService {
   readonly isLoaded = computed(() => this.loaded.hasValue());
   readonly stored = computed(() => (this.loaded.hasValue() ? this.loaded.value() : {}));
 
-  readonly activeMethod = computed(
-    () => Object.values(this.stored()).find(settings => settings?.active)?.rosteringMethod,
-  );
-  /** The method on the page. One that is switched off stays, if the owner has anything to set for it. */
+  readonly activeMethod = computed(() => activeMethodOf(this.stored()));
+  /**
+   * The method shown on the page. A method that was switched off stays, if the owner can edit its
+   * settings.
+   */
   readonly rosteringMethod = linkedSignal<string | undefined, string>({
     source: this.activeMethod,
     computation: (active, before) =>
       active ??
       (before?.value === RosteringMethod.SFTP ? before.value : RosteringMethod.ONE_ROSTER),
   });
-  /** Whether automatic rostering is wanted. Without stored settings it begins when there are some. */
+  /**
+   * Whether automatic rostering should be on. If the method has no settings yet, it starts when
+   * they are saved.
+   */
   readonly methodStatus = linkedSignal(() => this.activeMethod() === this.rosteringMethod());
 
-  /** Where the SIS uploads its files. The backend tells it only once. */
+  /** The account with which the SIS uploads its files. The backend sends it only once. */
   readonly sftpCredentials = signal<
     Readonly<Record<'host' | 'username' | 'password', string>> | undefined
   >(undefined);
@@ -87,23 +93,31 @@ export class SisSettingsService {
     else this.methodStatus.set(!isOn);
   }
 
-  /** Answers whether the settings are stored. If not, the rosters come as they did before. */
-  async save(draft: SisSettings): Promise<boolean> {
+  /**
+   * Saves what differs between the draft and the settings that it was `opened` with, over what others
+   * have saved since. Resolves to whether the settings were saved. If they weren't, rostering
+   * continues as before.
+   */
+  async save(draft: SisSettings, opened = this.stored()[draft.rosteringMethod]): Promise<boolean> {
     const { rosteringMethod, sisType } = draft;
     if (rosteringMethod === RosteringMethod.ONE_ROSTER && !sisType) {
       this.snackBar.warning(RosteringOutcomes.TYPE_REQUIRED);
       return false;
     }
-    const active = this.methodStatus();
-    const settings = { ...withoutOrphans(draft), active };
-    const needsAccount =
-      rosteringMethod === RosteringMethod.SFTP && !this.stored()[rosteringMethod];
+    let settings = draft;
+    let needsAccount: boolean | undefined;
     let switchedOff: string | undefined;
 
     const isStored = await this.attempt(RosteringOutcomes.SAVE_FAILED, async () => {
+      const all = await this.read();
+      const current = all[rosteringMethod];
+      needsAccount = rosteringMethod === RosteringMethod.SFTP && !current;
+      // Once there are settings, the page's switch is saved on its own, so the stored state counts.
+      const active = current?.active ?? this.methodStatus();
+      settings = { ...withoutOrphans(mergeSettings(draft, opened, current)), active };
       if (active) {
         await this.client.deactivateAllRosteringMethods({});
-        switchedOff = this.activeMethod();
+        switchedOff = activeMethodOf(all);
       }
       await this.client.updateSIS({ fields: toSisSettingsProto(settings) });
     });
@@ -113,18 +127,18 @@ export class SisSettingsService {
       return false;
     }
     this.loaded.update(stored => ({ ...stored, [rosteringMethod]: settings }));
-    if (active) this.markActive(rosteringMethod);
+    if (settings.active) this.markActive(rosteringMethod);
     this.snackBar.success(RosteringOutcomes.SAVED);
     return true;
   }
 
-  /** Stores only which classes are synced, now that there is a choice; other changes wait for their save. */
+  /** Saves only the choice of classes. Other changes stay in the draft. */
   async saveClassRosters(choice: Pick<SisSettings, 'termSourcedIds' | 'grades'>): Promise<void> {
     const rosteringMethod = this.rosteringMethod();
     const stored = this.stored()[rosteringMethod];
     if (!stored || !hasClasses(stored)) return;
     const isSaved = await this.attempt(RosteringOutcomes.SAVE_FAILED, async () => {
-      // All settings are saved together, so read them again to keep what others have changed.
+      // All settings are saved together, so read them again to keep the changes of colleagues.
       const current = (await this.read())[rosteringMethod] ?? stored;
       const settings = { ...current, ...choice, classListRostering: true };
       await this.client.updateSIS({ fields: toSisSettingsProto(settings) });
@@ -134,7 +148,10 @@ export class SisSettingsService {
     this.snackBar.default(RosteringOutcomes.CLASS_ROSTERS_SAVED);
   }
 
-  /** Answers whether the settings of the method are gone, and automatic rostering with them. */
+  /**
+   * Resolves to whether the settings of the method were deleted. Automatic rostering ends with
+   * them.
+   */
   async delete(rosteringMethod: string): Promise<boolean> {
     const isDeleted = await this.attempt(RosteringOutcomes.DELETE_FAILED, async () => {
       await this.client.deleteSIS({ rosteringMethod });
@@ -147,7 +164,7 @@ export class SisSettingsService {
     return isDeleted;
   }
 
-  /** Calls the SIS with what is stored, and the address if there is one. */
+  /** Connects to the SIS with the stored settings. `testurl` can name another address. */
   async testSISIntegration(testurl: string): Promise<TestSISResponse | undefined> {
     let result: TestSISResponse | undefined;
     await this.attempt(RosteringOutcomes.TEST_FAILED, async () => {
@@ -156,7 +173,7 @@ export class SisSettingsService {
     return result;
   }
 
-  /** The terms that the SIS knows, the earliest first. */
+  /** Returns the terms of the SIS, the earliest first. */
   async getTermsFromSis(): Promise<SisTerm[]> {
     return (await this.termManager.getTermsFromSis({})).terms;
   }
@@ -189,7 +206,10 @@ export class SisSettingsService {
     }
   }
 
-  /** Takes away what was stored in vain, else no later save asks for an account, and brings back the rest. */
+  /**
+   * Deletes settings that could not be activated, because otherwise a later save would not create
+   * an account. Then restores the previous method.
+   */
   private async undo(stored: string | undefined, switchedOff: string | undefined): Promise<void> {
     try {
       if (stored) await this.client.deleteSIS({ rosteringMethod: stored });
@@ -214,4 +234,17 @@ export class SisSettingsService {
   private attempt(failed: string, work: () => Promise<unknown>): Promise<boolean> {
     return this.calls.run(work, { failed, retry: false });
   }
+}
+
+const activeMethodOf = (stored: StoredSettings): string | undefined =>
+  Object.values(stored).find(settings => settings?.active)?.rosteringMethod;
+
+/** The fields of one kind of SIS mean nothing to another, so they are only merged for the same one. */
+function mergeSettings(
+  draft: SisSettings,
+  opened: SisSettings | undefined,
+  current: SisSettings | undefined,
+): SisSettings {
+  if (!opened || current?.sisType !== draft.sisType) return draft;
+  return { ...current, ...changedFields(opened, draft) };
 }

@@ -36,7 +36,7 @@ const COLUMNS: readonly ColumnInfo<SyncRow>[] = [
   })),
 ];
 
-/** What each sync did, by the kind of its records. */
+/** The results of each sync, by kind of record. */
 @Component({
   selector: 'sl-pr-sis-stats',
   imports: [SlReportTableComponent],

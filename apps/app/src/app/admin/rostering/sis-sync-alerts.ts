@@ -1,6 +1,8 @@
 import { SisSyncErrorType } from '#domain/sis/sis-type.ts';
 
-/** What the owner is asked about a sync that was held back, and told once it goes on. */
+/**
+ * The question to the owner about a sync that was held back, and the message after its approval.
+ */
 export const SisSyncAlerts = {
   [SisSyncErrorType.MASS_DELETE]: {
     title: 'SIS roster sync alert',

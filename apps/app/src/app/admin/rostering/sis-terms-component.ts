@@ -14,7 +14,7 @@ const COLUMNS = [
   { key: 'endDate', header: ClassRostersMessages.COLUMN_END },
 ] as const;
 
-/** Chooses among the terms that the SIS reports. */
+/** Selects terms from those that the SIS provides. */
 @Component({
   selector: 'sl-sis-terms',
   imports: [DatePipe, FormCheckboxComponent, SlSortHeaderComponent],
@@ -75,7 +75,7 @@ const COLUMNS = [
 })
 export class SisTermsComponent {
   readonly terms = input.required<readonly SisTerm[]>();
-  /** The `sourcedId` of each chosen term. */
+  /** The `sourcedId` of each selected term. */
   readonly chosen = model.required<readonly string[]>();
 
   protected readonly texts = ClassRostersMessages;

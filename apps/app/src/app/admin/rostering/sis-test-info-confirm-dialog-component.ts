@@ -5,7 +5,7 @@ import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
 import { readSisTest } from './read-sis-test.ts';
 import { SisTestMessages } from './sis-test-messages.ts';
 
-/** How the test of a connection went, in the words of the SIS. */
+/** The result of a connection test, in the words of the SIS. */
 @Component({
   selector: 'sl-pr-sis-test-info-confirm-dialog',
   imports: [DialogFrameComponent],

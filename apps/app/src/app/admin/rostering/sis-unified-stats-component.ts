@@ -17,7 +17,7 @@ import {
   toSisImport,
 } from './sis-imports.ts';
 
-/** Each sync with all that it brought. */
+/** The results of each sync, in one table. */
 @Component({
   selector: 'sl-pr-sis-unified-stats',
   imports: [SlReportTableComponent],

@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 
-/** Which rows have a call pending. A row can have several. */
+/** Tracks the rows with running calls. A row can have several. */
 export function createBusyRows() {
   const ids = signal<readonly number[]>([]);
   return {

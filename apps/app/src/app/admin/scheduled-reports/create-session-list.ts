@@ -1,7 +1,10 @@
 import { linkedSignal, resource } from '@angular/core';
 import { injectSessionKey } from '#app/session/session-key.ts';
 
-/** A list that outlives its page: the next visit starts with what it held, until the user leaves the Sorla. */
+/**
+ * A list that is kept when its page closes. The next visit starts with it, until the user leaves
+ * the Sorla.
+ */
 export function createSessionList<T extends { readonly id: number }>(
   load: () => Promise<readonly T[]>,
 ) {
@@ -21,9 +24,9 @@ export function createSessionList<T extends { readonly id: number }>(
 
   return {
     source,
-    /** Undefined until the first answer. The rows stay while they reload, or fail to. */
+    /** Undefined until the first answer. The rows stay while they reload and after a failure. */
     rows: rows.asReadonly(),
-    /** Shows a change at once. */
+    /** Changes the rows at once. */
     change: (edit: (rows: readonly T[]) => readonly T[]) => rows.update((held = []) => edit(held)),
   };
 }

@@ -20,7 +20,7 @@ import {
   ScheduledReportsMessages as Messages,
 } from './scheduled-reports-messages.ts';
 
-/** What the editor is opened with. Without an ID it creates a report. */
+/** The data with which the editor opens. Without an ID, it creates a report. */
 export interface ReportEditorData {
   readonly id?: number;
   readonly prepopulatedFields?: {
@@ -29,14 +29,14 @@ export interface ReportEditorData {
   };
 }
 
-/** The record under the name of what happened to it. */
+/** The record, under the key for what happened to it. */
 export interface ReportEditorResult {
   readonly created?: ScheduledReportRecord;
   readonly updated?: ScheduledReportRecord;
   readonly deleted?: number;
 }
 
-/** Opens the editor of scheduled reports, and offers the files that a URL asks for. */
+/** Opens the editor of scheduled reports, and offers the files that a URL names. */
 @Service()
 export class ReportActionsService {
   private readonly failures = inject(FailureService);
@@ -50,7 +50,10 @@ export class ReportActionsService {
     return this.overlays.open(ReportsEditComponent, { data, disposeOnNavigation: false });
   }
 
-  /** Schedules what a report page shows. A report that can't be scheduled becomes the behavior history. */
+  /**
+   * Opens the editor with the report and filter of a report page. A report that can't be scheduled
+   * becomes the behavior history.
+   */
   scheduleReport(type: ReportType, filter: object): void {
     const reportType = isEnumValue(ScheduledReportType, type)
       ? type
@@ -71,7 +74,10 @@ export class ReportActionsService {
     });
   }
 
-  /** Offers a file whose ID the URL holds. The URL forgets it first, so that a reload asks no more. */
+  /**
+   * Offers a file whose ID is in the URL. It first removes the ID, so that a reload doesn't ask
+   * again.
+   */
   async captureDownloadReportAction(): Promise<void> {
     const { queryParams } = this.router.parseUrl(this.router.url);
     const { downloadPastReport, downloadLongJobReport } = queryParams;

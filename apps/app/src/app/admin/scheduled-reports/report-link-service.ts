@@ -3,7 +3,9 @@ import { NavigationEnd, Router } from '@angular/router';
 import { filter, startWith } from 'rxjs';
 import { FailureService } from '#ui/failure/failure-service.ts';
 
-/** Notices URLs that ask for a report's file, and only then loads what offers it. */
+/**
+ * Recognizes URLs with the ID of a report file. Only then, the code that offers the file is loaded.
+ */
 @Service()
 export class ReportLinkService {
   private readonly failures = inject(FailureService);
@@ -15,7 +17,7 @@ export class ReportLinkService {
       .pipe(
         filter(event => event instanceof NavigationEnd),
         startWith(undefined),
-        // A sign-in page may hold the wanted URL in a parameter of its own.
+        // On a sign-in page, the wanted URL may be in a query parameter.
         filter(() => /[?&]download(PastReport|LongJobReport)=/.test(this.router.url)),
       )
       .subscribe(() => void this.offerFile().catch(this.failures.report));

@@ -5,9 +5,9 @@ import type { ScheduledReportType } from '#domain/report/scheduled-report-type.t
 
 interface ReportTypeInfo {
   readonly label: string;
-  /** The filters that it offers, in their order. */
+  /** The filters that the type offers, in their order. */
   readonly filters: readonly string[];
-  /** The filter that it begins with. */
+  /** The initial filter. */
   readonly initial?: ReportFilter;
 }
 
@@ -38,7 +38,10 @@ export const REPORT_TYPES: Readonly<Record<ScheduledReportType, ReportTypeInfo>>
   'flex-staff': { label: 'FlexTime by staff', filters: FLEX },
 };
 
-/** The lists that the search for people fills: whom the records are about, and who made them. */
+/**
+ * The two filters that the people search fills: the people in the records, and those who created
+ * them.
+ */
 export const peopleKeysOf = (type: ScheduledReportType) =>
   reportTypeToCategory(type) === ReportCategory.FLEX
     ? (['registrant', 'registerer'] as const)
@@ -48,7 +51,10 @@ export type ReportFilter = Readonly<Record<string, unknown>>;
 
 const isEmpty = (value: unknown) => (Array.isArray(value) ? !value.length : value == null);
 
-/** The part of a filter that the type offers, without what is not set. People become hashes. */
+/**
+ * Returns the part of a filter that the type offers, without empty values. People are represented
+ * by their hashes.
+ */
 export function offeredFilter(type: ScheduledReportType, filter: ReportFilter): ReportFilter {
   const people: readonly string[] = peopleKeysOf(type);
   const keys = REPORT_TYPES[type].filters.flatMap(key => (key === PEOPLE_FILTER ? people : key));

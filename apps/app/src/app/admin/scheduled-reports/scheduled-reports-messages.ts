@@ -45,7 +45,7 @@ export const ReportHistoryMessages = {
   DOWNLOAD_ERROR: 'Failed to download this report',
 } as const;
 
-/** Why a file is missing or did not arrive. */
+/** The reasons why a file is missing or was not delivered. */
 const REPORT_ERRORS: Partial<Record<PastReportStatus, string>> = {
   [PastReportStatus.EmailError]: 'There was an issue sending the report to email',
   [PastReportStatus.SftpError]: 'There was an issue sending the report to sftp',
@@ -54,14 +54,14 @@ const REPORT_ERRORS: Partial<Record<PastReportStatus, string>> = {
 };
 export const reportError = (status: PastReportStatus): string => REPORT_ERRORS[status] ?? '';
 
-/** A report that could not be delivered still has its file. */
+/** A report that could not be delivered still has a file. */
 export const DOWNLOADABLE_STATUSES: readonly PastReportStatus[] = [
   PastReportStatus.Success,
   PastReportStatus.EmailError,
   PastReportStatus.SftpError,
 ];
 
-/** The prompt of a link to a file. */
+/** The question about the file that a link names. */
 export const DownloadReportMessages = {
   DOWNLOAD_REPORT_TITLE: 'Your report is ready',
   DOWNLOAD_PAST_REPORT_TITLE: 'Download report',

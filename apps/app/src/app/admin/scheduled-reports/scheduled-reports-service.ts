@@ -41,7 +41,9 @@ export class ScheduledReportsService {
     await this.client.deleteScheduledReport({ id });
   }
 
-  /** The call turns the switch over, so it is made only if nobody else has done that already. */
+  /**
+   * The call inverts the stored state, so it is made only if a colleague hasn't done that already.
+   */
   async setActive(id: number, active: boolean): Promise<void> {
     const { report } = await this.get(id);
     if (report.active !== active) await this.client.activateScheduledReport({ id });

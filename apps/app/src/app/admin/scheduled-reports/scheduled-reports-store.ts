@@ -5,7 +5,7 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { createSessionList } from './create-session-list.ts';
 import { ScheduledReportsService } from './scheduled-reports-service.ts';
 
-/** The scheduled reports, as the pages of the console show and change them. */
+/** The scheduled reports for the pages that show and change them. */
 @Service()
 export class ScheduledReportsStore {
   private readonly service = inject(ScheduledReportsService);
@@ -13,7 +13,7 @@ export class ScheduledReportsStore {
   private readonly list = createSessionList(() => this.service.getAll());
 
   readonly source = this.list.source;
-  /** Without those of modules that are off, which don't run. */
+  /** Leaves out the reports of modules that are switched off, which don't run. */
   readonly scheduledReports = computed(() =>
     this.list
       .rows()

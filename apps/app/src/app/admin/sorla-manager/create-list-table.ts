@@ -5,12 +5,14 @@ import { type SortValue, sortRows } from '#ui/sort/sort-rows.ts';
 
 interface ListTableOptions<T> extends Omit<ReportTableOptions<T>, 'fetch' | 'filter' | 'revision'> {
   readonly load: () => Promise<readonly T[]>;
-  /** Which rows are shown. */
+  /** Returns whether a row passes the filters. */
   readonly test: Signal<(row: T) => boolean>;
   readonly sortValueOf: (key: string) => (row: T) => SortValue;
 }
 
-/** A report table over a list that is loaded once, and then filtered, sorted and paged in the client. */
+/**
+ * A report table for a list that is loaded once. It is filtered, sorted and paged in the client.
+ */
 export function createListTable<T>({ load, test, sortValueOf, ...options }: ListTableOptions<T>) {
   const all = signal<readonly T[]>([]);
   const filtered = computed(() => all().filter(test()));
@@ -23,7 +25,7 @@ export function createListTable<T>({ load, test, sortValueOf, ...options }: List
       const rows = await own;
       if (own === loading) all.set(rows);
     } catch (error) {
-      // Lets "Try again" load anew.
+      // Allows "Try again" to load the list anew.
       if (own === loading) loading = undefined;
       throw error;
     }
@@ -43,7 +45,7 @@ export function createListTable<T>({ load, test, sortValueOf, ...options }: List
   return {
     table,
     all: all.asReadonly(),
-    /** The rows of all pages, in the order in which they were loaded. */
+    /** The filtered rows of all pages, in the order in which they were loaded. */
     filtered,
     refresh(): void {
       loading = undefined;

@@ -14,7 +14,7 @@ interface Source {
   readonly loaded: readonly Entry[] | undefined;
 }
 
-/** The partners and districts for filters and selects. They stay empty unless a super administrator is signed in. */
+/** The partners and districts for filters and selects. They load only for super administrators. */
 @Service()
 export class SmDataService {
   private readonly districtsService = inject(DistrictsService);
@@ -34,7 +34,7 @@ export class SmDataService {
     loader: () => this.districtsService.fetchAll(),
   });
 
-  /** By ID. */
+  /** The options' values are IDs. */
   readonly partnerOptions = this.optionsOf(this.partners);
   readonly districtOptions = this.optionsOf(this.districts);
 
@@ -43,7 +43,7 @@ export class SmDataService {
     this.partners.reload();
   }
 
-  /** Those before stay while the list is loaded again, and if that fails. */
+  /** The previous options stay while the list reloads or if that fails. */
   private optionsOf(list: ResourceRef<readonly Entry[] | undefined>) {
     const entries = linkedSignal<Source, readonly Entry[]>({
       source: () => ({

@@ -4,7 +4,7 @@ import { SmDistrictsMessages } from './districts/sm-districts-messages.ts';
 import { SmDataService } from './sm-data-service.ts';
 import { SorlaFormMessages } from './sorla-form/sorla-form-messages.ts';
 
-/** Says why the partner or district selects beside it are empty, and offers to try again. */
+/** Explains why the partner or district select beside it is empty, and offers to try again. */
 @Component({
   selector: 'sl-sm-data-status',
   imports: [SlLoadStatusComponent],

@@ -13,7 +13,10 @@ const { ROOT, DISTRICTS, REPORTS, SETTINGS } = SorlaManagerRoutes;
 
 const holdersOf = (permission: Permission) => ({ permissions: { atLeastOne: [permission] } });
 
-/** In the phone app owners land on the settings, not on the first page that they may open. */
+/**
+ * In the phone application, the first page for owners is the settings, not the first one that they
+ * may open.
+ */
 const sorlaDashboardGuard: CanActivateFn = () => {
   const { actor } = inject(PermissionsService);
   const isOwner =
@@ -33,7 +36,9 @@ const dashboard = pageRoute({
     (await import('./dashboard/sorla-dashboard-component.ts')).SorlaDashboardComponent,
 });
 
-/** A user who may not open the dashboard lands on the first page here that they may open. */
+/**
+ * Users who may not open the dashboard are redirected to the first page here that they may open.
+ */
 const PAGES: Routes = [
   { ...dashboard, canActivate: [sorlaDashboardGuard, ...dashboard.canActivate!] },
   pageRoute({
@@ -65,7 +70,7 @@ const PAGES: Routes = [
   }),
 ];
 
-/** The console shows in the navigation for whoever may open one of its pages. */
+/** The console appears in the navigation if the user may open one of its pages. */
 export const SORLA_MANAGER_ROUTE: Route = pageRoute({
   path: ROOT,
   title: 'Settings',

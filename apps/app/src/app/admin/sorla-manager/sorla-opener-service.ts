@@ -5,13 +5,13 @@ import { GrpcError } from '#wire/client/grpc-error.ts';
 import { SorlaSwitcherService } from '#app/session/sorla-switcher/sorla-switcher-service.ts';
 import { SorlaFormMessages as messages } from './sorla-form/sorla-form-messages.ts';
 
-/** Takes the user from the console into a Sorla. */
+/** Opens a Sorla from the console. */
 @Service()
 export class SorlaOpenerService {
   private readonly router = inject(Router);
   private readonly switcher = inject(SorlaSwitcherService);
 
-  /** Shows a failure itself. */
+  /** A failure is shown here, so callers need not handle it. */
   async open(hash: string, beforeLeaving?: () => void): Promise<void> {
     if (!(await this.switcher.openSorla(hash, describeFailure))) return;
     beforeLeaving?.();

@@ -44,7 +44,9 @@ export const CONTACTS = [
 
 export type Contact = (typeof CONTACTS)[number] & { readonly value: string };
 
-/** Changes one contact entry. The field is required, since the profile cannot clear an entry. */
+/**
+ * Changes one contact entry. The field is required, since entries of the profile can't be cleared.
+ */
 @Component({
   selector: 'sl-sorla-contact-form',
   imports: [FormField, FormTextInputComponent, SlBtnComponent, SlOverlayPrimaryComponent],

@@ -55,7 +55,7 @@ export class SorlaDetailsFormComponent implements OnInit {
   protected readonly calls = injectCallRunner();
 
   readonly profile = input.required<SorlaProfile>();
-  /** After saving or cancelling. */
+  /** Emits after saving or cancelling. */
   readonly closed = output();
 
   protected readonly messages = messages;
@@ -80,7 +80,8 @@ export class SorlaDetailsFormComponent implements OnInit {
     protectChanges(this.isChanged);
   }
 
-  // Filled once: the profile is replaced when a contact or link is saved, and what was typed must stay.
+  // Sets the fields only once. The profile is reloaded when a contact or link is saved, and the
+  // input must stay.
   ngOnInit(): void {
     const { name, placeId } = this.profile();
     this.value.set({ logo: '', name, placeId });

@@ -29,7 +29,9 @@ import {
 import { SorlaLinkFormMessages as messages } from './sorla-profile-messages.ts';
 import { requireRecord } from '#wire/client/require-record.ts';
 
-/** Adds a link to the Sorla's profile, or changes or removes the one that the profile handed over. */
+/**
+ * Adds a link to the Sorla's profile, or changes or removes the one that the profile has passed.
+ */
 @Component({
   selector: 'sl-sorla-link-form',
   imports: [

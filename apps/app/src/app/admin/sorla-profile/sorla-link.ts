@@ -2,10 +2,10 @@ import type { SorlaProfile } from '#app/shared/sorla/sorla-profile.ts';
 
 export type ProfileLink = SorlaProfile['links'][number];
 
-/** The key in the user's storage under which the profile hands a link to the link form. */
+/** The key in the user's storage under which the profile passes a link to the form. */
 export const LINK_FORM_DATA_KEY = 'sorlaLinkFormData';
 
-/** The name by which the link form refreshes the profile. */
+/** The link form restarts this name to reload the profile. */
 export const SORLA_LINKS_CHANGED = 'SorlaLinksChanged';
 
 export const NEW_LINK: ProfileLink = { id: 0, title: '', url: '', icon: 'link' };

@@ -16,7 +16,10 @@ import { LINK_ICON_NAMES, NEW_LINK, type ProfileLink } from './sorla-link.ts';
 import { SorlaProfileMessages } from './sorla-profile-messages.ts';
 import { SorlaProfileService } from './sorla-profile-service.ts';
 
-/** The current Sorla's details, contacts and links. Everybody reads them; managers edit them. */
+/**
+ * The current Sorla's details, contacts and links. Everybody can read them, and managers can edit
+ * them.
+ */
 @Component({
   selector: 'sl-sorla-profile',
   imports: [
@@ -43,7 +46,7 @@ export class SorlaProfileComponent {
   protected readonly filesLink = ['/', { outlets: { [OverlayOutlet.OVERLAY]: ['files'] } }];
   protected readonly isEditing = signal(false);
 
-  /** A failed refresh leaves the profile, and the form in it, on the page. */
+  /** If a reload fails, the profile and the open form stay on the page. */
   protected readonly profile = lastLoaded(this.service.profile);
   protected readonly contacts = computed(() =>
     CONTACTS.map(contact => ({ ...contact, value: this.profile()?.[contact.field] ?? '' })).filter(
@@ -67,7 +70,7 @@ export class SorlaProfileComponent {
     else this.openWebAddress(link.url);
   }
 
-  /** The backend may hold addresses that no form has checked. */
+  /** The backend may contain addresses that no form has validated. */
   private openWebAddress(url: string): void {
     if (WEB_ADDRESS.test(url.trim())) this.linkOpener.open(url.trim());
   }

@@ -11,7 +11,7 @@ import { LINK_FORM_DATA_KEY, type ProfileLink, SORLA_LINKS_CHANGED } from './sor
 
 type ProfileChanges = Pick<SorlaChanges, 'name' | 'placeId' | 'phone' | 'websiteUrl' | 'email'>;
 
-/** The profile of the current Sorla, for its page. A failed change rejects. */
+/** The current Sorla's profile, for its page. Rejects if a change fails. */
 @Service({ autoProvided: false })
 export class SorlaProfileService {
   private readonly router = inject(Router);
@@ -31,7 +31,7 @@ export class SorlaProfileService {
     refreshOn(SORLA_LINKS_CHANGED, this.profile);
   }
 
-  /** Empty values are not sent, so this never clears a field. */
+  /** Empty values aren't sent, so this never clears a field. */
   async updateSorlaProfile(wanted: ProfileChanges): Promise<void> {
     const changes: ProfileChanges = Object.fromEntries(
       Object.entries(wanted).filter(([, value]) => value),
@@ -41,7 +41,7 @@ export class SorlaProfileService {
     const stored = await this.sorlaService.updateSorlaProfile(changes);
     if (changes.name) await this.sorlaFacade.updateSorla(hash, { name: changes.name });
     if (this.profile.hasValue()) this.profile.set({ ...this.profile.value(), ...stored });
-    // Only the whole profile carries the readable address.
+    // Reload the profile, because the answer doesn't contain the address as text.
     if (changes.placeId) this.profile.reload();
   }
 

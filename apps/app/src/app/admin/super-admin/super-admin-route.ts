@@ -1,4 +1,4 @@
-/** The segments of the super administrator's area. */
+/** The path segments of the super administrators' area. */
 export const SuperAdminRoute = {
   ROOT: 'super-admin',
   PROGRAMS: 'programs',

@@ -38,7 +38,10 @@ const NONE: readonly string[] = [];
 const toOptions = (values: readonly string[]) =>
   [...new Set(values)].map(value => ({ label: value, value }));
 
-/** The lists of people by which others are filtered and assigned. The filters stand in the address. */
+/**
+ * The page of user lists, which are used for filters and assignments. The URL contains the page's
+ * filters.
+ */
 @Component({
   selector: 'sl-people-user-lists',
   imports: [
@@ -67,7 +70,7 @@ export class PeopleUserListsComponent {
   private readonly table = viewChild.required(PeopleUserListsTableComponent);
   protected readonly ulStore = inject(UserListStore);
   protected readonly isMobileView = inject(MediaService).isMobileView;
-  /** The phone shell can save no files. */
+  /** The phone shell can't save files. */
   protected readonly canExport = !inject(AppRuntimeService).isNativeApp();
   protected readonly messages = messages;
 
@@ -142,7 +145,7 @@ export class PeopleUserListsComponent {
     );
   }
 
-  /** The page works without a filter's options, so their failure is only a snackbar. */
+  /** The page works without the options of a filter, so a failure is shown only in a snackbar. */
   private loadOptions<T>(fetch: () => Promise<T>) {
     const options: ResourceRef<T | undefined> = resource({
       loader: () =>

@@ -27,7 +27,7 @@ import { UserListMessages } from './user-list-messages.ts';
 import { UserListSelector } from './user-list-selector.ts';
 import { UserListStore } from './user-list-store.ts';
 
-/** The user lists that the filters let pass. */
+/** The table of the filtered user lists. */
 @Component({
   selector: 'sl-people-userlists-table',
   imports: [FormToggleComponent, SlBtnComponent, SlIconComponent, SlReportTableComponent],
@@ -64,7 +64,7 @@ export class PeopleUserListsTableComponent {
   private readonly found = computed(() =>
     filterLists(this.ulStore.lists(), this.filters(), this.ulStore.ownHash()),
   );
-  /** Of all pages. */
+  /** The rows of all pages. */
   readonly filteredRows = computed(() => sortLists(this.found(), this.table.sort()));
 
   protected readonly table: ReportTable<UserListRecord> = createReportTable({
@@ -94,16 +94,19 @@ export class PeopleUserListsTableComponent {
     ],
   });
 
-  /** Of all pages. Others' lists can only be looked at. */
+  /** The selection includes rows of all pages, but not the lists of others, which are read-only. */
   protected readonly action = createSelection(
     computed(() => this.found().filter(list => this.ulStore.canEditList(list))),
     ({ id }) => id,
   );
-  /** The flags that the selection can be given: those that some list of it lacks. */
+  /**
+   * The homeroom flags that can be set for the selection, which are those that at least one list
+   * doesn't have.
+   */
   protected readonly homeroomChoices = computed(() =>
     [true, false].filter(flag => this.action.selection().some(one => one.isHomeroom !== flag)),
   );
-  /** The flag that is being saved. */
+  /** The homeroom flag that is being saved. */
   protected readonly savedHomeroom = signal<boolean | undefined>(undefined);
 
   protected async setHomeroom(isHomeroom: boolean): Promise<void> {

@@ -6,7 +6,7 @@ import { UserListMessages as messages } from './user-list-messages.ts';
 
 type Column = ColumnInfo<UserListRecord>;
 
-/** What a row shows as signs, a card says in words. */
+/** Columns with icons in the table, and with words on a card. */
 const MARKS_IN_WORDS: readonly Column[] = [
   {
     key: 'public',

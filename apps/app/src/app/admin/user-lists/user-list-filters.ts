@@ -2,7 +2,7 @@ import type { Sort } from '#ui/sort/sl-sort-header-component.ts';
 import { sortRows } from '#ui/sort/sort-rows.ts';
 import type { UserListRecord } from '#app/shared/user-list-data/user-list-record.ts';
 
-/** What the page filters by. An empty list asks for nothing. */
+/** The filters of the page. An empty list has no effect. */
 export interface UserListFilters {
   readonly title: string;
   readonly listManagerHashes: readonly string[];
@@ -14,7 +14,7 @@ export interface UserListFilters {
 export const ownerOf = ({ creator }: UserListRecord): string =>
   `${creator.firstName} ${creator.lastName}`.trim();
 
-/** The owner manages a list, too. */
+/** The owner of a list counts as one of its managers. */
 export const isManagedBy = ({ creator, managers }: UserListRecord, hash: string): boolean =>
   [creator, ...managers].some(manager => manager.hash === hash);
 

@@ -77,6 +77,15 @@ export const UserListEditMessages = {
   LIST_ID_TAKEN: 'Another list has this List ID',
 } as const;
 
+export const AddToListMessages = {
+  TITLE: 'Add to list',
+  LIST: 'User list',
+  CANCEL: 'Cancel',
+  ADD: 'Add',
+  NO_LISTS: 'There is no list that you can add people to. You can create one under "User Lists".',
+  LOAD_ERROR: 'The user lists could not be loaded',
+} as const;
+
 export const UserListImportMessages = {
   TITLE: 'Import User Lists',
   EXPLANATION:

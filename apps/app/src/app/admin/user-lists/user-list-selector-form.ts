@@ -6,7 +6,7 @@ import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
 import { UserListService } from '#app/shared/user-list-data/user-list-service.ts';
 import type { UserListSelector } from './user-list-selector.ts';
 
-/** Puts people on a user list and takes them off. */
+/** Adds people to a user list and removes them. */
 export const UserListSelectorForm: PeopleSelectorForm<DataOf<typeof UserListSelector>> = ({
   data: { listId },
 }) => {

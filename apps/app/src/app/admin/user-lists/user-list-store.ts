@@ -11,7 +11,7 @@ import { UserListService } from '#app/shared/user-list-data/user-list-service.ts
 import { isManagedBy } from './user-list-filters.ts';
 import { UserListMessages } from './user-list-messages.ts';
 
-/** All user lists that the person may see, for as long as their page is open. */
+/** All user lists that the person may see. They are kept while their page is open. */
 @Service({ autoProvided: false })
 export class UserListStore {
   private readonly app = inject(ApplicationRef);
@@ -33,7 +33,7 @@ export class UserListStore {
     return this.isAdmin() || isManagedBy(list, this.ownHash());
   }
 
-  /** Ends once the lists are here. They are fetched once, unless that fails. */
+  /** Resolves when the lists have loaded. They are fetched only once, unless that fails. */
   load(): Promise<void> {
     return (this.loading ??= this.service.fetchAll().then(
       lists => this.held.set(lists),
@@ -44,7 +44,7 @@ export class UserListStore {
     ));
   }
 
-  /** The list as it is now. */
+  /** Fetches the current state of the list. */
   async fetch(id: number): Promise<UserListRecord> {
     return this.hold(await this.service.get(id));
   }
@@ -67,7 +67,10 @@ export class UserListStore {
     this.patch(ids, { isHomeroom, updateTime: new Date() });
   }
 
-  /** Shown at once, and taken back if it fails. Quick presses are saved in their order. */
+  /**
+   * The change is visible at once, and reverted if it fails. Successive changes are saved in their
+   * order.
+   */
   async setActive({ id, title }: UserListRecord, active: boolean): Promise<void> {
     this.patch([id], { active });
     const saved = this.switching.then(() => this.service.update(id, { active }));
@@ -75,7 +78,8 @@ export class UserListStore {
     try {
       this.patch([id], { updateTime: (await saved).updateTime });
     } catch (error) {
-      // A switch follows only what differs from what it was last given.
+      // A switch ignores a value equal to the last one it was given, so wait until it has the new
+      // one.
       await this.app.whenStable();
       this.patch([id], { active: !active });
       this.failures.show(UserListMessages.UPDATE_ERROR(title), error);

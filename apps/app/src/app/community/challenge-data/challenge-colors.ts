@@ -1,7 +1,10 @@
 import { ChallengeColor } from '#domain/challenge/challenge-values.ts';
 import { toEnumValue } from '#domain/type/enum-value.ts';
 
-/** In the order in which they are offered. They are fills, never the colour of a text. */
+/**
+ * The colors in the order in which they are offered. They are only used as backgrounds, never for
+ * text.
+ */
 export const CHALLENGE_COLORS: Readonly<Record<ChallengeColor, string>> = {
   RED: '#cf244e',
   ORANGE: '#dc924b',

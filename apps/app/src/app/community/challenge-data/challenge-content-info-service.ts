@@ -14,12 +14,14 @@ import { BannerLibrary } from '#generated/services/banner_library';
 import { Challenge } from '#generated/services/challenge';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 
-/** A picture of the library, or one that was uploaded. */
+/** Either a picture from the library or an uploaded one. */
 export type ChallengePicture =
   | { readonly bannerHash: string; readonly image: ImageInfo | undefined }
   | { readonly asset: string };
 
-/** A challenge as the composer and the answer screens work with it. Title and body are HTML. */
+/**
+ * A challenge in the form that the composer and the answer screens use. Title and body are HTML.
+ */
 export interface ChallengeRecord {
   readonly contentHash: string;
   readonly contextHash: string;
@@ -37,7 +39,7 @@ export interface ChallengeRecord {
   readonly badge: ChallengePicture | null;
 }
 
-/** Reads whole challenges. */
+/** Loads complete challenges. */
 @Service()
 export class ChallengeContentInfoService {
   private readonly banners = grpcClient(BannerLibrary);

@@ -26,7 +26,7 @@ export class ChallengeInvitesService {
     return (await this.client.getInvitedPeople({ query })).person;
   }
 
-  /** Resolves to those who cannot open the challenge, and so were not invited. */
+  /** Resolves to the people who were not invited because they can't open the challenge. */
   async invitePeopleToChallenge(
     contentContextHash: string,
     invitedPersonHash: readonly string[],
@@ -39,7 +39,7 @@ export class ChallengeInvitesService {
     this.inviteSuccess.next(change);
   }
 
-  /** Keeps people who are to be invited once their challenge exists. */
+  /** Keeps the people to invite until their challenge has been created. */
   storeTempChallengeInvitesPeople(personHashes: readonly string[]): void {
     this.tempPeople.set(personHashes);
   }

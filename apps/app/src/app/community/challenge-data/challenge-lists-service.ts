@@ -6,7 +6,7 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 export const CHALLENGES_STREAM = 'challengesSorlaFeed';
 export const OWN_CHALLENGES_STREAM = 'challengesPersonalFeed';
 
-/** The clients of the live lists that the pages of challenges show. */
+/** The clients for the live lists of challenges. */
 @Service()
 export class ChallengeListsService {
   readonly feed = grpcClient(ContentFeed);

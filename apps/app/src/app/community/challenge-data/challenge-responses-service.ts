@@ -8,7 +8,7 @@ import { ChallengeDataMessages } from './challenge-data-messages.ts';
 
 export const ADMIN_RESPONSES_STREAM = 'challengesAdminResponsesFeed';
 
-/** The responses to challenges: their live lists, and the decisions about them. */
+/** The responses to challenges: their live lists, and the calls that approve or decline them. */
 @Service()
 export class ChallengeResponsesService {
   private readonly failures = inject(FailureService);
@@ -16,7 +16,10 @@ export class ChallengeResponsesService {
 
   readonly client = grpcClient(ChallengeResponse);
 
-  /** Resolves to whether the decision was saved. A failure is shown, and its retry repeats the reason. */
+  /**
+   * Resolves to whether the decision was saved. A failure is shown, and "Try again" sends the same
+   * reason.
+   */
   async decide(
     contextHash: string,
     approved: Exclude<ChallengeApprovalState, 'PENDING'>,

@@ -2,10 +2,10 @@ import { Service, inject } from '@angular/core';
 import { type NavigationExtras, Router } from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 
-/** Its steps are no place to return to. */
+/** The steps of the composer, to which the user must not return. */
 const COMPOSER = /^\/challenge\/[mgp]\//;
 
-/** Opens the pages of challenges, and leads back to where the user came from. */
+/** Opens the pages of challenges, and returns to the page from which they were opened. */
 @Service()
 export class ChallengesRouteService {
   private readonly router = inject(Router);
@@ -38,14 +38,14 @@ export class ChallengesRouteService {
     return this.openOverlay(['challenge~answer', 'preview', contentHash]);
   }
 
-  /** Leads to Home when the user came by a link. */
+  /** Opens Home if the user came through a link. */
   returnFromChallenges(): void {
     const { origin } = this;
     this.origin = '';
     void this.router.navigateByUrl(origin && origin !== this.router.url ? origin : '/');
   }
 
-  /** Menus and links open the composer's route themselves, which then calls this. */
+  /** Menus and links open the composer's route directly. The route then calls this. */
   rememberPreviousPage(): void {
     const previous = this.router.currentNavigation()?.previousNavigation?.finalUrl;
     if (previous) this.rememberOrigin(previous.toString());

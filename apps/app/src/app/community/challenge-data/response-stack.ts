@@ -15,7 +15,7 @@ import { ChallengeResponsesService } from './challenge-responses-service.ts';
 interface ResponseStackOptions {
   /** The challenge's context hash. While it is empty, nothing is loaded. */
   readonly challenge: Signal<string>;
-  /** Narrows the stack to responses of one state; empty for all. */
+  /** Limits the stack to responses with this state. An empty text means all. */
   readonly approved: Signal<string>;
 }
 
@@ -24,7 +24,7 @@ interface StackState {
   readonly end: number;
 }
 
-/** The live list of a challenge's responses with a position that stays on its response. */
+/** The live list of a challenge's responses, with a position that follows its response. */
 export function injectResponseStack({ challenge, approved }: ResponseStackOptions) {
   const { client } = inject(ChallengeResponsesService);
   const list = computed(() =>
@@ -34,11 +34,11 @@ export function injectResponseStack({ challenge, approved }: ResponseStackOption
       { ownerContextHash: challenge(), ...(approved() && { approved: approved() }) },
     ),
   );
-  // Each open list holds one of the few connections that a browser has.
+  // Each open list uses one of the browser's few connections.
   effect(onCleanup => onCleanup(list().close));
 
   const entries = computed(() => list().entries());
-  /** What is on its way has a place already. */
+  /** A response that is still loading already has a place. */
   const last = computed(() => Math.max(0, entries().length - (list().isFrontLoading() ? 0 : 1)));
   const index = linkedSignal<StackState, number>({
     source: () => ({ responses: entries(), end: last() }),
@@ -49,7 +49,7 @@ export function injectResponseStack({ challenge, approved }: ResponseStackOption
     },
   });
 
-  /** The response that is being looked for, further down the list. */
+  /** The response to which the stack should move when it has loaded. */
   const wanted = signal('');
   effect(() => {
     const [hash, source] = [wanted(), list()];
@@ -67,10 +67,10 @@ export function injectResponseStack({ challenge, approved }: ResponseStackOption
     list,
     entries,
     index: index.asReadonly(),
-    /** Stays within the stack, also when the button is pressed faster than the page follows. */
+    /** Stays within the stack, even if the button is pressed faster than the page updates. */
     moveTo: (place: number): void => index.set(Math.min(place, last())),
     isSeeking: computed(() => !!wanted() && !list().error()),
-    /** Reads on until the response is found. Stays where it is if there is none. */
+    /** Loads more until the response is found. If it doesn't exist, the position stays. */
     seekTo: (responseContextHash: string): void => wanted.set(responseContextHash),
   };
 }

@@ -1,9 +1,12 @@
 import type { EditContext } from '#app/community/content/content-kind.ts';
 
-/** The composer's routes name what a challenge is placed in: the Sorla, a group or a program. */
+/**
+ * The segments in the composer's routes for the place of a challenge: the Sorla, a group or a
+ * program.
+ */
 const CONTEXT_SEGMENTS = { sorla: 'm', group: 'g', program: 'p' } as const;
 
-/** Router commands that edit a challenge. */
+/** Returns the router commands for editing a challenge. */
 export function challengeNavEdit(contentHash: string, context?: EditContext): unknown[] {
   const { type = 'sorla' } = context ?? {};
   const owner =
@@ -16,8 +19,8 @@ export function challengeNavEdit(contentHash: string, context?: EditContext): un
 }
 
 /**
- * Router commands of the add menus: the composer in a group, and for the Sorla the list of the user's
- * challenges, which leads to the composer.
+ * Returns the router commands for the add menus. In a group they open the composer, and in the
+ * Sorla the list of the user's challenges, which has a button for the composer.
  */
 export const challengeNavAdd = (groupHash: string): unknown[] => [
   '/challenge',

@@ -31,7 +31,7 @@ const createRoute = pageRoute({
   loadComponent: loadComposer,
 });
 
-/** The composer, and the pages about one's own challenges. */
+/** The composer, and the pages about the user's own challenges. */
 export default [
   { path: 'm', children: [createRoute, ...editRoutes] },
   {

@@ -5,7 +5,7 @@ import type { PeopleSelectorForm } from '#app/shared/people-selector/people-sele
 import type { ChallengeSelector } from './challenge-selector.ts';
 import { ChallengesMessages as messages } from './challenges-messages.ts';
 
-/** Invites people to a challenge, and lists those who were invited. */
+/** Invites people to a challenge, and lists those who were already invited. */
 export const ChallengeSelectorForm: PeopleSelectorForm<DataOf<typeof ChallengeSelector>> = ({
   data: { contextHash },
 }) => {

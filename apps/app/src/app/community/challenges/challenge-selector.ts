@@ -1,6 +1,6 @@
 import type { PeopleSelectorHandle } from '#app/shared/people-selector/people-selector-handle.ts';
 
-/** `contextHash` is the challenge's. */
+/** `contextHash` belongs to the challenge. */
 export const ChallengeSelector = 'Challenge' as PeopleSelectorHandle<
   'Challenge',
   'invite' | 'invited',

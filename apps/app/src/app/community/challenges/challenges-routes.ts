@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 
-/** The pages of challenges, and what opens above other pages. */
+/** The pages of challenges, and their overlays above other pages. */
 export const CHALLENGES_ROUTES: Routes = [
   { path: 'challenge', loadChildren: () => import('./challenge-pages-routes.ts') },
   {

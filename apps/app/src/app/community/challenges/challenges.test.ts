@@ -126,6 +126,7 @@ it.each([
 });
 
 it('waits for an upload, and keeps the picture that was there when the next one fails', async () => {
+  Object.assign(URL, { createObjectURL: () => 'blob:badge', revokeObjectURL: vi.fn() });
   let upload!: { finish: (asset: string) => void; fail: (error: Error) => void };
   const uploadFile = () =>
     new Promise<string>((finish, fail) => {
@@ -141,7 +142,9 @@ it('waits for an upload, and keeps the picture that was there when the next one 
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   const input = element.querySelector('input[type=file]')!;
-  Object.defineProperty(input, 'files', { get: () => [new File([], 'badge.svg')] });
+  Object.defineProperty(input, 'files', {
+    get: () => [new File([], 'badge.svg', { type: 'image/svg+xml' })],
+  });
   const { isUploading, hasFailed, picture } = fixture.componentInstance;
   input.dispatchEvent(new Event('change'));
   await vi.waitFor(() => expect(isUploading()).toBe(true));

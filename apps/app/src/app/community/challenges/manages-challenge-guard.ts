@@ -6,7 +6,10 @@ import { ContentMetadataService } from '#app/community/content/content-metadata-
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 
-/** Lets the author of a challenge and the managers pass. `id` is a context hash, `contentHash` names the content. */
+/**
+ * Allows only the author of a challenge and managers. `id` is a context hash, and `contentHash` is
+ * the content's hash.
+ */
 export const managesChallengeGuard: CanActivateFn = async ({ params }) => {
   const actor = inject(PermissionsService).actor;
   const failures = inject(FailureService);
@@ -21,7 +24,7 @@ export const managesChallengeGuard: CanActivateFn = async ({ params }) => {
     const isAuthor = metadata.authorPersonHash === personHash;
     return mayManageChallenge(actor, isAuthor) || router.parseUrl('/access-denied');
   } catch (error) {
-    // The page loads the challenge too, and says what failed.
+    // The page loads the challenge too, and shows the failure.
     failures.report(error);
     return true;
   }

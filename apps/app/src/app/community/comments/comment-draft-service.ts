@@ -9,14 +9,14 @@ interface CommentDraft {
 
 const keyOf = (contextHash: string) => `~comment:${contextHash}`;
 
-/** One draft for each content and for each comment that is being answered. */
+/** Stores a draft for each content and for each comment to which somebody replies. */
 @Service()
 export class CommentDraftService {
   private readonly comments = inject(CommentsService);
   private readonly store = inject(DraftStore);
 
   async getDraft(contextHash: string): Promise<CommentDraft> {
-    // Older versions stored the bare text.
+    // Older versions stored only the text.
     const stored = (await this.store.read(keyOf(contextHash))) as CommentDraft | string | null;
     return typeof stored === 'string' ? { text: stored } : (stored ?? { text: '' });
   }
@@ -30,7 +30,7 @@ export class CommentDraftService {
   }
 
   /**
-   * Rejects, and keeps the draft, when the backend did not take the comment. Calls `onRestored` when the
+   * Rejects and keeps the draft if the backend refuses the comment. Calls `onRestored` if the
    * comment was blocked and its author wants to correct it.
    */
   async submitDraft(

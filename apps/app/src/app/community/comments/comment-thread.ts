@@ -2,15 +2,15 @@ import type { CommentView } from '#generated/comment';
 
 type Thread = readonly CommentView[];
 
-/** Every comment and reply, in reading order. */
+/** Returns all comments and replies in reading order. */
 export const flatten = (thread: Thread): CommentView[] =>
   thread.flatMap(comment => [comment, ...flatten(comment.comment)]);
 
-/** Replies count and deleted comments do not, as in the content's own count. */
+/** Includes replies but not deleted comments, like the content's own count. */
 export const countOf = (thread: Thread): number =>
   flatten(thread).filter(({ deleted }) => !deleted).length;
 
-/** Changes one comment. The threads beside it stay the same objects, and so are not drawn again. */
+/** Changes one comment. Other threads stay the same objects, so they aren't rendered again. */
 export function changeComment(
   thread: Thread,
   hash: string,
@@ -24,7 +24,7 @@ export function changeComment(
   });
 }
 
-/** New comments shift the pages, so an older page can repeat what is loaded. */
+/** New comments shift the pages, so an older page can contain comments that are already loaded. */
 export function withOlder(thread: Thread, page: Thread): CommentView[] {
   const known = new Set(thread.map(({ commentContextHash }) => commentContextHash));
   const added = page.filter(({ commentContextHash }) => !known.has(commentContextHash));

@@ -10,7 +10,7 @@ import {
 } from '#app/community/content/content-report-service.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 
-/** Reads and writes comments. Its calls reject when they fail or are refused. */
+/** Reads and writes comments. Calls reject if they fail or are refused. */
 @Service()
 export class CommentsService {
   private readonly analytics = inject(AnalyticsService);
@@ -18,14 +18,15 @@ export class CommentsService {
   private readonly events = inject(ContentEvents);
   private readonly reports = inject(ContentReportService);
 
-  /** Page 0 holds the newest threads. */
+  /** Page 0 contains the newest threads. */
   async fetchComments(contextHash: string, page: number): Promise<CommentView[]> {
     return (await expectOk(this.client.fetchComments({ contextHash, page }))).comment;
   }
 
   /**
-   * `contextHash` is the content, or the comment that is answered. A blocked comment counts as sent,
-   * and is announced only if its author then publishes it anyway.
+   * `contextHash` belongs to the content, or to the comment being answered. A blocked comment
+   * counts as sent. Other parts of the application learn of it only if its author publishes it
+   * anyway.
    */
   async addComment(
     text: string,

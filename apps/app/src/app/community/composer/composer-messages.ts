@@ -1,4 +1,4 @@
-/** 1st, 2nd, 3rd, then up to 20th. */
+/** Returns 1st, 2nd, 3rd and so on, up to 20th. */
 const ordinal = (number: number) => `${number}${['st', 'nd', 'rd'][number - 1] ?? 'th'}`;
 
 export const ComposerMessages = {

@@ -9,7 +9,7 @@ import { ComposerMessages } from './composer-messages.ts';
 import { ComposerRoute } from './composer-route.ts';
 import { ComposerStepsComponent } from './composer-steps-component.ts';
 
-/** Loads the code for a type of content and starts over when the URL names other content. */
+/** Loads the code for the type of content, and starts over if the URL names other content. */
 @Component({
   selector: 'sl-composer-page',
   imports: [ComposerStepsComponent, SlLoadStatusComponent],
@@ -32,7 +32,7 @@ export default class ComposerPageComponent implements PreventsNavigation {
   readonly title = computed(() => this.steps()?.title() ?? ComposerMessages.CREATE);
   readonly step = computed(() => this.steps()?.step());
 
-  /** Asks before a changed draft is left, but not between its form and its preview. */
+  /** Asks before the user leaves a changed draft, but not between its form and its preview. */
   async preventNavigation(
     route: ActivatedRouteSnapshot,
     _state: RouterStateSnapshot,
@@ -44,7 +44,7 @@ export default class ComposerPageComponent implements PreventsNavigation {
   }
 }
 
-/** Whether the composer goes on with the same content after the navigation. */
+/** Whether the same content is still open in the composer after the navigation. */
 function findComposer(next: ActivatedRouteSnapshot, current: ActivatedRouteSnapshot): boolean {
   const isSame =
     next.routeConfig === current.routeConfig &&

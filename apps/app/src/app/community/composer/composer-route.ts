@@ -21,11 +21,14 @@ import { ComposerMessages } from './composer-messages.ts';
 import type { ContentInfoDraft } from './draft/content-info-draft.ts';
 import type { ComposerParams } from './match-composer.ts';
 
-/** Loads the `ContentInfoDraft` service of each type of content, by its type string. */
+/**
+ * The functions that load the `ContentInfoDraft` service of each type of content, by its type
+ * string.
+ */
 export type ComposerTypes = Readonly<Record<string, () => Promise<Type<unknown>>>>;
 export const COMPOSER_TYPES = new InjectionToken<ComposerTypes>('composer types');
 
-/** What the URL asks the composer for, with the code for that type of content. */
+/** The composer's parameters in the URL, with the code for the type of content. */
 @Service({ autoProvided: false })
 export class ComposerRoute {
   private readonly injector = inject(Injector);
@@ -40,11 +43,11 @@ export class ComposerRoute {
   readonly contentHash = computed(() => (this.params() as ComposerParams).contentHash ?? '');
   /** The context hash of placed content, or the program. */
   readonly placementHash = computed(() => (this.params() as ComposerParams).placementHash ?? '');
-  /** The group that new content goes to. Empty elsewhere. */
+  /** The group for new content. Empty elsewhere. */
   readonly groupHash = computed(() =>
     this.context() === 'group' ? (findGroupHash(this.route.snapshot.root) ?? '') : '',
   );
-  /** Tells the feed, the groups and the programs apart. */
+  /** Identifies the feed, group or program of the content. */
   readonly place = computed(() => `${this.context()}:${this.placementHash() || this.groupHash()}`);
   readonly isPreview = computed(() => (this.params() as ComposerParams).action === 'preview');
 
@@ -62,7 +65,7 @@ export class ComposerRoute {
     return this.router.navigateByUrl(this.urlOf(step), extras);
   }
 
-  /** Leads to a step of the same content above the page that is open now. */
+  /** Returns the URL of a step of the same content, above the current page. */
   urlOf(step: 'form' | 'preview'): UrlTree {
     const form = this.contentHash() ? 'edit' : 'create';
     const action = step === 'form' ? form : step;

@@ -5,7 +5,7 @@ import { ComposerTypeTable } from './composer-types.ts';
 import { mayComposeGuard } from './may-compose-guard.ts';
 import { matchComposer } from './match-composer.ts';
 
-/** What opens under "content" in the overlay outlet. */
+/** The routes below "content" in the overlay outlet. */
 export default [
   { path: '', pathMatch: 'full', redirectTo: '/' },
   {

@@ -29,7 +29,7 @@ interface Step {
   onNext(): unknown;
 }
 
-/** The two steps of writing one content: its form and its preview. */
+/** The two steps of the composer: the form and the preview. */
 @Component({
   selector: 'sl-composer-steps',
   imports: [
@@ -79,7 +79,7 @@ interface Step {
       padding: 1.5rem;
     }
   `,
-  // Enter in a single field continues, as the button in the frame does.
+  // Enter in a field with one line continues to the next step.
   host: { '(submit)': 'submit($event)' },
 })
 export class ComposerStepsComponent {
@@ -120,7 +120,7 @@ export class ComposerStepsComponent {
   private readonly canContinue = computed(() => this.draft.isLoaded() && this.draft.isValid());
   private isDiscarded = false;
 
-  /** Why "Preview" is disabled. A field with too long a text says so itself. */
+  /** Explains why "Preview" is disabled. A text that is too long has its own message. */
   protected readonly missing = computed(() => {
     if (this.draft.type.explainsErrors) return undefined;
     const errors = this.draft.fields().errorSummary();
@@ -128,13 +128,13 @@ export class ComposerStepsComponent {
   });
 
   constructor() {
-    // Not before: the preview of an emptied draft would lead to its form.
+    // Deleted only here, because clearing it earlier would send the preview back to the form.
     inject(DestroyRef).onDestroy(() => {
       if (this.isDiscarded) void this.draft.clear();
     });
-    // The rest of a draft survives a reload.
+    // Uploads are lost on a reload, while the rest of the draft is kept.
     protectChanges(this.draft.isUploading, { isLostBy: () => false });
-    // A link or the Back button may lead to the preview of a draft that is empty or incomplete.
+    // A link or the Back button may open the preview of an incomplete draft, so return to the form.
     effect(() => {
       if (!this.route.isPreview() || !this.draft.isLoaded() || this.publisher.isDone()) return;
       if (!this.draft.isValid())
@@ -142,12 +142,12 @@ export class ComposerStepsComponent {
     });
   }
 
-  /** Asks what becomes of a changed draft. Resolves to false if the user stays. */
+  /** Asks what to do with a changed draft. Resolves to false if the user stays. */
   async mayLeave(): Promise<boolean> {
     const { isPublishing, isDone } = this.publisher;
     const { isLoaded, isChanged, isUploading, hasLeftovers } = this.draft;
     this.isDiscarded = false;
-    // What is being published goes on without the composer, and keeps its draft until it has succeeded.
+    // Publishing continues after the composer has closed, and keeps the draft until it succeeds.
     if (isPublishing() || isDone() || !isLoaded()) return true;
     const state = { isChanged: isChanged(), isUploading: isUploading() };
     const answer = await this.askToKeepDraft(state);

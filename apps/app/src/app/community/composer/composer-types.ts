@@ -1,6 +1,6 @@
 import type { ComposerTypes } from './composer-route.ts';
 
-/** The types of content that the composer writes. Each loads its own code only. */
+/** The types of content that the composer supports. Only the code for the open type is loaded. */
 export const ComposerTypeTable: ComposerTypes = {
   post: async () => (await import('./post/post-content-draft-service.ts')).PostContentDraftService,
   announcement: async () =>

@@ -5,7 +5,7 @@ import type { OverlayConfig, OverlayContent } from '#app/shell/overlay/overlay-c
 import { OverlayStructureDirective } from '#app/shell/overlay/overlay-structure-directive.ts';
 import type ComposerPageComponent from './composer-page-component.ts';
 
-/** Tells the frame around the overlay the title and the buttons of the composer's current step. */
+/** Passes the title and the buttons of the current step to the frame of the overlay. */
 @Component({
   selector: 'sl-content-composer-overlay',
   imports: [LayerTitleDirective, OverlayStructureDirective, RouterOutlet],

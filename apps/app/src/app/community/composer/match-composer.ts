@@ -1,6 +1,9 @@
 import { type UrlMatchResult, UrlSegment } from '@angular/router';
 
-/** Where new content goes, by its segment. Without one, it is saved and placed nowhere. */
+/**
+ * The place of new content, by its segment in the path. Without a segment, the content is saved but
+ * not placed.
+ */
 const CONTEXTS: Readonly<Record<string, ComposerContext>> = {
   m: 'sorla',
   g: 'group',
@@ -19,8 +22,8 @@ export interface ComposerParams {
 }
 
 /**
- * Reads "[m|g|p]/(create|edit|preview)/TYPE", which the content hash and the placement follow. New
- * content has neither, except for a program's hash.
+ * Parses "[m|g|p]/(create|edit|preview)/TYPE", followed by the content hash and the placement. New
+ * content has neither, except for the hash of a program.
  */
 export function readComposerPath(path: readonly string[]): ComposerParams | undefined {
   const context = CONTEXTS[path[0] ?? ''];
@@ -38,7 +41,9 @@ export function readComposerPath(path: readonly string[]): ComposerParams | unde
   return { ...(context && { context }), action, typeString, contentHash, placementHash };
 }
 
-/** One route for all of these paths, so that the composer stays while its steps change. */
+/**
+ * A single route matches all of these paths, so that the composer stays open when the step changes.
+ */
 export function matchComposer(segments: UrlSegment[]): UrlMatchResult | null {
   const params = readComposerPath(segments.map(({ path }) => path));
   if (!params) return null;

@@ -8,7 +8,9 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { GroupsFacade, findGroupHash } from '#app/shared/group-data/groups-facade.ts';
 import type { ComposerParams } from './match-composer.ts';
 
-/** Lets users write new content where they may publish it. For edits, the backend decides. */
+/**
+ * Allows new content only where the user may publish it. For existing content, the backend decides.
+ */
 export const mayComposeGuard: CanActivateFn = async ({ params, root }, { url }) => {
   const { context, contentHash, typeString } = params as ComposerParams;
   if (contentHash) return true;

@@ -8,7 +8,7 @@ import type { PlainMessage } from '#domain/type/plain-message.ts';
 
 type Optional<T> = { readonly [Key in keyof T]?: T[Key] | undefined };
 
-/** The fields that the frames read. Every card view has some of them, under these names. */
+/** The fields that the frames of cards use. Every card view has some of them, under these names. */
 export type CardView = Optional<
   Omit<PlainMessage<ShortCardView>, 'image' | 'comment'> &
     Pick<ShortEventCardView, 'banner' | 'startTimestamp'> &

@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
 import { ContentCardsMessages } from './content-cards-messages.ts';
 
-/** What opens under "view" in the overlay outlet. */
+/** The routes below "view" in the overlay outlet. */
 export default [
   {
     path: 'birthday~people/today/:hash',

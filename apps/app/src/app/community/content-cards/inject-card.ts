@@ -1,10 +1,13 @@
 import { type Signal, type Type, computed, resource } from '@angular/core';
 import type { CardLoader } from '#app/community/content/content-kind.ts';
 
-/** Later rows of a kind are drawn in their first frame, with their true height. */
+/**
+ * The components that have already loaded. Later rows of the same kind can render them at once,
+ * with the right height.
+ */
 const loaded = new WeakMap<CardLoader, Type<unknown>>();
 
-/** Loads a card's component. Give `loading` to an `sl-load-status`. */
+/** Loads the component of a card. Pass `loading` to an `sl-load-status`. */
 export function injectCard(loader: Signal<CardLoader | undefined>) {
   const loading = resource({
     params: () => {

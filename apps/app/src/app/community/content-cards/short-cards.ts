@@ -1,4 +1,5 @@
-// The feed's cards load as one file, because its first page shows most of them.
+// Exports the feed's cards from one file, so that they load together. The first page usually
+// contains most of them.
 export { SlAnnouncementShortCardComponent } from './announcement/sl-announcement-short-card-component.ts';
 export { SlBirthdayShortCardComponent } from './birthday/sl-birthday-short-card-component.ts';
 export { SlChallengeShortCardComponent } from './components/sl-challenge-short-card-component.ts';

@@ -35,7 +35,7 @@ const ContentMenuMessages = {
   EDIT_FAILED: 'The content could not be opened for editing',
 } as const;
 
-/** Builds the menu of a content and runs its entries. */
+/** Creates the menu of a content and carries out its actions. */
 @Service()
 export class ContentContextMenuService {
   private readonly builder = inject(ContentBuilderService);
@@ -67,7 +67,7 @@ export class ContentContextMenuService {
   };
   private latestRequest: ContextMenuRequest | undefined;
 
-  /** Rejects when the content's metadata cannot be loaded. */
+  /** Rejects if the content's metadata can't be loaded. */
   async open(request: ContextMenuRequest): Promise<void> {
     const { contentContextHash, x, y } = (this.latestRequest = request);
     const metadata = await this.metadata.getContentMetadata({ contentContextHash });
@@ -123,7 +123,7 @@ export class ContentContextMenuService {
 
   private async publish({ contentHash, contentContextHash }: ContentMetadata): Promise<void> {
     const target = { contentHash, contextHash: contentContextHash };
-    // An open view would go on showing the content as blocked.
+    // An open view would still show the content as blocked, so close it.
     if (await this.reports.overrideAI(target)) await this.closeContentView();
   }
 

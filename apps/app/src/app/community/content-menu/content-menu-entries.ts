@@ -9,7 +9,10 @@ export interface MenuSituation {
   readonly disableDelete?: boolean | undefined;
 }
 
-/** Null for kinds that nobody edits. A kind that is not listed is edited by super administrators. */
+/**
+ * The permission for editing each kind. Null means that nobody can edit it. Kinds that aren't
+ * listed can be edited by super administrators.
+ */
 const EDIT_PERMISSIONS: Readonly<Record<string, Permission | null>> = {
   post: Permission.CONTENT_POST_CREATE,
   video: Permission.CONTENT_VIDEO_CREATE,
@@ -66,7 +69,7 @@ const ENTRIES = [
 
 export type MenuAction = (typeof ENTRIES)[number][1];
 
-/** The entries that the menu of any content can have. A kind adds its own after them. */
+/** The menu entries that all kinds of content share. Each kind can add its own after them. */
 export function contentMenuEntries(situation: MenuSituation) {
   const facts = factsOf(situation);
   return ENTRIES.filter(([, , isOffered]) => isOffered(facts)).map(([name, action]) => ({

@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { GlobalSearchService } from '#app/shell/search/global-search-service.ts';
 import { SlSearchContentComponent } from './components/sl-search-content-component.ts';
 
-/** The results of the header's search over the whole Sorla. */
+/** The results of the header's search in the whole Sorla. */
 @Component({
   selector: 'sl-content-search-results',
   imports: [SlSearchContentComponent],
@@ -22,7 +22,7 @@ import { SlSearchContentComponent } from './components/sl-search-content-compone
   `,
 })
 export default class ContentSearchResultsComponent {
-  /** The scope's texts, from the route's data. */
+  /** The texts of the search scope. Set by the route's data. */
   readonly description = input.required<string>();
   readonly noResults = input.required<{ readonly title: string }>();
 

@@ -19,17 +19,21 @@ export type CardUpdate = Partial<
   readonly commentList?: ShortCardView['comment'];
 };
 
-/** What was learned about content after its cards were loaded. Rows come and go, so they cannot keep it. */
+/**
+ * Keeps changes to content that happened after its cards were loaded. Cards can't keep them,
+ * because rows are created and destroyed while the list scrolls.
+ */
 @Service()
 export class CardUpdatesService {
   private readonly updates = signalsByHash<readonly { tick: number; fields: CardUpdate }[]>();
   private readonly firstSeen = new WeakMap<object, number>();
   private tick = 0;
 
-  /** Give `likeCount` and `hasLiked` together, from the same answer. */
+  /** Pass `likeCount` and `hasLiked` together, from the same answer. */
   update(contextHash: string, fields: CardUpdate): void {
     const update = { tick: ++this.tick, fields };
-    // Each visit to a card brings its fields anew, so what the update covers goes.
+    // Each visit to a card updates the same fields, so earlier updates of these fields can be
+    // removed.
     const isCovered = (earlier: { fields: CardUpdate }) =>
       Object.keys(earlier.fields).every(key => key in fields);
     untracked(() =>
@@ -40,7 +44,7 @@ export class CardUpdatesService {
     );
   }
 
-  /** Returns the view with the updates that are newer than it. A read in a view follows them. */
+  /** Returns the view with all newer updates. Templates that call it stay current. */
   apply<View extends object>(contextHash: string, view: View): View & CardUpdate {
     const seen = this.firstSeen.get(view) ?? this.tick;
     this.firstSeen.set(view, seen);

@@ -6,7 +6,7 @@ import { PermissionsService } from '#app/session/permissions-service.ts';
 import { RolesService } from '#app/session/roles/roles-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 
-/** Who may comment. A read in a view follows the roles and the groups as they load. */
+/** Knows who may comment. Templates that call it update when the roles and groups have loaded. */
 @Service()
 export class CommentHandlerService {
   private readonly client = grpcClient(SorlaContent);
@@ -18,7 +18,7 @@ export class CommentHandlerService {
     this.roles.commentPermitableRoles().map(({ roleType }) => roleType),
   );
 
-  /** An empty list is sent too: the content then follows the defaults. */
+  /** An empty list has to be sent as well. It makes the content follow the defaults. */
   async sendCommentRolesRequest(
     contentHash: string,
     roleTypes: readonly string[] | null | undefined,
@@ -30,7 +30,10 @@ export class CommentHandlerService {
     });
   }
 
-  /** The list of that group, by default the current one. Without a group, the Sorla's. */
+  /**
+   * Returns the roles that may comment in the group, which defaults to the current one. Without a
+   * group, returns those of the Sorla.
+   */
   getDefaultCommentableRoles(groupHash = this.groups.currentGroupHash()): readonly string[] {
     return this.groups.getGroup(groupHash)?.allowedCommentingRoleTypes ?? this.sorlaRoles();
   }

@@ -12,7 +12,7 @@ function composerRoute(context: EditContext['type'] | undefined, ...path: string
   return ['/', { outlets: { [OverlayOutlet.OVERLAY]: segments } }];
 }
 
-/** Builds the routes to the composer, and to the editors that kinds bring themselves. */
+/** Returns the routes to the composer, and to the editors of kinds that have their own. */
 @Service()
 export class ContentBuilderService {
   private readonly groupContext = inject(CurrentGroupContextService);
@@ -20,7 +20,7 @@ export class ContentBuilderService {
   private readonly router = inject(Router);
   private readonly sorla = inject(SorlaFacade);
 
-  /** What the user may add to the current group, or to the Sorla's feed. */
+  /** The kinds of content that the user may add to the current group or to the Sorla's feed. */
   readonly addMenuEntries = computed(() =>
     this.kinds.flatMap(kind => {
       const { addMenu, typeString } = kind;
@@ -34,14 +34,17 @@ export class ContentBuilderService {
     }),
   );
 
-  /** New content for a program if one is named, else for the current group or the Sorla. */
+  /**
+   * Returns the route for new content, in the program if one is named, and otherwise in the current
+   * group or the Sorla.
+   */
   createRoute(typeString: string, programHash = ''): unknown[] {
     if (programHash) return composerRoute('program', 'create', typeString, programHash);
     const context = this.groupContext.currentGroupHash() ? 'group' : 'sorla';
     return composerRoute(context, 'create', typeString);
   }
 
-  /** Undefined for a kind that has no editor. */
+  /** Undefined for a kind without an editor. */
   editRoute(typeString: string, contentHash: string, context?: EditContext): unknown[] | undefined {
     const { editRoute } = this.kinds.find(kind => kind.typeString === typeString) ?? {};
     if (editRoute !== 'composer') return editRoute?.(contentHash, context);

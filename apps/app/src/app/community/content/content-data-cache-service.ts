@@ -8,17 +8,17 @@ import { PermissionsService } from '#app/session/permissions-service.ts';
 import { sessionSignal } from '#app/session/session-key.ts';
 
 interface ContentQuery {
-  /** Wins when both hashes are given. */
+  /** Takes precedence if both hashes are given. */
   readonly contextHash?: string | undefined;
   readonly contentHash?: string | undefined;
-  /** Keeps the view in the cache. Otherwise a view is handed over once. */
+  /** Keeps the view in the cache. By default, a view is passed on only once. */
   readonly storeData?: boolean;
 }
 
 const keyOf = ({ contextHash, contentHash }: ContentQuery) =>
   [contextHash, contentHash].find(Boolean);
 
-/** Loads content views, and lets one screen hand a view to the next. */
+/** Loads content views, and passes them from one screen to the next. */
 @Service()
 export class ContentDataCacheService {
   private readonly client = grpcClient(ContentViews);
@@ -53,7 +53,10 @@ export class ContentDataCacheService {
     return this.consumeCachedData(query) ?? this.retrieveContent(query);
   }
 
-  /** Not every kind's view tells, but blocked content opens only for those who may see it. */
+  /**
+   * The views of some kinds don't contain their state, but blocked content opens only for people
+   * who may see it.
+   */
   isSurelyPublished({ view: { value } }: ContentView): boolean {
     if (value && 'disableActions' in value) return !value.disableActions;
     return !this.permissions.hasPermission(Permission.CONTENT_ANY_GET_DELETED);

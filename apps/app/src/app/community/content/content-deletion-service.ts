@@ -16,7 +16,10 @@ export class ContentDeletionService {
   private readonly reports = inject(ContentReportService);
   private readonly root = inject(RootService);
 
-  /** Asks, then deletes content or a comment. `onDeleted` also runs after a successful "Try again". */
+  /**
+   * Deletes content or a comment after a confirmation. `onDeleted` also runs after a successful
+   * "Try again".
+   */
   async confirmDelete(contextHash: string, onDeleted: () => void): Promise<void> {
     const isConfirmed = await this.alertModal.confirm({
       modalType: SystemAlertModalType.WARNING,

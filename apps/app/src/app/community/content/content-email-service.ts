@@ -5,7 +5,7 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { ContentMessages } from './content-messages.ts';
 
 export interface EmailContentOptions {
-  /** Empty for all roles. */
+  /** An empty list means all roles. */
   readonly roleTypes: readonly string[];
   readonly includeUnregistered: boolean;
 }
@@ -17,13 +17,15 @@ export class ContentEmailService {
   private readonly allowedTypes = signal<readonly string[]>([]);
   private config: Promise<void> | undefined;
 
-  /** The content types that may be sent. The list is empty until it has been fetched. */
+  /**
+   * The types of content that may be sent by e-mail. The list is empty until it has been fetched.
+   */
   observeAllowedContentTypes(): Signal<readonly string[]> {
     this.getAllowedContentTypes().catch(this.failures.report);
     return this.allowedTypes.asReadonly();
   }
 
-  /** Fetches the list once. After a failure or `invalidateConfig`, the next call fetches it again. */
+  /** The list is fetched once, and again after a failure or after `invalidateConfig`. */
   async getAllowedContentTypes(): Promise<readonly string[]> {
     await (this.config ??= this.client.config({}).then(
       ({ allowedContentType }) => this.allowedTypes.set(allowedContentType),
@@ -39,7 +41,10 @@ export class ContentEmailService {
     this.config = undefined;
   }
 
-  /** Sends published content by e-mail. It shows a failure itself: the content stays published. */
+  /**
+   * Sends published content by e-mail. Failures are shown here, because they don't affect the
+   * content itself.
+   */
   async send(contentHash: string, options: EmailContentOptions): Promise<void> {
     const { roleTypes, includeUnregistered } = options;
     try {

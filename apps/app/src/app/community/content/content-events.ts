@@ -14,7 +14,7 @@ export interface ContentReference {
 }
 
 export interface ContextMenuRequest extends ContentReference {
-  /** Empty when the emitter does not have it. */
+  /** Empty if the sender of the event doesn't know it. */
   readonly contentHash: string;
   readonly x: number;
   readonly y: number;
@@ -23,23 +23,23 @@ export interface ContextMenuRequest extends ContentReference {
 
 export interface PostSaved {
   readonly typeString: string;
-  /** The publish and unpublish dates. */
+  /** The dates for publishing and unpublishing. */
   readonly date?: Date | null;
   readonly endDate?: Date | null;
-  /** A challenge's colour. */
+  /** The color of a challenge. */
   readonly color?: string;
 }
 
 export interface CommentSuccess {
   readonly parentContentContextHash: string;
-  /** The comment that was answered, or the content again. */
+  /** The comment that was answered, or the content itself. */
   readonly replyContentContextHash: string;
   readonly newCommentContextHash: string;
   readonly newCommentBody: string;
   readonly newCommentPersonView: PersonViewMinimal | undefined;
 }
 
-/** `files` is the complete new list of the Sorla or of the group. */
+/** `files` contains all files of the Sorla or the group. */
 export type FileListUpdate = { readonly files: readonly FileDetails[] } & (
   | { readonly sorlaFileUpdate: true; readonly groupHash?: undefined }
   | { readonly sorlaFileUpdate?: undefined; readonly groupHash: string }
@@ -51,7 +51,10 @@ const emitter =
   (payload: T): void =>
     (stream as Subject<T>).next(payload);
 
-/** Lets features react to what happened to content without knowing each other. Delivery is immediate. */
+/**
+ * Events about content, so that features can react to them without depending on each other.
+ * Listeners are called synchronously.
+ */
 @Service()
 export class ContentEvents {
   readonly onContentOpen = channel<ContentReference>();
@@ -76,7 +79,7 @@ export class ContentEvents {
   readonly emitCommentError = emitter(this.onCommentError);
   readonly onAddLike = channel<ContentReference>();
   readonly emitAddLike = emitter(this.onAddLike);
-  /** Carries the poll's context hash. */
+  /** Emits the poll's context hash. */
   readonly onPollAnswer = channel<string>();
   readonly emitPollAnswer = emitter(this.onPollAnswer);
   readonly onContentEventGoingSuccess = channel<ContentReference>();
@@ -85,7 +88,7 @@ export class ContentEvents {
   readonly onFileUpdate = channel<FileListUpdate>();
   readonly emitFileUpdateEvent = emitter(this.onFileUpdate);
 
-  /** The listeners that must never miss an event start here, before anybody can emit one. */
+  /** Creates the listeners that must not miss any event, before one can be emitted. */
   constructor() {
     const appRate = inject(AppRateService);
     const failures = inject(FailureService);

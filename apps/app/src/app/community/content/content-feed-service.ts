@@ -5,7 +5,7 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import type { StreamEntry } from '#wire/live-list/item-list.ts';
 import { toStreamFilter } from '#wire/live-list/to-stream-filter.ts';
 
-/** Several content types or group hashes are joined by commas. */
+/** Several content types or group hashes are separated by commas. */
 export type ContentFeedFilter = Partial<
   Record<'contentType' | 'groupHashes' | 'query', string> &
     Record<'filterByCurrentUser' | 'deletedOnly', boolean>
@@ -15,7 +15,7 @@ export type ContentFeedFilter = Partial<
 export class ContentFeedService {
   private readonly client = grpcClient(ContentFeed);
 
-  /** One page, in the form that `createPagedDataSource` fetches. An entry's ID is its context hash. */
+  /** Loads one page for `createPagedDataSource`. The ID of an entry is its context hash. */
   readonly getContentFeed = async (page: {
     readonly offset: number;
     readonly limit: number;

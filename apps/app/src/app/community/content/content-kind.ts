@@ -9,7 +9,9 @@ import type { ContextMenuRequest } from './content-events.ts';
 /** Loads a card component: a `ShortCardBase` for short and mini cards, a `LongCardBase` for long ones. */
 export type CardLoader = () => Promise<Type<unknown>>;
 
-/** Where the content that is being edited is placed. `hash` is its context hash, or the program's. */
+/**
+ * The place of the content being edited. `hash` is its context hash, or the hash of its program.
+ */
 export type EditContext =
   | { readonly type: 'sorla' | 'program'; readonly hash: string }
   | { readonly type: 'group'; readonly hash: string; readonly ownerGroupHash: string };
@@ -17,21 +19,21 @@ export type EditContext =
 export interface AddMenuEntry {
   readonly label: string;
   readonly icon: string;
-  /** A condition beside the kind's create permission. */
+  /** A further condition, in addition to the kind's create permission. */
   readonly isAvailable?: (sorla: SorlaFacade) => boolean;
-  /** Router commands. The hash is empty outside a group. Defaults to the composer. */
+  /** Returns router commands. The hash is empty outside a group. Defaults to the composer. */
   readonly route?: (groupHash: string) => unknown[];
 }
 
-/** A service that adds a kind's own entries to the context menu. */
+/** A service with additional entries for the context menu of a kind. */
 export interface ContentMenuSource {
   menuEntries(metadata: ContentMetadata): readonly { name: string; click: () => void }[];
 }
 
-/** A service that finds a kind's items for the mention list. */
+/** A service that finds the items of a kind for mentions. */
 export interface MentionSource {
   findMentions(text: string): Promise<readonly { hash: string; name: string }[]>;
-  /** Resolves to undefined for a hash that is none of its items. */
+  /** Resolves to undefined if the hash doesn't belong to one of its items. */
   getMentionName(hash: string): Promise<string | undefined>;
 }
 
@@ -39,15 +41,17 @@ export interface MentionSource {
 export interface ContentKind extends ContentTypeInfo {
   readonly shortView?: NonNullable<ContentFeedItemView['view']['case']>;
   readonly longView?: NonNullable<ContentView['view']['case']>;
-  /** Tells apart kinds that share a view case. */
+  /** Distinguishes kinds that use the same view. */
   readonly accepts?: (view: object) => boolean;
   readonly loadShortCard?: CardLoader;
   readonly loadMiniCard?: CardLoader;
   readonly loadLongCard?: CardLoader;
-  /** Set for short cards that already show everything, so that a tap on them opens nothing. */
+  /** Replaces the heading "View Content" above the long card. */
+  readonly heading?: { readonly title: string; readonly icon: string };
+  /** Set this for short cards that already show everything. A tap doesn't open them. */
   readonly isCompleteInFeed?: boolean;
   readonly addMenu?: AddMenuEntry;
-  /** The composer, or router commands for an editor of its own. Without it there is no "Edit". */
+  /** The composer, or router commands for another editor. If undefined, there is no "Edit". */
   readonly editRoute?: 'composer' | ((contentHash: string, context?: EditContext) => unknown[]);
   readonly loadMenuSource?: () => Promise<ProviderToken<ContentMenuSource>>;
   readonly loadMentionSource?: () => Promise<ProviderToken<MentionSource>>;
@@ -55,12 +59,15 @@ export interface ContentKind extends ContentTypeInfo {
 
 export const CONTENT_KINDS = new InjectionToken<readonly ContentKind[]>('content kinds');
 
-/** Loads the service that answers `onContextMenuOpen`. Its actions reach features that build on this one. */
+/**
+ * Loads the service that handles `onContextMenuOpen`. It is injected, because its actions use
+ * features that depend on this one.
+ */
 export const CONTENT_MENU = new InjectionToken<
   () => Promise<ProviderToken<{ open(request: ContextMenuRequest): Promise<void> }>>
 >('content menu');
 
-/** The row for the view of a feed item or of a content view. */
+/** Finds the registry entry for the view of a feed item or a content view. */
 export function kindOfView(
   kinds: readonly ContentKind[],
   view: ContentFeedItemView['view'] | ContentView['view'] | undefined,

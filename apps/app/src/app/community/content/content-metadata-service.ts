@@ -10,7 +10,10 @@ interface MetadataOptions {
   readonly contentContextHash?: string | undefined;
 }
 
-/** The facts about content that its cards do not carry. The context hash wins over the content hash. */
+/**
+ * Loads facts about content that its cards don't contain. If both hashes are given, the context
+ * hash is used.
+ */
 @Service()
 export class ContentMetadataService {
   private readonly client = grpcClient(Content);
@@ -32,12 +35,13 @@ export class ContentMetadataService {
     const cached = cache.find(metadata => metadata[query.case] === query.value);
     if (cached) return cached;
     const metadata = await this.fetchContentMetadata(options);
-    // Clearing replaces the list, so an answer that a change has overtaken is not kept.
+    // Adds to the list that existed before the call. Clearing replaces that list, so an outdated
+    // answer isn't kept.
     cache.push(metadata);
     return metadata;
   }
 
-  /** Forgets the content that has this content hash or context hash, under both. */
+  /** Removes the content with this content hash or context hash from the cache. */
   clearContentMetadata(hash: string): void {
     this.cache.update(cache =>
       cache.filter(one => one.contentHash !== hash && one.contentContextHash !== hash),

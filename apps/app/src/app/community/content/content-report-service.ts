@@ -35,29 +35,32 @@ import { type EmailContentOptions, ContentEmailService } from './content-email-s
 import { ContentMessages } from './content-messages.ts';
 import { injectStoredMap } from './inject-stored-map.ts';
 
-/** Content or a comment by its context hash, or a gallery photo. */
+/** Content or a comment, identified by its context hash, or a photo in the gallery. */
 export interface ReportTarget {
   readonly contextHash?: string;
   readonly galleryPhotoUuid?: string;
 }
 
-/** What the author wrote, kept on this device until it is published or given up. */
+/** The author's draft. It is kept on this device until it is published or discarded. */
 export interface SubmittedDraft {
   clear(): unknown;
-  /** Leads the author back to it. */
+  /** Opens the draft again. */
   open(): unknown;
 }
 
-/** Something that was just saved, and what is to follow once people can see it. */
+/** Content that was just saved, with the actions that follow when people can see it. */
 export interface Submission extends ReportTarget {
   readonly contentHash?: string;
   /** Both default to true. */
   readonly hasText?: boolean;
   readonly hasImage?: boolean;
   readonly emailContentSend?: EmailContentOptions | undefined;
-  /** Cleared once it is published or deleted. With it, the author of blocked content may correct it. */
+  /**
+   * Cleared when the content is published or deleted. If it is set, the author of blocked content
+   * may correct it.
+   */
   readonly draft?: SubmittedDraft;
-  /** Called when it was blocked and the author then published it anyway. */
+  /** Called if the content was blocked and the author then published it anyway. */
   readonly onOverride?: () => void;
 }
 
@@ -65,10 +68,16 @@ interface Deletion {
   readonly reasons: readonly string[];
 }
 
-/** Stands for the missing value in "report/:hash/:photoUuid": a URL drops empty segments. */
+/**
+ * Replaces an empty value in "report/:hash/:photoUuid", because empty segments are removed from
+ * URLs.
+ */
 export const NO_CONTEXT_SEGMENT = '-';
 
-/** Reports, resolves and publishes moderated items, and remembers which are reported or blocked. */
+/**
+ * Reports content, resolves reports and publishes blocked content. It also knows which content is
+ * reported or blocked.
+ */
 @Service()
 export class ContentReportService {
   private readonly client = grpcClient(ContentReportManager);
@@ -95,7 +104,7 @@ export class ContentReportService {
 
   readonly onReportUpdate = this.reportUpdate.asObservable();
 
-  /** `reasonChoice` is 1 for "inappropriate" and 2 for "abusive". The caller shows a failure. */
+  /** `reasonChoice` is 1 for "inappropriate" and 2 for "abusive". The caller shows failures. */
   async submitNew(target: ReportTarget, reasonChoice: 1 | 2, comment = ''): Promise<boolean> {
     const reasonIndex = reasonChoice + 1;
     const reason = moderationReasonText(reasonIndex).short;
@@ -123,7 +132,7 @@ export class ContentReportService {
     return true;
   }
 
-  /** Publishes something that was blocked, after a confirmation. */
+  /** Publishes blocked content after a confirmation. */
   async overrideAI(target: ReportTarget & { readonly contentHash?: string }): Promise<boolean> {
     const isPublished = await this.moderationFailed.overrideAI(target);
     if (isPublished) this.recordOverride(target);
@@ -131,8 +140,9 @@ export class ContentReportService {
   }
 
   /**
-   * Acts on the verdict about something that was just saved, and returns whether it passed. If not,
-   * the author gets the notice. The pending e-mail goes out once the content is published either way.
+   * Handles the verdict about content that was just saved. Returns whether the content passed; if
+   * it didn't, its author sees a notice. The e-mail that was requested is sent when the content is
+   * published, in either case.
    */
   handleVerdict(verdict: IModerationResult | null | undefined, submission: Submission): boolean {
     const { contentHash = '', draft, emailContentSend, onOverride } = submission;
@@ -141,7 +151,7 @@ export class ContentReportService {
       if (emailContentSend) void this.email.send(contentHash, emailContentSend);
     };
     if (!verdict || verdict.allPassed) {
-      // A corrected text has the place of the one that was blocked.
+      // The corrected content replaces the blocked one, so it is no longer marked.
       this.forgetDeleted(submission);
       publish();
       return true;
@@ -159,7 +169,7 @@ export class ContentReportService {
     return false;
   }
 
-  /** For a new comment. The page stays as it is. */
+  /** For a new comment, which doesn't close the page. */
   handleContentModerationResult(
     result: ModerationResult | undefined,
     contextHash: string,
@@ -169,7 +179,9 @@ export class ContentReportService {
     return this.handleVerdict(result && toIModerationResult(result), submission);
   }
 
-  /** The lists are parallel. The first blocked photo raises the notice and closes the overlay. */
+  /**
+   * The lists have the same order. The first blocked photo shows the notice and closes the overlay.
+   */
   handlePhotoModerationResults(
     results: readonly ModerationResult[],
     uuids: readonly string[],
@@ -189,7 +201,7 @@ export class ContentReportService {
     this.reportUpdate.next();
   }
 
-  /** A resolved report no longer counts. */
+  /** Resolved reports don't count. */
   isReported(target: ReportTarget): boolean {
     const [list, id] = pick(this.reported, target);
     return list.get(id)?.resolved === false;
@@ -200,7 +212,7 @@ export class ContentReportService {
     if (id) list.set(id, { resolved });
   }
 
-  /** Replaces both lists of reported items with the backend's. */
+  /** Replaces both lists of reported content with the backend's lists. */
   async retrieveReportedUgc(): Promise<void> {
     const { ugc } = await this.client.retrieveReportedUgc({});
     for (const wanted of Object.values(this.reported)) {
@@ -222,7 +234,7 @@ export class ContentReportService {
     return this.deleted.contexts.get(contextHash);
   }
 
-  /** For an item that turns out to be published, perhaps by somebody else. */
+  /** Call this for content that is published, possibly by somebody else. */
   forgetDeleted(target: ReportTarget): void {
     const [list, id] = pick(this.deleted, target);
     if (list.get(id)) list.delete(id);
@@ -236,7 +248,9 @@ export class ContentReportService {
     return !!this.getDeletedPhotoReasons(uuid);
   }
 
-  /** Records an item of the moderation pages as blocked or reported, so that its menu fits. */
+  /**
+   * Stores the state of an item on the moderation pages, so that its menu has the right entries.
+   */
   recordModerationItem(item: DetailedModerationResult): void {
     const { status, contentContextHash, galleryPhotoUuid, contentHistory } = item;
     const target = galleryPhotoUuid ? { galleryPhotoUuid } : { contextHash: contentContextHash };
@@ -263,7 +277,7 @@ export class ContentReportService {
     await this.openOverlay(['report', contextHash, NO_CONTEXT_SEGMENT]);
   }
 
-  /** Puts the report form in the lightbox's place, in the history too. */
+  /** Replaces the lightbox with the report form, in the browser's history too. */
   async backAndOpenReportOverlay(uuid: string): Promise<void> {
     await this.openOverlay(['report', NO_CONTEXT_SEGMENT, uuid], true);
   }
@@ -278,7 +292,7 @@ export class ContentReportService {
     await this.openOverlay(['view', 'content', 'images']);
   }
 
-  /** What the provider found in a picture of the image list, such as "A (0.88), B (0.1)". */
+  /** Returns the findings about a picture in the list of images, such as "A (0.88), B (0.1)". */
   getTagsForImageByFilePath(path: string): string | undefined {
     const details = this.imageList().moderationDetails.find(({ fileurl }) => fileurl === path);
     const tags = details?.imageTags.map(
@@ -303,7 +317,7 @@ export class ContentReportService {
   }
 }
 
-/** A target with both is listed by its context hash. */
+/** A target with both hashes is stored under its context hash. */
 function pick<List>(lists: { contexts: List; photos: List }, target: ReportTarget): [List, string] {
   const { contextHash, galleryPhotoUuid = '' } = target;
   return contextHash ? [lists.contexts, contextHash] : [lists.photos, galleryPhotoUuid];

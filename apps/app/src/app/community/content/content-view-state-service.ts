@@ -12,14 +12,17 @@ interface ContentStateValues {
   /** The filter of a challenge's responses: a status, or "ALL". */
   readonly responseStreamState: string;
   readonly imageFocusIndex: number;
-  /** The comment to bring into view, also one of an older page. */
+  /** The comment to scroll to, which may be on an older page. */
   readonly commentContextHash: string;
 }
 
 /** The URL fragment that opens content at its comments. */
 export const COMMENTS_FRAGMENT = 'comments';
 
-/** What an opener leaves for the view of a content. The view takes each wish and value once. */
+/**
+ * Passes parameters to the view of a content, such as the comment to show. The view reads each of
+ * them once.
+ */
 @Service()
 export class ContentViewStateService {
   private readonly router = inject(Router);
@@ -29,7 +32,9 @@ export class ContentViewStateService {
     this.put(contextHash, wish, true);
   }
 
-  /** Call it in an effect to also get the wishes that are made while the view is open. */
+  /**
+   * Call it in an effect, so that it also receives parameters that are set while the view is open.
+   */
   consumeWish(contextHash: string, wish: ContentWish): boolean {
     return this.take(contextHash, wish) === true;
   }
@@ -46,7 +51,7 @@ export class ContentViewStateService {
     return this.take(contextHash, key) as ContentStateValues[Key] | undefined;
   }
 
-  /** Shows the long card above the current page. */
+  /** Opens the long card above the current page. */
   openContent(contextHash: string, fragment = '', extras?: NavigationExtras): Promise<boolean> {
     const outlets = { [OverlayOutlet.OVERLAY]: ['view', contextHash] };
     return this.router.navigate(['/', { outlets }], {
@@ -56,7 +61,7 @@ export class ContentViewStateService {
     });
   }
 
-  /** Leads from a page about the content back to its long card. Back won't reopen that page. */
+  /** Returns from a page about the content to its long card. Back doesn't open that page again. */
   returnToContent(contextHash: string): Promise<boolean> {
     return this.openContent(contextHash, '', { replaceUrl: true });
   }

@@ -5,7 +5,7 @@ import { Permission } from '#domain/role/permission.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 
-/** Where new content would go: into the group whose pages are open, or into the Sorla's feed. */
+/** The place for new content: the group whose pages are open, or the Sorla's feed. */
 @Service()
 export class CurrentGroupContextService {
   private readonly groups = inject(GroupsFacade);
@@ -21,7 +21,10 @@ export class CurrentGroupContextService {
       : this.permissions.hasPermission(Permission.SORLA_CONTENT_MAIN_FEED),
   );
 
-  /** Whether the user may post this kind of content here, or in that group; "" is the Sorla's feed. */
+  /**
+   * Whether the user may post this kind of content in the group. An empty text means the Sorla's
+   * feed.
+   */
   canPostKind(kind: ContentTypeInfo, groupHash = this.currentGroupHash()): boolean {
     const { createPermission, groupCreatePermission } = kind;
     if (!groupHash) {

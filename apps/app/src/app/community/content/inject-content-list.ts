@@ -5,8 +5,8 @@ import { RootService } from '#app/core/loading/root-service.ts';
 import { onFeedsUpdate } from './on-feeds-update.ts';
 
 /**
- * A paged list that starts over when content is added or changed, and when a finger pulls the page down. A
- * deletion restarts every list anyway.
+ * A paged list that reloads when content is added or changed, and when the user pulls the page
+ * down. Deleting content reloads all lists anyway.
  */
 export const injectContentList: typeof createPagedDataSource = options => {
   const source = createPagedDataSource(options);

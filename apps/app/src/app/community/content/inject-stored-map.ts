@@ -4,13 +4,16 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { injectSessionKey } from '#app/session/session-key.ts';
 
 interface Changes<T> {
-  /** Whether they replace what was stored. */
+  /** Whether the changes replace all stored entries. */
   readonly isAll: boolean;
-  /** The last change of each entry: undefined deletes it. */
+  /** The latest change of each entry. Undefined deletes it. */
   readonly entries: ReadonlyMap<string, T | undefined>;
 }
 
-/** A map that is kept on the device for one person in one Sorla, under the prefix and the Sorla's name. */
+/**
+ * A map that is stored on the device for one person in one Sorla. The key consists of the prefix
+ * and the Sorla's name.
+ */
 export function injectStoredMap<T>(keyPrefix: string) {
   const sessionKey = injectSessionKey();
   const sorla = inject(SorlaFacade).sorlaInfo;
@@ -19,7 +22,8 @@ export function injectStoredMap<T>(keyPrefix: string) {
   const name = computed(() => sorla()?.name);
   const scope = computed(() => (sessionKey() && name() ? { key: keyPrefix + name()! } : undefined));
   const stored = resource({ params: scope, loader: ({ params }) => storage.getItem(params.key) });
-  // Kept apart from what was stored, so that a change made before that has loaded loses nothing.
+  // Kept separately from the stored entries, so that changes made before those have loaded aren't
+  // lost.
   const changes = linkedSignal({
     source: scope,
     computation: (): Changes<T> => ({ isAll: false, entries: new Map() }),

@@ -8,8 +8,8 @@ import { ContentMessages } from './content-messages.ts';
 import { signalsByHash } from './signals-by-hash.ts';
 
 /**
- * The user's likes. Callers pass the `hasLiked` of their loaded view, which holds until the user
- * changes it. So views that were loaded before and after a like show the same count.
+ * The user's likes. Callers pass `hasLiked` from their loaded view. It applies until the user
+ * changes it, so views that were loaded before and after a like show the same count.
  */
 @Service()
 export class LikeService {
@@ -27,12 +27,12 @@ export class LikeService {
     return Math.max(0, count - Number(hasLiked) + Number(this.isLiked(contextHash, hasLiked)));
   }
 
-  /** Changes the state at once, and takes it back with a message if the call fails. */
+  /** Changes the state at once. If the call fails, it is reverted and a message is shown. */
   async toggleLike(contextHash: string, hasLiked = false): Promise<void> {
     const chosen = this.chosen(contextHash);
     let saved = chosen() ?? hasLiked;
     chosen.set(!saved);
-    // One call at a time, so that quick taps cannot overtake each other on the way.
+    // Only one call runs at a time, so that quick taps arrive in their order.
     if (this.saving.has(chosen)) return;
     this.saving.add(chosen);
     try {

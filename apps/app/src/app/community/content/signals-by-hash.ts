@@ -1,7 +1,9 @@
 import { type WritableSignal, signal } from '@angular/core';
 import { sessionSignal } from '#app/session/session-key.ts';
 
-/** One signal for each context hash, so that a change redraws only the cards of that content. */
+/**
+ * Creates a signal for each context hash, so that a change updates only the cards of that content.
+ */
 export function signalsByHash<T>(): (contextHash: string) => WritableSignal<T | undefined> {
   const signals = sessionSignal(() => new Map<string, WritableSignal<T | undefined>>());
   return contextHash => {

@@ -1,6 +1,9 @@
 import { Injector, Service, computed, inject, resource } from '@angular/core';
 
-/** Whether the Sorla's own list lets the user comment. The feed shows before its code and the roles are there. */
+/**
+ * Whether the user may comment according to the Sorla's list of roles. The feed appears before this
+ * service and the roles have loaded.
+ */
 @Service()
 export class SorlaCommentingService {
   private readonly injector = inject(Injector);

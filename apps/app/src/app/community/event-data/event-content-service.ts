@@ -14,10 +14,10 @@ import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { EventDataMessages } from './event-data-messages.ts';
 
-/** The name to `refreshOn` for anything that shows the people of an event. */
+/** Use this name with `refreshOn` for everything that shows the people of an event. */
 export const EVENT_PEOPLE_CHANGED = 'event people changed';
 
-/** What a card tells of an event and the person who sees it. */
+/** The data on an event's card, about the event and the signed-in person. */
 interface EventCard {
   readonly eventStatus: string;
   readonly goingCount: number;
@@ -30,8 +30,9 @@ const TARGETS: Partial<Record<EventStatus, EventStatus>> = {
 };
 
 /**
- * The signed-in person's answers and check-ins. Like `LikeService`, it keeps what the person has chosen
- * since their cards were loaded, so every card of an event shows the same state and the same count.
+ * The signed-in person's answers to events and their check-ins. Like `LikeService`, it keeps the
+ * choices that were made since the cards were loaded, so that all cards of an event show the same
+ * state and count.
  */
 @Service()
 export class EventContentService {
@@ -46,7 +47,7 @@ export class EventContentService {
   private readonly chosen = signalsByHash<EventStatus>();
   private readonly saving = new WeakSet<object>();
 
-  /** What was chosen or announced since the cards were loaded. */
+  /** Returns the status that was chosen or announced since the cards were loaded. */
   getCheckIn(contextHash: string): EventStatus | undefined {
     return this.chosen(contextHash)();
   }
@@ -55,7 +56,10 @@ export class EventContentService {
     this.chosen(contextHash).set(status);
   }
 
-  /** The current status. A card can know more than this device, as after a check-in at the door. */
+  /**
+   * Returns the current status. A card can be newer than this device's data, for example after a
+   * check-in at the door.
+   */
   statusOf(contextHash: string, told: string = EventStatus.NONE): string {
     const chosen = this.getCheckIn(contextHash);
     const isAnswered = chosen === EventStatus.INVITED && told !== EventStatus.NONE;
@@ -68,12 +72,12 @@ export class EventContentService {
     return Math.max(0, goingCount - Number(countsAsGoing(eventStatus)) + Number(isGoing));
   }
 
-  /** Shows the answer or check-in at once, and takes it back with a message if the call fails. */
+  /** Shows the new status at once. If the call fails, it is reverted and a message is shown. */
   async setStatus(contextHash: string, status: EventStatus, eventReasonId: number): Promise<void> {
     const chosen = this.chosen(contextHash);
     let saved = chosen();
     chosen.set(TARGETS[status] ?? status);
-    // One call at a time, so that quick taps cannot overtake each other on the way.
+    // Only one call runs at a time, so that quick taps arrive in their order.
     if (this.saving.has(chosen)) return;
     this.saving.add(chosen);
     try {
@@ -84,7 +88,7 @@ export class EventContentService {
           saved = wanted;
           this.announce();
         } catch (error) {
-          // A newer answer stands, and is sent next.
+          // The user has chosen another status meanwhile, which is sent next.
           if (chosen() !== wanted) continue;
           chosen.set(saved);
           this.failures.show(EventDataMessages.ANSWER_FAILED, error);
@@ -95,7 +99,7 @@ export class EventContentService {
     }
   }
 
-  /** For the dialog that asks for an event's code. The refusal is part of the answer. */
+  /** For the dialog that asks for an event's code. A refusal is part of the answer. */
   async checkInToEvent(eventReasonId: number, code = ''): Promise<{ errorMessage: string }> {
     try {
       const answer = await this.checkins.selfCheckIn({ checkinReasonId: eventReasonId, code });
@@ -110,7 +114,9 @@ export class EventContentService {
     }
   }
 
-  /** Whether the person may manage this event. Those who manage all events need no card. */
+  /**
+   * Whether the person may manage this event. People who manage all events need no card for that.
+   */
   checkIfCanManageEvent(content?: {
     readonly authorPersonView?: { readonly personHash: string } | undefined;
     readonly eventManagers: readonly string[];
@@ -124,7 +130,7 @@ export class EventContentService {
     );
   }
 
-  /** Whoever manages the event also sees how many come. */
+  /** People who manage the event also see how many people are going, so reload that. */
   private announce(): void {
     this.streams.restartStreams(EVENT_PEOPLE_CHANGED).catch(this.failures.report);
   }

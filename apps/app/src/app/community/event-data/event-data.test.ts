@@ -13,7 +13,7 @@ import { EventsFacade } from './events-facade.ts';
 const EVENT = 'field-day';
 const THEO = 'theo-lindqvist';
 const start = () => contentSession(THEO, [answerCalls, eventCollection]);
-/** As a card from before the answer tells it, and as one from after it. */
+/** A card that was loaded before the answer, and one that was loaded after it. */
 const OLD_CARD = { eventStatus: 'INVITED', goingCount: 4 };
 const NEW_CARD = { eventStatus: 'GOING', goingCount: 5 };
 
@@ -52,7 +52,7 @@ it('keeps the collection of each person, and fetches only what has changed', asy
   const { school, calls, failing, signIn } = await start();
   const facade = TestBed.inject(EventsFacade);
   const found = () => facade.fetchEventByContextHash(EVENT);
-  // A lookup waits for the fetch that another one has started.
+  // Simultaneous lookups share one fetch.
   expect(await Promise.all([found(), found()])).toEqual(
     Array(2).fill({ hash: `${EVENT}-content`, contextHash: EVENT, contentTagTitle: 'Field day' }),
   );

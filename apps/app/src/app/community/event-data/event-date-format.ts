@@ -4,7 +4,7 @@ import { type Instant, eventDays, toInstant } from '#domain/event/event-time.ts'
 const ALL_DAY = 'All Day Event';
 
 const timeForm = (date: Date) => format(date, 'h:mm a');
-/** Leaves out the minutes of a full hour. */
+/** Omits the minutes of a full hour. */
 const shortTimeForm = (date: Date) => format(date, date.getMinutes() ? 'h:mm a' : 'h a');
 const dayForm = (date: Date, short: boolean) => format(date, short ? 'EEE, MMM d' : 'EEEE, MMM d');
 
@@ -13,7 +13,7 @@ export function eventTimeText(instant: Instant): string {
   return date ? timeForm(date) : '';
 }
 
-/** The day on which an event starts, with the time if it ends on another day. */
+/** Returns the day on which an event starts, with the time if it ends on another day. */
 export function eventDayText(start: Instant, end: Instant, short = false, allDay = false): string {
   const [from, until] = [toInstant(start), toInstant(end)];
   if (!from || !until) return '';
@@ -22,7 +22,7 @@ export function eventDayText(start: Instant, end: Instant, short = false, allDay
   return isSameDay(from, until) ? day : `${day} ${timeForm(from)}`;
 }
 
-/** What follows the day: the times, or the end on another day. */
+/** Returns the text after the day: the times, or the end on another day. */
 export function eventRangeText(
   start: Instant,
   end: Instant,
@@ -39,11 +39,11 @@ export function eventRangeText(
   return `until ${dayForm(until, short)} ${timeForm(until)}`;
 }
 
-/** Like "Mar 4 3 PM  - 4:30 PM ". */
+/** Returns a text such as "Mar 4 3 PM  - 4:30 PM ". */
 export const eventDateRangeText = (start: Instant, end: Instant): string =>
   rangeText(start, end, date => `${format(date, 'MMM d')} ${shortTimeForm(date)}`);
 
-/** Like "3 PM  - 4:30 PM ". */
+/** Returns a text such as "3 PM  - 4:30 PM ". */
 export const eventTimeRangeText = (start: Instant, end: Instant): string =>
   rangeText(start, end, shortTimeForm);
 
@@ -57,7 +57,10 @@ function rangeText(start: Instant, end: Instant, startForm: (date: Date) => stri
     : `${beginning} - ${format(until, 'MMM d')} ${timeForm(until)}`;
 }
 
-/** The day or days of an event's badge: "MONDAY", "DEC" or "10-14", by the `Intl` options. */
+/**
+ * Returns the text for an event's date badge, such as "MONDAY", "DEC" or "10-14", depending on the
+ * `Intl` options.
+ */
 export function eventBadgeText(
   { startTimestamp, endTimestamp, allDay }: EventTimes,
   options: Intl.DateTimeFormatOptions,
@@ -71,7 +74,7 @@ export function eventBadgeText(
   return texts.join('-');
 }
 
-/** As the cards of events tell them, in milliseconds. */
+/** The times on an event's card, in milliseconds. */
 export interface EventTimes {
   readonly startTimestamp: bigint;
   readonly endTimestamp: bigint;

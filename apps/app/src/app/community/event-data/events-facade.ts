@@ -11,13 +11,16 @@ import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { injectSessionKey, sessionSignal } from '#app/session/session-key.ts';
 
 export interface ContentEventMinimal {
-  /** The content hash, by which mentions and photo tags name an event. */
+  /** The content hash, which identifies the event in mentions and photo tags. */
   readonly hash: string;
   readonly contextHash: string;
   readonly contentTagTitle: string;
 }
 
-/** The list and the token that continues it. They are saved together, or a lost one would lose events. */
+/**
+ * The events and the token for fetching later changes. They are stored together, because a token
+ * without its events would lose them.
+ */
 interface Collection {
   readonly token: string;
   readonly events: readonly ContentEventMinimal[];
@@ -37,7 +40,7 @@ const toContentEventMinimal = (event: EventViewMinimal): ContentEventMinimal => 
   contentTagTitle: event.name,
 });
 
-/** The names of all events that the signed-in person can see. The device keeps them between visits. */
+/** The names of all events that the signed-in person can see. They are stored on the device. */
 @Service()
 export class EventsFacade implements MentionSource {
   private readonly client = grpcClient(EventCollection);
@@ -47,7 +50,7 @@ export class EventsFacade implements MentionSource {
   private readonly collection = sessionSignal(() => EMPTY);
   private readonly lastFetch = sessionSignal<Fetch | undefined>(() => undefined);
 
-  /** This and the other signals never start a fetch. */
+  /** Reading these signals never starts a fetch. */
   readonly getAllEvents = computed(() => this.collection().events);
 
   constructor() {
@@ -86,11 +89,11 @@ export class EventsFacade implements MentionSource {
     return (await this.fetchEventByContentHash(hash))?.contentTagTitle;
   }
 
-  /** Fetches what has changed, unless that was done in the last six minutes. */
+  /** Fetches the changes, unless that happened within the last six minutes. */
   async fetchEventCollectionIfNeeded(force = false): Promise<void> {
     const last = this.lastFetch();
     if (last && !force && Date.now() - last.startedAt <= FRESH_FOR) return last.done;
-    // One after the other, because each continues where the one before ended.
+    // The fetches run one after the other, because each continues where the previous one ended.
     const before = last?.done.catch(() => undefined) ?? Promise.resolve();
     const current: Fetch = { startedAt: Date.now(), done: before.then(() => this.fetch()) };
     this.lastFetch.set(current);
@@ -114,7 +117,8 @@ export class EventsFacade implements MentionSource {
       this.collection.set(updated);
       await this.storage.setItem(storageKey, updated);
     } catch (error) {
-      // The backend may not know the token any more. The next fetch then asks for everything.
+      // The backend may not accept the stored token any more. Without it, the next fetch loads
+      // everything.
       await this.storage.removeItem(storageKey);
       if (isCurrent()) this.collection.update(({ events }) => ({ token: '', events }));
       throw error;

@@ -3,7 +3,10 @@ import { EventStatus } from '#domain/event/event-status.ts';
 import type { NotificationHandler } from '#app/shared/notifications/notification-handlers.ts';
 import { EventContentService } from './event-content-service.ts';
 
-/** Shows the event as an invitation on cards from before it. An answer stays. */
+/**
+ * Marks the event as an invitation on cards that were loaded earlier, unless the person has already
+ * answered.
+ */
 export const markInvitation: NotificationHandler = ({ action }) => {
   const events = inject(EventContentService);
   const contextHash =

@@ -1,2 +1,2 @@
-/** The segments of the pages below "events", which a group's page has too. */
+/** The path segments below "events". A group's page has them too. */
 export const EventManagerRoutes = { CALENDAR: 'calendar', SCHEDULE: 'schedule' } as const;

@@ -9,7 +9,9 @@ import { EventManagerRoutes } from './event-manager-routes.ts';
 
 const { CALENDAR, SCHEDULE } = EventManagerRoutes;
 
-/** The calendar and the list of events, with the bar above them. A group's page mounts them too. */
+/**
+ * The calendar and the list of events, with the bar above them. Group pages use these routes too.
+ */
 export default [
   {
     path: '',
@@ -18,6 +20,7 @@ export default [
       {
         path: CALENDAR,
         title: CalendarMessages.CALENDAR,
+        data: { searchScope: 'content' },
         loadComponent: async () =>
           (await import('./calendar/events-calendar-page-component.ts'))
             .EventsCalendarPageComponent,
@@ -25,11 +28,12 @@ export default [
       {
         path: SCHEDULE,
         title: CalendarMessages.LIST,
+        data: { searchScope: 'content' },
         loadComponent: async () =>
           (await import('./calendar/events-list-page-component.ts')).EventsListPageComponent,
       },
       {
-        // The notice about pending invitations leads to "schedule/INVITED".
+        // The notice about pending invitations links to "schedule/INVITED".
         path: `${SCHEDULE}/:quickFilter`,
         redirectTo: ({ params }) => {
           const quickFilter = toEnumValue(EventStatus, params['quickFilter'], EventStatus.NONE);

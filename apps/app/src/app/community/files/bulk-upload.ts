@@ -10,7 +10,7 @@ export interface UploadItem {
   readonly file: File;
   /** A local URL of the file if it is a picture. */
   readonly previewUrl: string;
-  /** What stands in the name field: the file's name without its extension, until that is edited. */
+  /** The text of the name field. Initially, it is the file's name without its extension. */
   readonly name: string;
   readonly status: FileUploadStatus;
   /** The asset ID of the uploaded file. */
@@ -23,17 +23,17 @@ export interface FileUploadOption {
   readonly title: string;
 }
 
-/** Picked files that are renamed, uploaded and then stored together. */
+/** Files that were picked to be renamed, uploaded and then saved together. */
 export class BulkUpload {
   private lastId = 0;
 
   readonly items = signal<readonly UploadItem[]>([]);
-  /** From then on the files upload, and keep their names. */
+  /** True when the files are being uploaded. Their names can't be changed any more. */
   readonly isStarted = signal(false);
   readonly isValid = computed(
     () => this.items().length > 0 && this.items().every(({ name }) => !nameErrorOf(name)),
   );
-  /** The first file that is not uploaded decides. */
+  /** The status of the first file that isn't uploaded yet. */
   readonly status = computed(() => {
     const waiting = this.items().find(({ status }) => status !== FileUploadStatus.DONE);
     if (!this.isStarted()) return FileUploadStatus.PENDING;
@@ -64,7 +64,7 @@ export class BulkUpload {
     this.items.update(items => items.map(item => (item.id === id ? { ...item, ...change } : item)));
   }
 
-  /** Gives the file the name that was typed. */
+  /** Applies the typed name to the file. */
   saveName(id: number): void {
     const item = this.items().find(one => one.id === id);
     const name = item?.name.trim();
@@ -89,7 +89,7 @@ export class BulkUpload {
     this.isStarted.set(true);
   }
 
-  /** A second "notes.pdf" becomes "notes(1).pdf". */
+  /** Renames a second "notes.pdf" to "notes(1).pdf". */
   private withFreeName(file: File, id = 0): File {
     const names = new Set(
       this.items()
@@ -107,7 +107,7 @@ export class BulkUpload {
 
 export const isEdited = ({ name, file }: UploadItem): boolean => name !== stemOf(file);
 
-/** Why a file can't have the name. */
+/** Returns the reason why a file can't have this name. */
 export function nameErrorOf(name: string): string | undefined {
   if (!name.trim()) return messages.NAME_MISSING;
   if (name.length > FILE_NAME_MAX_LENGTH) return messages.NAME_TOO_LONG;

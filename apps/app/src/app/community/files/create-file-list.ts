@@ -7,10 +7,10 @@ import { ContentEvents } from '#app/community/content/content-events.ts';
 import { FilesMessages } from './files-messages.ts';
 
 interface FileListCalls {
-  /** Absent for the files of the Sorla. */
+  /** Undefined for the files of the Sorla. */
   readonly groupHash?: string;
   readonly load: () => Promise<FileDetails[]>;
-  /** Resolves to the files that are left. */
+  /** Resolves to the remaining files. */
   readonly remove: (fileHash: string) => Promise<FileDetails[]>;
 }
 
@@ -18,15 +18,18 @@ export interface SharedFileList extends ListSource<FileDetails> {
   readonly groupHash: string | undefined;
   readonly isLoading: Signal<boolean>;
   reload(): unknown;
-  /** Takes the file away at once. One that can't be deleted comes back at the end of the list. */
+  /** Removes the file at once. If deleting it fails, it returns at the end of the list. */
   remove(file: FileDetails): Promise<void>;
 }
 
-/** The files of the Sorla or of one group. It follows uploads made elsewhere in the application. */
+/**
+ * The files of the Sorla or of one group. The list includes files that are uploaded elsewhere in
+ * the application.
+ */
 export function createFileList({ groupHash, load, remove }: FileListCalls): SharedFileList {
   const failures = inject(FailureService);
   const stored = resource<readonly FileDetails[], unknown>({ loader: load });
-  /** Stays hidden when an earlier answer that still names it arrives last. */
+  /** Removed files stay hidden, even if an older answer that contains them arrives later. */
   const removed = signal<ReadonlySet<string>>(new Set());
   const files = computed(() =>
     stored.hasValue() ? stored.value().filter(({ hash }) => !removed().has(hash)) : [],

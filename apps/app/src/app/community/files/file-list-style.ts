@@ -2,7 +2,7 @@ import type { ValueOf } from '#domain/type/value-of.ts';
 
 export const FileListStyle = {
   LIST: 'LIST',
-  /** Each file on a card of its own. */
+  /** Shows each file on its own card. */
   CARDS: 'CARDS',
 } as const;
 export type FileListStyle = ValueOf<typeof FileListStyle>;

@@ -3,7 +3,7 @@ import { Permission } from '#domain/role/permission.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { pageRoute } from '#app/session/page-route.ts';
 
-/** The Sorla's files and their upload, which open above any page. */
+/** The overlays for the Sorla's files and for uploading some. */
 export const FILES_ROUTES: Routes = [
   pageRoute({
     path: 'files',

@@ -1,3 +1,3 @@
-/** Under this key `FileUploadManager` keeps picked files on their way to the upload overlay. */
+/** The key under which `FileUploadManager` passes picked files to the upload overlay. */
 export const pendingFilesKey = (groupHash: string | undefined): string =>
   groupHash ? `groupFiles_${groupHash}` : 'sorlaFiles';

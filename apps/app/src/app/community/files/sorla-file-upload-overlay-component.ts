@@ -3,7 +3,7 @@ import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import type { FileUploadOption } from './bulk-upload.ts';
 import { SlFileUploadOverlayComponent } from './components/sl-file-upload-overlay-component.ts';
 
-/** Adds the picked files to those of the Sorla. */
+/** Adds the picked files to the Sorla's files. */
 @Component({
   selector: 'sl-sorla-file-upload-overlay',
   imports: [SlFileUploadOverlayComponent],

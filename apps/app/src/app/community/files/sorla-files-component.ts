@@ -6,7 +6,7 @@ import { createFileList } from './create-file-list.ts';
 import { FilesMessages } from './files-messages.ts';
 import { SlFileListContainerComponent } from './components/sl-file-list-container-component.ts';
 
-/** The Sorla's files, above the page. */
+/** The Sorla's files in an overlay. */
 @Component({
   selector: 'sl-sorla-files',
   imports: [HasPermissionPipe, SlFileListContainerComponent, SlOverlayPrimaryComponent],

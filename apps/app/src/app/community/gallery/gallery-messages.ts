@@ -21,7 +21,7 @@ export const GalleryMessages = {
 
 export const GalleryViewerMessages = {
   TITLE: 'Photo',
-  /** The total is 0 while it is not known. */
+  /** The total is 0 if it is unknown. */
   POSITION: (index: number, total: number) => `Image ${index}${total ? ` of ${total}` : ''}`,
   PREVIOUS: 'Previous photo',
   NEXT: 'Next photo',

@@ -6,7 +6,10 @@ import { pageRoute } from '#app/session/page-route.ts';
 
 const featureFlag = { only: [ModuleToggleKey.PHOTO_GALLERY_ENABLED] };
 
-/** The gallery as a tab of Home. The first row shows all photos, the others those of a group or an event. */
+/**
+ * The gallery as a tab of Home. The first route shows all photos, and the others those of a group
+ * or an event.
+ */
 export const HOME_GALLERY_ROUTES: Routes = [
   '',
   '/group/:groupHash',

@@ -1,14 +1,17 @@
 import { type ResourceRef, inject, resource } from '@angular/core';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 
-/** Whose gallery it is. Both are empty for the whole Sorla. */
+/**
+ * Selects the photos of a group or an event. If both fields are empty, selects those of the whole
+ * Sorla.
+ */
 export interface GalleryScope {
   /** The content hash of an event. */
   readonly contentHash: string;
   readonly groupHash: string;
 }
 
-/** People of a district see the gallery of their own school, not that of the whole Sorla. */
+/** In a district, people see the gallery of their own school instead of the whole Sorla's. */
 export function injectGroupScope(): (groupHash?: string) => Promise<GalleryScope> {
   const groups = inject(GroupsFacade);
   return async groupHash => {
@@ -17,7 +20,7 @@ export function injectGroupScope(): (groupHash?: string) => Promise<GalleryScope
   };
 }
 
-/** The scope of a group, or that of the Sorla without one. */
+/** Returns the scope for a group or, if the hash is empty, for the Sorla. */
 export function injectGroupScopeOf(groupHash: () => string): ResourceRef<GalleryScope | undefined> {
   const findScope = injectGroupScope();
   return resource({ params: groupHash, loader: ({ params }) => findScope(params) });

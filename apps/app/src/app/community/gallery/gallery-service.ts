@@ -8,15 +8,21 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import type { GalleryScope } from './gallery-scope.ts';
 
-/** The live list of the gallery page. It restarts when a photo is reported, resolved or published. */
+/**
+ * The name of the gallery page's live list. It is restarted when a photo is reported, resolved or
+ * published.
+ */
 export const GALLERY_FEED = 'GalleryFeed';
-/** The lists of an event's photos, and all summaries. They restart when photos are added or deleted. */
+/**
+ * The name of the lists of an event's photos and of all summaries. They are restarted when photos
+ * are added or deleted.
+ */
 export const GALLERY_EVENT_STREAM = 'GalleryPhotoEventStream';
 
 export interface GalleryPhotoDraft {
   /** HTML. */
   readonly description: string;
-  /** One photo for each. */
+  /** The assets of the pictures. Each becomes a photo. */
   readonly imageAssets: readonly string[];
   readonly taggedGroups: readonly string[];
   readonly taggedPeople: readonly string[];
@@ -39,7 +45,10 @@ export class GalleryService {
     throw new Error(`No photo ${galleryPhotoUuid}`);
   }
 
-  /** Returns whether all photos passed the moderation. If not, the author has been told. */
+  /**
+   * Resolves to whether all photos passed the moderation. If they didn't, the author has seen a
+   * message.
+   */
   async addPhoto(draft: GalleryPhotoDraft): Promise<boolean> {
     const { galleryPhotoUuid, moderationResult } = await this.client.create({
       description: draft.description,
@@ -71,7 +80,7 @@ export class GalleryService {
   }
 }
 
-/** The total and the newest photos of a gallery. It follows every change. */
+/** The number of photos in a gallery and the newest ones. They reload after every change. */
 export function createGallerySummary(
   scope: () => GalleryScope | undefined,
 ): ResourceRef<SorlaGallerySummaryResponse | undefined> {

@@ -3,7 +3,7 @@ import { type ContentEventMinimal, EventsFacade } from '#app/community/event-dat
 import { GalleryMessages } from './gallery-messages.ts';
 import { type GalleryScope, injectGroupScope } from './gallery-scope.ts';
 
-/** As the routes name it. An event wins over a group. */
+/** The group or event in the route. If both are set, the event is used. */
 interface GalleryPlace {
   readonly eventContextHash?: string | undefined;
   readonly groupHash?: string | undefined;

@@ -30,7 +30,7 @@ import { GALLERY_EVENT_STREAM, GALLERY_FEED, GalleryService } from './gallery-se
 import { createPhotoSequence } from './viewer/photo-sequence.ts';
 import { SlGalleryLightboxComponent } from './viewer/sl-gallery-lightbox-component.ts';
 
-/** The photos of the Sorla, of a group or of an event. */
+/** The gallery of the Sorla, a group or an event. */
 @Component({
   selector: 'sl-home-gallery',
   imports: [
@@ -53,11 +53,11 @@ export default class SlHomeGalleryComponent {
   private readonly permissions = inject(PermissionsService);
   private readonly router = inject(Router);
 
-  // From the route
+  // Set by the route.
   readonly eventContextHash = input<string>();
   readonly groupHash = input<string>();
   readonly query = input<string>();
-  /** The UUID of a photo that the viewer opens with. */
+  /** The UUID of the photo that opens in the viewer. */
   readonly photo = input<string>();
 
   protected readonly messages = GalleryMessages;
@@ -72,7 +72,7 @@ export default class SlHomeGalleryComponent {
     const group = this.groups.getGroup(groupHash);
     return group ? this.messages.FROM(group.name) : '';
   });
-  /** Some see the photos of a group that they can't add to. */
+  /** Some people may see the photos of a group but not add any. */
   protected readonly canAddPhotos = computed(() => {
     if (!this.scope.hasValue() || !this.permissions.hasPermission(Permission.GALLERY_ADD_PHOTO)) {
       return false;
@@ -98,7 +98,7 @@ export default class SlHomeGalleryComponent {
   private readonly newest = computed(() => this.sections()?.entries()[0]?.item);
 
   constructor() {
-    // The list is live, and comes back by itself after a lost connection. The total goes with it.
+    // The live list reconnects by itself after a lost connection, so reload the total as well.
     effect(() => {
       if (this.newest()) untracked(() => this.total.reload());
     });
@@ -132,7 +132,7 @@ export default class SlHomeGalleryComponent {
   private async openByAddress(uuid: string): Promise<void> {
     await this.modals.waitForModalContainerReady();
     this.openImage(uuid);
-    // The viewer is not to open again when the page is loaded once more.
+    // Removes the photo from the URL, so that a reload doesn't open the viewer again.
     await this.setParams({ photo: null });
   }
 

@@ -11,7 +11,7 @@ import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import type { GroupMenuRequest } from './cards/group-preview-component.ts';
 import { GroupMenuMessages as messages } from './groups-messages.ts';
 
-/** What a person may do with a group: edit, leave or delete it. */
+/** The menu of a group, with the actions that are available to the user: edit, leave and delete. */
 @Service()
 export class GroupContextMenuService {
   private readonly alertModal = inject(SystemAlertModalService);
@@ -20,7 +20,7 @@ export class GroupContextMenuService {
   private readonly root = inject(RootService);
   private readonly router = inject(Router);
 
-  /** Opens nothing when there is nothing to offer. */
+  /** Does nothing if no action is available. */
   onGroupContextMenu({ group, x, y }: GroupMenuRequest): void {
     const edit = { name: messages.EDIT, click: () => void this.openEdit(group) };
     const leave = { name: messages.LEAVE, click: () => void this.openLeaveDialog(group) };
@@ -46,7 +46,7 @@ export class GroupContextMenuService {
     await deletion;
   }
 
-  /** Owners first have to hand the group over. */
+  /** Owners can't leave before another member has become the owner. */
   async openLeaveDialog(group: GroupRecord, noSuccessInterstitial = false): Promise<void> {
     if (isOwner(group)) return this.openOwnerLeaveDialog(group);
     if (!(await this.ask(messages.LEAVE_QUESTION(group.name), messages.LEAVE))) return;

@@ -6,7 +6,7 @@ import { groupRightGuard } from './group-right-guard.ts';
 
 const loadForm = () => import('./form/group-form-page-component.ts');
 
-/** Above the page: forms for groups, and what is added to their files. */
+/** The overlays of groups: their forms, and those for adding files. */
 export default [
   pageRoute({
     path: GroupsRoute.OVERLAY_NEW,

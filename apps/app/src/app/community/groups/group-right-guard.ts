@@ -3,7 +3,10 @@ import { type CanActivateFn, Router } from '@angular/router';
 import type { GroupRight } from '#domain/group/group-rights.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 
-/** Opens a page about a group to those who have the right in it. The page itself reports an unknown group. */
+/**
+ * Allows only people who have the right in the group. For an unknown group, the page shows a
+ * message.
+ */
 export const groupRightGuard =
   (right: GroupRight): CanActivateFn =>
   async ({ params }) => {

@@ -11,7 +11,7 @@ import { ViewGroupEventsPageComponent } from './view/view-group-events-page-comp
 import { ViewGroupFeedPageComponent } from './view/view-group-feed-page-component.ts';
 import { ViewGroupPageComponent } from './view/view-group-page-component.ts';
 
-/** Hides a tab from those whom `groupMemberGuard` would send away. */
+/** Hides a tab from people whom `groupMemberGuard` would redirect. */
 function hasGroupDetailAccess(): boolean {
   const groups = inject(GroupsFacade);
   return groups.canAccessAllGroups() || groups.isMemberOrOwnerOfCurrentGroup();
@@ -67,7 +67,7 @@ export default [
         ...forMembers,
         path: GroupsRoute.GROUP_POLLS,
         title: 'Polls',
-        // Only the link needs the permission: members follow links to polls too.
+        // Only the link needs the permission, because members can open polls through links too.
         data: {
           navigationVisibility: true,
           accessRestrictions: {

@@ -1,4 +1,4 @@
-/** The segments of Home and its tabs. */
+/** The path segments of Home and its tabs. */
 export const HomeRoute = {
   ROOT: 'home',
   FEED: 'feed',
@@ -26,7 +26,7 @@ export const HomeConstants = {
   FEED_EMPTY: "You haven't posted anything yet",
   FEED_EMPTY_HINT: 'Add a post to share with your Sorla',
   MODULE_OFF: 'The community module is off',
-  MODULE_OFF_HINT: 'This Sorla has no feed. An owner can turn it on in the settings.',
+  MODULE_OFF_HINT: 'This Sorla has no feed. A super administrator can turn it on.',
   POLLS_EMPTY: 'No polls have been added yet',
   POLLS_EMPTY_HINT: 'Add a poll to share with your Sorla',
   UPCOMING: 'Upcoming',

@@ -10,14 +10,17 @@ export interface ProfileContentItem {
   readonly isFuture: boolean;
 }
 
-/** The lists of Home's tabs beside the feed. */
+/** The lists of Home's tabs, except for the feed. */
 @Service()
 export class HomeListsService {
   private readonly profileContent = grpcClient(ProfileContent);
 
   readonly polls = grpcClient(Poll);
 
-  /** One page of a person's content, with what is still to come first. An empty hash means the user. */
+  /**
+   * Loads one page of a person's content, starting with scheduled content. An empty hash means the
+   * user.
+   */
   readonly getProfileContent = async (page: {
     readonly offset: number;
     readonly limit: number;

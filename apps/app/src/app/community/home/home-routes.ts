@@ -9,7 +9,7 @@ import { SlHomeFeedComponent } from './sl-home-feed-component.ts';
 
 const withCommunity = { featureFlag: { only: [ModuleToggleKey.COMMUNITY_ENABLED] } };
 
-/** Home's tabs, in the order of its row. */
+/** The tabs of Home, in their order. */
 export default [
   {
     path: '',

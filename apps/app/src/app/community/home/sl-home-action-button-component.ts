@@ -23,7 +23,10 @@ const PHOTO_ENTRY = {
   route: ['/', { outlets: { [OverlayOutlet.OVERLAY]: ['gallery', 'add'] } }],
 };
 
-/** "Add post": a menu of what the user may add to the Sorla's feed. */
+/**
+ * The button "Add post", which opens a menu of the content that the user may add to the Sorla's
+ * feed.
+ */
 @Component({
   selector: 'sl-home-action-button',
   imports: [SlAddContentComponent],

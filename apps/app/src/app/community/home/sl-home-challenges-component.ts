@@ -15,7 +15,7 @@ import { PermissionsService } from '#app/session/permissions-service.ts';
 import { HomeConstants } from './home-constants.ts';
 import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';
 
-/** The challenges of the Sorla and of the user's groups, live. */
+/** The live list of challenges in the Sorla and in the user's groups. */
 @Component({
   selector: 'sl-home-challenges',
   imports: [

@@ -10,7 +10,10 @@ import { HomeConstants } from './home-constants.ts';
 import { HomeListsService } from './home-lists-service.ts';
 import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';
 
-/** What one person has posted: scheduled content under "Upcoming", the rest under "History". */
+/**
+ * The content of one person. Scheduled content stands under "Upcoming", and the rest under
+ * "History".
+ */
 @Component({
   selector: 'sl-home-content',
   imports: [

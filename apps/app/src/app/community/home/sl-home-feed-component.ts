@@ -82,7 +82,7 @@ export class SlHomeFeedComponent {
     const store = inject(Store);
     afterNextRender(() => store.dispatch(AppActions.showStudentId()));
 
-    // Pressing "Home" asks for the module's own URL, and brings the newest content.
+    // Pressing "Home" navigates to the module's URL, which reloads the feed.
     inject(Router)
       .events.pipe(takeUntilDestroyed())
       .subscribe(event => {

@@ -5,7 +5,7 @@ import { SlFileListContainerComponent } from '#app/community/files/components/sl
 import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
 import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 
-/** The Sorla's files as a tab of Home. */
+/** The tab with the Sorla's files. */
 @Component({
   selector: 'sl-home-files',
   imports: [HasPermissionPipe, SlFileListContainerComponent],

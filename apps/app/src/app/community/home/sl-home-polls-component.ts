@@ -13,7 +13,9 @@ import { HomeConstants } from './home-constants.ts';
 import { HomeListsService } from './home-lists-service.ts';
 import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';
 
-/** The Sorla's polls, live. Those who manage polls see the votes without answering. */
+/**
+ * The live list of the Sorla's polls. People who manage polls see the results without answering.
+ */
 @Component({
   selector: 'sl-home-polls',
   imports: [

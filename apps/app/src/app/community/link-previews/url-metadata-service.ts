@@ -20,7 +20,7 @@ const URL_METADATA_STORAGE = new InjectionToken('URL metadata storage', {
     ),
 });
 
-/** What the backend found out about a web address. A device asks once a day for each. */
+/** Loads details about web addresses from the backend. Each address is requested once a day. */
 @Service()
 export class UrlMetadataService {
   private readonly client = grpcClient(MetadataScraper);

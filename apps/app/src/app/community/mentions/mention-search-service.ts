@@ -10,7 +10,10 @@ import type { Mentionable } from './mention.ts';
 
 const ALL_KINDS = { searchPeople: true, searchGroups: true, searchEvents: true };
 
-/** Finds what can be mentioned. People come from the backend's search, since a school can have thousands. */
+/**
+ * Finds people, groups and events for mentions. People are searched by the backend, since a school
+ * can have thousands.
+ */
 @Service()
 export class MentionSearchService {
   private readonly groups = inject(GroupsFacade);
@@ -18,7 +21,7 @@ export class MentionSearchService {
   private readonly kinds = inject(CONTENT_KINDS);
   private readonly people = inject(PeopleFacade);
 
-  /** The best match first. With options, only the kinds that are switched on. */
+  /** Returns the best match first. The options limit the search to some kinds. */
   async findMentionables(
     text: string,
     { searchPeople, searchGroups, searchEvents }: Partial<typeof ALL_KINDS> = ALL_KINDS,
@@ -37,7 +40,10 @@ export class MentionSearchService {
     return fuzzySearch(candidates, ({ displayName }) => displayName, text);
   }
 
-  /** Prefers a group to a person, and a person to an event. */
+  /**
+   * If several items have the same hash, a group has priority over a person, and a person over an
+   * event.
+   */
   async getMentionable(hash: string): Promise<Mentionable | undefined> {
     const group = (await this.groups.whenLoaded()).find(one => one.hash === hash);
     if (group) return fromGroup(group);

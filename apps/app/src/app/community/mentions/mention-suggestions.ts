@@ -16,7 +16,7 @@ export class MentionSuggestions {
   private readonly search = inject(MentionSearchService);
 
   readonly listId = `sl-mention-list-${lists++}`;
-  /** What was typed after the trigger. Undefined while no mention is being typed. */
+  /** The text after the "@". Undefined while no mention is being typed. */
   readonly text = signal<string | undefined>(undefined);
 
   private readonly found = rxResource({

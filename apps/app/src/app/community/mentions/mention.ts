@@ -25,6 +25,8 @@ export function mentionHtml(hash: string, displayName: string): string {
   return mention.outerHTML;
 }
 
-/** The word after the trigger, if the caret stands in one. An e-mail address is no mention. */
+/**
+ * Returns the word between the "@" and the caret, if there is one. E-mail addresses don't count.
+ */
 export const mentionSearchIn = (textBeforeCaret: string): string | undefined =>
   /(?:^|\s)@([^\s@]*)$/.exec(textBeforeCaret)?.[1];

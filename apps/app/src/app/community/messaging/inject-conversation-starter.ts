@@ -8,7 +8,9 @@ import { MessagingFacade } from './messaging-facade.ts';
 
 export interface ConversationStarter {
   readonly isStarting: Signal<boolean>;
-  /** Starts or finds the conversation with these people and opens it. A failure is shown. */
+  /**
+   * Finds or starts the conversation with these people and opens it. Shows a message if that fails.
+   */
   open(personHashes: readonly string[]): Promise<void>;
 }
 

@@ -33,7 +33,10 @@ export class MessagingFacade {
   private lastTempId = 0;
 
   readonly list = this.store.selectSignal(messagingFeature.selectList);
-  /** The newest first, then those without messages. Not those that a moderator has only looked into. */
+  /**
+   * The newest first, then those without messages. Conversations that a moderator has only opened
+   * are left out.
+   */
   readonly conversations = computed(() =>
     Object.values(this.byId())
       .filter(({ participants }) => participants.includes(this.myHash()))
@@ -53,7 +56,7 @@ export class MessagingFacade {
     this.protectUnsentMessages();
   }
 
-  /** Follows pushed messages, and keeps the dot on the header's messages button. */
+  /** Listens to pushed messages, and updates the dot on the header's messages button. */
   startup(): void {
     const decode = decodePushData('newDm', NewDirectMessageSchema, this.failures.report);
     this.push.messageReceived$.pipe(decode).subscribe(notice => {
@@ -85,7 +88,7 @@ export class MessagingFacade {
     this.store.dispatch(MessagingActions.fetchConversations());
   }
 
-  /** Fetches the conversation and its messages. Those already held stay visible meanwhile. */
+  /** Fetches the conversation and its messages. Loaded messages stay visible meanwhile. */
   fetchThread(conversationId: number): void {
     this.store.dispatch(MessagingActions.fetchMessages({ conversationId }));
     this.store.dispatch(MessagingActions.fetchConversation({ conversationId }));
@@ -123,7 +126,7 @@ export class MessagingFacade {
     if (!this.list().isLoaded) this.fetchConversations();
   }
 
-  /** They exist only in memory, so a reload or a change of Sorla asks first. */
+  /** Unsent messages exist only in memory, so ask before a reload or a change of Sorla. */
   private protectUnsentMessages(): void {
     const unsavedChanges = inject(UnsavedChanges);
     const hasUnsent = computed(() =>

@@ -15,7 +15,7 @@ export interface RoleMessagingSetting {
   readonly immutable: boolean;
 }
 
-/** Which roles may write to which. */
+/** The settings that say which roles may write to each other. */
 @Service({ autoProvided: false })
 export class RoleMessagingSettingsService {
   private readonly calls = injectCallRunner();

@@ -9,7 +9,10 @@ export const openContent: NotificationHandler = ({ action }) =>
   action.case === 'actionOpenContent' &&
   inject(ContentViewStateService).openContent(action.value.contentContextHash);
 
-/** Opens it above the reports page, which loads what is still reported and so what its menu offers. */
+/**
+ * Opens the content above the reports page. That page loads the open reports, on which the
+ * content's menu depends.
+ */
 export const openReportedContent: NotificationHandler = ({ action }) => {
   if (action.case !== 'actionReportedContent') return;
   const { contentContextHash, galleryPhotoUuid } = action.value;

@@ -6,7 +6,10 @@ import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { injectCoversAllSorlas } from './inject-covers-all-sorlas.ts';
 import { ModerationMessages } from './moderation-messages.ts';
 
-/** The frame of the moderation pages. It loads what is reported, so that every menu offers to resolve it. */
+/**
+ * The frame of the moderation pages. It loads the open reports, so that every menu offers to
+ * resolve them.
+ */
 @Component({
   selector: 'sl-moderation',
   imports: [RouterOutlet, SlLoadStatusComponent],
@@ -35,7 +38,7 @@ export default class ModerationComponent {
   private readonly navigation = inject(NavigationService);
   private readonly reports = inject(ContentReportService);
 
-  /** From the route's data. */
+  /** Set by the route's data. */
   readonly globalContent = input.required<boolean>();
 
   private readonly isGlobal = injectCoversAllSorlas(this.globalContent);

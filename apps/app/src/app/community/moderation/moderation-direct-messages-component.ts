@@ -12,7 +12,7 @@ import { DmListFeedComponent } from '#app/community/messaging/components/dm-list
 import { SlSearchActiveRouteComponent } from '#app/shell/search/sl-search-active-route-component.ts';
 import { DirectMessagesMessages } from './moderation-messages.ts';
 
-/** Every conversation of the Sorla, for managers to read. */
+/** All conversations in the Sorla, which managers can read. */
 @Component({
   selector: 'sl-moderation-direct-messages',
   imports: [

@@ -89,7 +89,7 @@ export default class ReportContentFormComponent implements OverlayContent {
   private readonly successDialog = inject(SlSuccessDialogService);
   protected readonly overlay = inject(ModalOverlayRef);
 
-  /** From the route. One of the two is empty. */
+  /** Both are set by the route, and one of them is empty. */
   readonly hash = input.required({ transform: fromSegment });
   readonly photoUuid = input.required({ transform: fromSegment });
 
@@ -100,10 +100,13 @@ export default class ReportContentFormComponent implements OverlayContent {
   ] as const;
   protected readonly optionSelected = signal<1 | 2>(1);
   protected readonly state = signal<'choosing' | 'sending' | 'sent'>('choosing');
-  /** Where the form was opened, if that was an overlay too, such as the view of a post. */
+  /**
+   * The navigation that opened the form. It may have started in another overlay, such as the view
+   * of a post.
+   */
   private readonly origin = this.router.currentNavigation();
 
-  /** Cancelling leads back there. */
+  /** Cancelling returns to where the form was opened. */
   async onOverlayClose(): Promise<boolean> {
     const { previousNavigation, extras } = this.origin ?? {};
     const url = previousNavigation?.finalUrl;

@@ -9,7 +9,10 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ProgramsMessages as messages } from './programs-messages.ts';
 import { ProgramsService } from './programs-service.ts';
 
-/** Adds a program to the Sorla and removes it, after asking. Each action resolves to whether it was done. */
+/**
+ * Adds a program to the Sorla or removes it, after a confirmation. Each action resolves to whether
+ * it was carried out.
+ */
 export function injectProgramActions() {
   const host = inject(OverlayHost);
   const programs = inject(ProgramsService);

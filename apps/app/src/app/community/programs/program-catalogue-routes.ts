@@ -7,7 +7,9 @@ import { SlProgramsListComponent } from './sl-programs-list-component.ts';
 
 const accessRestrictions = { permissions: { only: [Permission.SUPERADMIN] } } as const;
 
-/** The list of all programs, the page of each and, with a `createPath`, that of the form. */
+/**
+ * The routes for the list of all programs, for each program and, with a `createPath`, for the form.
+ */
 export function programCatalogueRoutes(
   backPath: string,
   viewPath: string,

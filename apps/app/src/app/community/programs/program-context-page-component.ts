@@ -15,7 +15,7 @@ import { ProgramsMessages } from './programs-messages.ts';
 import { PROGRAMS_CHANGED, PROGRAM_CONTENT_CHANGED, ProgramsService } from './programs-service.ts';
 import { SlProgramContentItemComponent } from './sl-program-content-item-component.ts';
 
-/** A program that the Sorla has, with the dates on which its content appears here. */
+/** A program of the Sorla, with the dates on which its content is published here. */
 @Component({
   selector: 'sl-program-context-page',
   imports: [
@@ -67,7 +67,7 @@ export class ProgramContextPageComponent {
   private readonly router = inject(Router);
   private readonly viewState = inject(ContentViewStateService);
 
-  /** From the route. */
+  /** Set by the route. */
   readonly programInstanceHash = input.required<string>();
 
   protected readonly messages = ProgramsMessages;

@@ -5,7 +5,7 @@ import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
 import { SlDateSeparatorComponent } from '#ui/date-separator/sl-date-separator-component.ts';
 import { ProgramsMessages } from './programs-messages.ts';
 
-/** The head of a program's page: its name, its pictures and what it is about. */
+/** The head of a program's page, with its name, pictures and description. */
 @Component({
   selector: 'sl-program-hero',
   imports: [AssetUrlPipe, SafeHtmlDirective, SlDateSeparatorComponent],

@@ -1,6 +1,6 @@
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 
-/** The programs that the Sorla has or can add, as a tab of Home. */
+/** The tab of Home with the Sorla's programs and those that it can add. */
 export const SORLA_PROGRAMS = '/home/programs';
 
 const above = (...segments: string[]) => [

@@ -5,7 +5,7 @@ import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-compon
 import { ProgramsMessages } from './programs-messages.ts';
 import { ProgramsService } from './programs-service.ts';
 
-/** The Sorlas that have a program. */
+/** The Sorlas that use a program. */
 @Component({
   selector: 'sl-program-sorlas',
   imports: [SlEmptyStateComponent, SlLoadStatusComponent, SlOverlayPrimaryComponent],
@@ -48,7 +48,7 @@ import { ProgramsService } from './programs-service.ts';
 export class ProgramSorlasComponent {
   private readonly programs = inject(ProgramsService);
 
-  /** From the route. */
+  /** Set by the route. */
   readonly hash = input.required<string>();
 
   protected readonly messages = ProgramsMessages;

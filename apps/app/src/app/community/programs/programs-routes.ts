@@ -3,7 +3,7 @@ import { Permission } from '#domain/role/permission.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { pageRoute } from '#app/session/page-route.ts';
 
-/** The addresses of programs outside Home and the super administrator's area. */
+/** The routes of programs outside Home and the super administrators' area. */
 export const PROGRAMS_ROUTES: Routes = [
   {
     path: 'program',

@@ -20,7 +20,7 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { toDeltas } from '#wire/delta/to-deltas.ts';
 import { ErrorReporterService } from '#app/core/errors/error-reporter-service.ts';
 
-/** The names by which lists and pages of programs are refreshed. */
+/** The names under which lists and pages of programs are reloaded. */
 export const PROGRAMS_CHANGED = 'AdminProgramFeed';
 export const PROGRAM_CONTENT_CHANGED = 'AdminProgramContentFeed';
 export const SORLA_PROGRAMS_CHANGED = 'AdminProgramContextFeed';
@@ -30,7 +30,7 @@ export type ProgramFields = Pick<
   'title' | 'description' | 'active' | 'permittedRoleType' | 'logo'
 > & { readonly banner: string };
 
-/** Reads and changes programs, their content, and which of them the Sorla has. */
+/** Reads and changes programs and their content, and adds programs to the Sorla. */
 @Service()
 export class ProgramsService {
   private readonly errorReporter = inject(ErrorReporterService);
@@ -41,7 +41,10 @@ export class ProgramsService {
   readonly programStreamManager = grpcClient(ProgramStreamManager);
   readonly programContextStreamManager = grpcClient(ProgramContextStreamManager);
 
-  /** Finds deleted programs too. The form has it from a link, so a failure is worth a report. */
+  /**
+   * Also returns deleted programs. The hash comes from a link in the application, so a failure is
+   * reported.
+   */
   async getInfo(programHash: string): Promise<ProgramInfo> {
     try {
       return await this.programs.getInfo({ programHash, includeDeleted: true });
@@ -86,7 +89,7 @@ export class ProgramsService {
         active: changed('active'),
         logo: changed('logo'),
       }),
-      // An empty path takes the banner away.
+      // An empty path removes the banner.
       ...(banner !== undefined && {
         banner: { insertInstruction: [{ insertOffset: 0n, insertString: banner }] },
       }),
@@ -118,7 +121,7 @@ export class ProgramsService {
     this.refresh(PROGRAM_CONTENT_CHANGED, 'HomeFeed');
   }
 
-  /** Resolves to false if the Sorla has the program already. */
+  /** Resolves to false if the Sorla already uses the program. */
   async addToSorla(programHash: string, startDay: Date): Promise<boolean> {
     try {
       await this.sorla.addProgram({ programHash, programStartDate: toDate(startDay) });
@@ -140,7 +143,7 @@ export class ProgramsService {
   }
 }
 
-/** The name of a failure's status, or its number where it has none. */
+/** Returns the name of a failed call's status, or its number if it has no name. */
 export function statusNameOf(error: unknown): string {
   const { code = Code.Unknown } = error as Partial<GrpcError>;
   return (Code as Readonly<Record<number, string>>)[code] ?? String(code);

@@ -6,7 +6,10 @@ import { SlDateTimeOffsetPickerComponent } from '#ui/date/sl-date-time-offset-pi
 import { type DialogAction, DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
 import { ProgramsMessages } from './programs-messages.ts';
 
-/** Changes when a content of a program appears. Closes with the new position, or with false. */
+/**
+ * Changes the time at which an item of a program is published. Closes with the new position, or
+ * with false.
+ */
 @Component({
   selector: 'sl-move-program-content-dialog',
   imports: [DialogFrameComponent, SlDateTimeOffsetPickerComponent],

@@ -20,7 +20,7 @@ type Item = Omit<
   Partial<Pick<StreamProgramContentInfo_StreamItem, 'positionOffset' | 'positionRelative'>> &
   Partial<Pick<StreamProgramContextContentInfo_StreamItem, 'timestamp'>>;
 
-/** One content of a program, with its day or date. */
+/** An item of a program, with its day or date. */
 @Component({
   selector: 'sl-program-content-item',
   imports: [
@@ -54,7 +54,7 @@ export class SlProgramContentItemComponent {
   protected readonly showThumbnail = computed(
     () => this.images().length > 0 && !this.item().fullImage,
   );
-  /** Of a poll, the icon of how its choices are laid out. */
+  /** The icon of a poll shows the layout of its choices. */
   protected readonly pollIcon = computed(() => {
     const { overlayImage } = this.item();
     if (overlayImage.case !== 'pollLayout') return undefined;

@@ -41,7 +41,7 @@ const toFields = (program?: ProgramInfo): ProgramFields => ({
   banner: program?.banner[0] ?? '',
 });
 
-/** Creates a program or changes one, as a page or above one. */
+/** Creates or edits a program. It is used both as a page and in an overlay. */
 @Component({
   selector: 'sl-program-form',
   imports: [
@@ -68,12 +68,15 @@ export class SlProgramFormComponent {
   private readonly router = inject(Router);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
-  /** From the route. A new program has none. */
+  /** Set by the route. Undefined for a new program. */
   readonly programHash = input<string>();
 
   protected readonly messages = messages;
   protected readonly isOverlay = !!this.overlay;
-  /** Until the roles are known, the form would lose what is typed when it is filled. */
+  /**
+   * The form is shown when the roles have loaded. Setting its values later would overwrite what was
+   * typed.
+   */
   protected readonly isPreparing = signal(true);
   protected readonly value = signal(toFields());
   protected readonly fields = form(this.value, path => required(path.title));
@@ -97,7 +100,7 @@ export class SlProgramFormComponent {
     discardQuestion: messages.LEAVE_QUESTION,
     get: hash => this.programs.getInfo(String(hash)),
     onSetForm: program => {
-      // A new program is for everybody who can have the right, until somebody chooses.
+      // A new program initially allows all roles that can have the right.
       const permittedRoleType = this.availableProgramRoles().map(({ roleType }) => roleType);
       this.value.set(program ? toFields(program) : { ...toFields(), permittedRoleType });
     },
@@ -167,7 +170,7 @@ export class SlProgramFormComponent {
     void this.crud.cancel();
   }
 
-  /** A new program is shown; an edited one is where the user came from. */
+  /** After creating a program, opens it. After editing one, returns to the previous page. */
   private leave(hash = ''): void {
     if (!this.overlay) {
       const path = hash ? ['/super-admin/programs/view', hash] : ['/super-admin/programs'];

@@ -36,7 +36,10 @@ import { SlProgramContentItemComponent } from './sl-program-content-item-compone
 
 type Item = StreamProgramContentInfo_StreamItem;
 
-/** A program with its content. Super administrators edit both; others can add it to their Sorla. */
+/**
+ * A program with its content. Super administrators can edit both, and others can add it to their
+ * Sorla.
+ */
 @Component({
   selector: 'sl-program-view',
   imports: [
@@ -69,9 +72,9 @@ export class SlProgramViewComponent {
   private readonly viewState = inject(ContentViewStateService);
 
   readonly programHash = input.required<string>();
-  /** From the route's data. */
+  /** Set by the route's data. */
   readonly backPath = input.required<string>();
-  /** Opened among the Sorla's programs, where nothing is edited. */
+  /** True if it was opened from the Sorla's programs, where it can't be edited. */
   readonly sorlaContext = input(false);
 
   protected readonly messages = messages;
@@ -105,12 +108,12 @@ export class SlProgramViewComponent {
   constructor() {
     refreshOn(PROGRAMS_CHANGED, this.details);
     refreshOn(PROGRAM_CONTENT_CHANGED, this.details);
-    // The composer announces what it has saved to all feeds.
+    // The composer reloads all feeds after saving, so this page reloads as well.
     const streams = inject(StreamManager);
     onFeedsUpdate(() => void streams.restartStreams(PROGRAM_CONTENT_CHANGED));
   }
 
-  /** Ends where the Sorla's programs are listed, if the user came from there. */
+  /** Afterwards, opens the list of the Sorla's programs if the user came from there. */
   protected async add(title: string): Promise<void> {
     const isAdded = await this.actions.addToSorla(this.programHash(), title);
     if (isAdded && this.sorlaContext()) await this.router.navigate([this.backPath()]);

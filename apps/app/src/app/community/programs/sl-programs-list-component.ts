@@ -59,9 +59,9 @@ export class SlProgramsListComponent {
   // All three come from the route's data.
   /** The path before a program's hash. */
   readonly programsPath = input.required<string>();
-  /** The form's own page. Without it the form opens above the list. */
+  /** The path of the form's page. If undefined, the form opens above the list. */
   readonly createPath = input<string>();
-  /** For the page that stands in no module. */
+  /** The headline of a page that doesn't belong to a module. */
   readonly headline = input<string>();
 
   protected readonly messages = ProgramsMessages;

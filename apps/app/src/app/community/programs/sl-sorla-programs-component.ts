@@ -11,7 +11,7 @@ import { ProgramsMessages } from './programs-messages.ts';
 import { PROGRAMS_CHANGED, ProgramsService, SORLA_PROGRAMS_CHANGED } from './programs-service.ts';
 import { SlProgramItemComponent } from './sl-program-item-component.ts';
 
-/** The programs that the Sorla has, and those that it can add. */
+/** The programs that the Sorla uses, and those that it can add. */
 @Component({
   selector: 'sl-sorla-programs',
   imports: [

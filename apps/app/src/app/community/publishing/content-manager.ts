@@ -21,30 +21,33 @@ import { PublishingMessages as messages } from './publishing-messages.ts';
 
 export interface ContentPlacementResult {
   readonly contentContextHash: string;
-  /** Hand it to `ContentReportService.handleVerdict`. */
+  /** Pass it to `ContentReportService.handleVerdict`. */
   readonly moderationResult: IModerationResult | null;
 }
 
-/** The hash of a group or program, or null for the Sorla's feed. */
+/** The hash of a group or program. Null means the Sorla's feed. */
 export type PlacementContext = string | null;
 
-/** Places saved content in one kind of context. */
+/** Places saved content in one kind of place, such as groups. */
 export interface ContentManager {
   readonly name: string;
-  /** Shows a failure itself, and then resolves to undefined. */
+  /** Shows failures itself and resolves to undefined then. */
   addContent(
     context: PlacementContext,
     contentHash: string,
     info: PublishInfo,
   ): Promise<ContentPlacementResult | undefined>;
-  /** Rejects on failure. Repeating it is safe. `placement` is the context hash, if it is known. */
+  /**
+   * Rejects on failure, and can be repeated safely. `placement` is the context hash, if it is
+   * known.
+   */
   moveContent(
     context: PlacementContext,
     contentHash: string,
     changes: Partial<PublishInfo>,
     placement?: string,
   ): Promise<ContentPlacementResult>;
-  /** Null when the content is not placed in this kind of context, or blocked there. */
+  /** Resolves to null if the content isn't placed in this kind of place or is blocked there. */
   getPublishInfo(context: PlacementContext, contentHash: string): Promise<PublishInfo | null>;
   getDefaultPublishInfo(): PublishInfo;
   getPublishInfoEditComponent(): Promise<Type<PublishInfoEditComponent> | undefined>;
@@ -73,7 +76,7 @@ const toResult = ({ contentContextHash, moderationResult }: PlacementAnswer) => 
   moderationResult: moderationResult ? toIModerationResult(moderationResult) : null,
 });
 
-/** What placing in the Sorla's feed and in a group's feed have in common. */
+/** The base of the managers for the Sorla's feed and for group feeds. */
 export abstract class FeedContentManager implements ContentManager {
   private readonly comments = inject(CommentHandlerService);
   private readonly failures = inject(FailureService);
@@ -105,14 +108,15 @@ export abstract class FeedContentManager implements ContentManager {
     return toResult(answer);
   }
 
-  /** Content may be placed more than once. Without a context hash, its first placement is moved. */
+  /** Without a context hash, moves the first placement of the content, which may have several. */
   async moveContent(
     context: PlacementContext,
     contentHash: string,
     changes: Partial<PublishInfo>,
     placement = '',
   ) {
-    // Asked for only where needed: authors don't get the metadata of their blocked content.
+    // Loaded only if it is needed, because authors don't receive the metadata of their blocked
+    // content.
     const findMetadata = () =>
       this.metadata.getContentMetadata({ contentHash, contentContextHash: placement });
     const contentContextHash = placement || (await findMetadata()).contentContextHash;
@@ -133,7 +137,7 @@ export abstract class FeedContentManager implements ContentManager {
     }
   }
 
-  /** Ends the pin. Rejects on failure. */
+  /** Removes the pin. Rejects on failure. */
   async unpinContent({ contentContextHash, ownerGroupHash }: ContentMetadata): Promise<void> {
     await this.unpin(contentContextHash, ownerGroupHash);
     this.metadata.clearContentMetadata(contentContextHash);
@@ -171,7 +175,10 @@ export abstract class FeedContentManager implements ContentManager {
     return editor.SorlaPublishInfoEditorComponent;
   }
 
-  /** For published content. Shows a failure itself: publishing again would place the content twice. */
+  /**
+   * For published content. Shows failures itself, because publishing the content again would place
+   * it twice.
+   */
   async setCommentingRoles(contentHash: string, roles: PublishInfo['commentRoleTypes']) {
     try {
       await this.comments.sendCommentRolesRequest(contentHash, roles);

@@ -1,12 +1,15 @@
 import type { Observable } from 'rxjs';
 
-/** How content is placed. In a partial one, a missing key leaves its setting as it is, and null clears it. */
+/**
+ * The settings for publishing content. In a partial object, a missing key leaves a setting
+ * unchanged, and null clears it.
+ */
 export interface PublishInfo {
-  /** Null for at once. */
+  /** Null publishes the content at once. */
   readonly publishDate: Date | null;
   readonly unpublishDate: Date | null;
   readonly endPinDate: Date | null;
-  /** Null when not set. An empty list makes the content follow the defaults. */
+  /** Null if it isn't set. With an empty list, the defaults apply. */
   readonly commentRoleTypes: readonly string[] | null;
 }
 
@@ -17,12 +20,12 @@ export const DEFAULT_PUBLISH_INFO: PublishInfo = {
   commentRoleTypes: null,
 };
 
-/** The component that edits a content manager's publish info. */
+/** The interface of components that edit the `PublishInfo` for a content manager. */
 export interface PublishInfoEditComponent {
   /** Emits whenever the user changes a setting. */
   readonly publishInfoChange$: Observable<PublishInfo>;
   setPublishInfo(info: Partial<PublishInfo>): void;
   getPublishInfo(): PublishInfo;
-  /** Only what the user changed. */
+  /** Returns only the user's changes. */
   getPartialPublishInfo(): Partial<PublishInfo>;
 }

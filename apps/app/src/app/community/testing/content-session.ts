@@ -14,8 +14,8 @@ import { CONTENT_KINDS, CONTENT_MENU } from '#app/community/content/content-kind
 import { ContentContextMenuService } from '#app/community/content-menu/content-context-menu-service.ts';
 
 /**
- * A signed-in person at Maple Ridge. Calls whose method name is in `failing` lose the connection.
- * `services` are those of the platform that the test needs beside the ones that all content does.
+ * Signs in a person at Maple Ridge. Calls whose method name is in `failing` lose the connection.
+ * `services` are the platform services that the test needs in addition to those for all content.
  */
 export async function contentSession(name: string, services: readonly PlatformService[] = []) {
   const failing = new Set<string>();

@@ -11,14 +11,14 @@ import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 type Parameters = Readonly<Record<string, string | number | boolean | undefined>>;
 type Outcome = { readonly success: true } | { readonly success: false; readonly error: string };
 
-/** Records what people do. Callers need not wait, and no failure reaches them. */
+/** Records what people do. Callers don't have to wait, and never see a failure. */
 @Service()
 export class AnalyticsService {
   private readonly client = grpcClient(AnalyticsClient);
   private readonly gtm = inject(ENVIRONMENT_CONFIG, { optional: true })?.gtm;
   private readonly hosted = inject(HostedAnalytics);
   private readonly isEnabled = isAnalyticsEnabled(inject(KeyValueStore));
-  /** Holds the events of one visit together. */
+  /** Identifies the events of one visit. */
   private readonly clientId = crypto.randomUUID();
   private tagManager: object[] | undefined;
 

@@ -5,7 +5,7 @@ import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { AppAnalyticsPort } from '#platform/analytics/app-analytics-port.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 
-/** Tells the service of product tours who is here and what they use. */
+/** Tells the service of product tours who is signed in and what they use. */
 @Service()
 export class AppAnalyticsService {
   private readonly port = inject(AppAnalyticsPort);
@@ -19,7 +19,7 @@ export class AppAnalyticsService {
     this.port.openResourceCenter();
   }
 
-  /** After each sign-in, and after an owner has saved the switches of the SIS. */
+  /** Called after each sign-in, and after an owner has saved the rostering switches. */
   async identifyUser(
     person: AuthPerson,
     sorla: SorlaMinimal,

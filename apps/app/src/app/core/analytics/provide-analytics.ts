@@ -6,7 +6,7 @@ import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { TRACK_EVENT } from '#ui/press/track-event.ts';
 import type { EnvironmentConfig } from '#app/core/config/environment-config.ts';
 
-/** Without an account at the service there are no product tours, and nothing of it loads. */
+/** Without an account at the service there are no product tours, and none of its code loads. */
 export function provideAnalytics({ userpilotAnalyticsToken }: EnvironmentConfig): Provider[] {
   if (!userpilotAnalyticsToken) return [];
   return [
@@ -23,7 +23,7 @@ function startProductTours(token: string): AppAnalyticsPort {
   const monitoring = inject(Monitoring);
   const port = new UserpilotAnalyticsPort(token, reason => monitoring.capture(reason));
   inject(Router).events.subscribe(event => {
-    // The query may hold what is nobody else's business.
+    // Leaves out the query, which may hold private data.
     if (event instanceof NavigationEnd) port.reload(location.origin + location.pathname);
   });
   return port;

@@ -3,17 +3,17 @@ import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { NativeBarcodeScanner } from './native-barcode-scanner.ts';
 import { WebcamBarcodeScanner } from './webcam-barcode-scanner.ts';
 
-/** The lines of an ID card, or a square of dots. */
+/** "barcode" reads the lines of an ID card. */
 export type BarcodeReader = 'barcode' | 'qrcode';
 
 export interface BarcodeScanResult {
-  /** Somebody chose to stop. */
+  /** True if the user stopped scanning. */
   readonly cancelled: boolean;
-  /** Empty where nothing was read. */
+  /** Empty if nothing was read. */
   readonly text: string;
 }
 
-/** Reads codes with the camera, whatever the device is. */
+/** Reads codes with the camera of a phone or a computer. */
 @Service({
   factory: (): BarcodeScanner =>
     inject(AppRuntimeService).isNativeApp()

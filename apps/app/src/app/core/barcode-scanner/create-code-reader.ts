@@ -16,10 +16,10 @@ const FORMATS: Readonly<Record<BarcodeReader, readonly BarcodeFormat[]>> = {
   qrcode: ['qr_code'],
 };
 
-// The decoder comes from this application's host.
+// Loads the decoder from this application's host instead of a public one.
 prepareZXingModule({ overrides: { locateFile: (path: string) => `/${path}` } });
 
-/** Answers the text of the first code in a picture, or nothing. */
+/** Returns a function that resolves to the text of the first code in a picture, if there is one. */
 export function createCodeReader(readers: readonly BarcodeReader[]) {
   const detector = new BarcodeDetector({ formats: readers.flatMap(reader => FORMATS[reader]) });
   return async (picture: HTMLVideoElement): Promise<string | undefined> =>

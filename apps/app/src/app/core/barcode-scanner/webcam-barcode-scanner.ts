@@ -5,7 +5,7 @@ import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import type { BarcodeReader, BarcodeScanResult, BarcodeScanner } from './barcode-scanner.ts';
 import type { WebcamModalData } from './webcam-modal-component.ts';
 
-/** Scans with the camera of the computer, in an overlay that goes with its page. */
+/** Scans with the computer's camera, in an overlay that closes with its page. */
 @Service()
 export class WebcamBarcodeScanner implements BarcodeScanner {
   private readonly injector = inject(Injector);

@@ -14,14 +14,17 @@ export interface WebcamModalData {
   readonly title: string | undefined;
 }
 
-/** Pauses between two looks at the picture, in milliseconds, which leave old machines time to breathe. */
+/**
+ * The pause between two attempts to read the picture, in milliseconds. Old machines need it for
+ * other work.
+ */
 const PAUSE = 150;
 const REASONS: Readonly<Record<string, string>> = {
   NotAllowedError: WebcamMessages.NOT_ALLOWED,
   NotFoundError: WebcamMessages.NOT_FOUND,
 };
 
-/** Shows the camera's picture until there is a code in it. */
+/** Shows the camera's picture until it contains a code. */
 @Component({
   selector: 'sl-webcam-modal',
   imports: [SlBtnComponent, SlFailureComponent, SlOverlayPrimaryComponent, SlSpinnerComponent],

@@ -1,4 +1,4 @@
-/** What is kept. Features clear each other's lists by these names. */
+/** The names of the cached lists. Features use them to clear each other's lists. */
 export const CacheKey = {
   DATE_PRESETS_CUSTOM: 'datePresets:custom',
   USER_LIST_MY_LISTS: 'userList:myLists',

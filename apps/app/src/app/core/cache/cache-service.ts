@@ -5,7 +5,7 @@ const MINUTE = 60_000;
 interface Entry {
   value?: unknown;
   storedAt?: number;
-  /** The pending fetch, which all readers share. */
+  /** The fetch that is under way, shared by all readers. */
   pending?: Promise<unknown> | undefined;
 }
 
@@ -60,7 +60,10 @@ export class CacheService {
     };
   }
 
-  /** For a change of Sorla or person. A pending fetch still resolves, but is not cached. */
+  /**
+   * Clears the cache for a change of Sorla or person. A pending fetch still resolves, but its
+   * result isn't cached.
+   */
   clearAll(): void {
     this.entries = new Map();
   }

@@ -9,7 +9,10 @@ import { metadataInterceptor } from './metadata-interceptor.ts';
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 
-/** Sends a call whose answer brings that status; gives its headers as sent, and what the user was told. */
+/**
+ * Sends a call whose answer has that status. Returns the headers that were sent and the messages
+ * that the user saw.
+ */
 async function send(getIdToken: () => Promise<string>, status: string, headers = {}) {
   const snackBar = { open: vi.fn() };
   const identity = { lastIdToken: 'old', getIdToken: vi.fn(getIdToken) };

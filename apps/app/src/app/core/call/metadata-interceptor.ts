@@ -22,7 +22,7 @@ export function metadataInterceptor(): Interceptor {
     const tokenStatus = parseInt(status, 10);
     if (tokenStatus === TokenStatus.EXPIRED) {
       failures.showExpiry();
-      // The device's clock may be slow; the next call shall not be refused for it.
+      // The device's clock may be slow. Refresh the token now, so that the next call isn't refused.
       identity.getIdToken(true).catch(failures.report);
     } else if (tokenStatus !== TokenStatus.VALID) {
       console.warn('Unhandled TokenStatus', tokenStatus);
@@ -32,11 +32,11 @@ export function metadataInterceptor(): Interceptor {
   return next => async request => {
     request.header.set('ngsw-bypass', 'true');
     request.header.set('sl-client-version', version);
-    // A call that brings a token, even an empty one, speaks for somebody else.
+    // A call that brings a token of its own, even an empty one, isn't made for the signed-in user.
     if (request.header.has('token')) return next(request);
 
     const token = await tokenInTime(identity);
-    // The backend would carry the call out for another person or Sorla than this tab shows.
+    // The backend would carry out the call for another person or Sorla than the one in this tab.
     if (tab.isOutdated())
       throw new ConnectError('The session changed in another tab', Code.Aborted);
     if (token) request.header.set('token', token);
@@ -51,7 +51,10 @@ export function metadataInterceptor(): Interceptor {
   };
 }
 
-/** When it cannot be refreshed, the call goes out with the old token, and its answer tells the user. */
+/**
+ * If the token can't be refreshed in time, the call goes out with the old one, and the user learns
+ * the result from its answer.
+ */
 async function tokenInTime(identity: Identity): Promise<string> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const limit = new Promise<string>(resolve => {

@@ -3,7 +3,10 @@ import type { Transport } from '@connectrpc/connect';
 import { injectWhenNeeded } from '#platform/load/inject-when-needed.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 
-/** The way of every call to the backend. The first call loads it, the first page does without. */
+/**
+ * The transport of every call to the backend. The first call loads its code, so the first page
+ * doesn't need it.
+ */
 export function provideGrpcTransport(): Provider {
   return {
     provide: GRPC_TRANSPORT,

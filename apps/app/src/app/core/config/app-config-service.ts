@@ -4,7 +4,9 @@ import { RemoteConfig } from '#platform/remote-config/remote-config.ts';
 import { ENVIRONMENT_CONFIG, type EnvironmentConfig } from './environment-config.ts';
 import { readRemoteConfigValues } from './remote-config-values.ts';
 
-/** How the application is set up, here and now. In a view the values stay current. */
+/**
+ * The application's configuration at this moment. Values that are read in a template stay current.
+ */
 @Service()
 export class AppConfigService {
   private readonly environment = inject(ENVIRONMENT_CONFIG);
@@ -17,7 +19,7 @@ export class AppConfigService {
     return this.values()[key];
   }
 
-  /** The pages don't wait for it: they follow the values when these arrive. */
+  /** Pages don't wait for this: they update when the values arrive. */
   startup(): Promise<void> {
     return this.fetch(this.environment.remoteConfigFetchIntervalMillis);
   }
@@ -26,7 +28,7 @@ export class AppConfigService {
     return this.fetch(0);
   }
 
-  /** What fails leaves the last values in force. */
+  /** After a failure, the last values stay in force. */
   private async fetch(minimumInterval: number): Promise<void> {
     const report = (cause: unknown) =>
       this.monitoring.capture(new Error('Error refreshing remote config', { cause }));

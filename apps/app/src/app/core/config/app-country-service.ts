@@ -6,8 +6,8 @@ import type { AppCountry, CountryAppUrlsEntry } from './app-country.ts';
 const keptCountry = new DeviceSetting('appCountry');
 
 /**
- * The region whose backend answers all calls. It is kept on the device, so that who is signed in stays
- * with the region that knows them. While none is chosen, it is that of the deployment's own gateway.
+ * The region whose backend answers all calls. It is kept on the device, so that the user stays in
+ * the region that has their account. Defaults to the region of the deployment's own gateway.
  */
 @Service()
 export class AppCountryService {
@@ -28,7 +28,7 @@ export class AppCountryService {
   readonly apiUrl = computed(
     () => this.region()?.apiUrl ?? this.config.getValue('slsrvGatewayHost'),
   );
-  /** Each host once, also where regions share it. */
+  /** Each host appears once, also if several regions share it. */
   readonly allApiUrls = computed(() => [...new Set(this.regions().map(({ apiUrl }) => apiUrl))]);
   readonly assetUrlPrefix = computed(
     () => this.region()?.cdnUrl ?? this.config.getValue('assetUrlPrefix'),
@@ -36,7 +36,7 @@ export class AppCountryService {
   readonly idBucket = computed(() => this.region()?.idBucket ?? this.config.getValue('idBucket'));
 
   constructor() {
-    // Somebody signed in, in another tab.
+    // Somebody has signed in in another tab, and so chosen its region.
     const { defaultView } = inject(DOCUMENT);
     const follow = () => this.chosen.set(keptCountry.get());
     defaultView?.addEventListener('storage', follow);
@@ -48,7 +48,10 @@ export class AppCountryService {
     keptCountry.set(country);
   }
 
-  /** Chooses the region that answered. Where regions share a host, the present one stays. */
+  /**
+   * Switches to the region that answered. If it shares the host of the present one, nothing
+   * changes.
+   */
   setAppCountryFromApiUrl(apiUrl: string): void {
     if (this.apiUrl() === apiUrl) return;
     const region = this.regions().find(one => one.apiUrl === apiUrl);

@@ -6,12 +6,12 @@ export type AppCountry = ValueOf<typeof AppCountry>;
 
 export interface CountryAppUrlsEntry {
   readonly country: AppCountry;
-  /** The host of every backend call while the region is chosen. */
+  /** The host of every backend call while this region is chosen. */
   readonly apiUrl: string;
   readonly cdnUrl: string;
   readonly suggestionUrl: string;
   readonly idBucket: string;
-  /** How the PINs of the region begin. */
+  /** The first characters of the region's PINs. */
   readonly pinPrefix: readonly string[];
   readonly sorlaJoinCodePrefix: readonly string[];
 }

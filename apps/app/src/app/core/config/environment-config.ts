@@ -3,61 +3,61 @@ import type { HostedProject } from '#platform/identity/create-identity.ts';
 import type { TagManagerContainer } from '#platform/tag-manager/start-tag-manager.ts';
 import { AppCountry, type CountryAppUrlsEntry } from './app-country.ts';
 
-/** How the client is set up. Read it through `AppConfigService`, which knows later changes. */
+/** The client's configuration. Read it through `AppConfigService`, which applies later changes. */
 export interface EnvironmentConfig {
   readonly version: string;
   /** "live", "stage" or "dev" */
   readonly environment: string;
-  /** The host of the backend where no region has one. */
+  /** The backend's host, for regions without a host of their own. */
   readonly slsrvGatewayHost: string;
-  /** The address of this application, for links that leave it. */
+  /** The address of this application, for links in mails and shared content. */
   readonly app_origin: string;
   readonly assetUrlPrefix: string;
   readonly countryAppUrls: readonly CountryAppUrlsEntry[];
   readonly idBucket: string;
   readonly suggestionUrl: string;
-  /** Where the films lie that greet new people; empty where there are none. */
+  /** The folder of the films that greet new users. Empty if there are none. */
   readonly ftueVideoFolder: string;
 
-  /** Absent where local stand-ins take the place of the hosted services. */
+  /** Absent if local stand-ins replace the hosted services. */
   readonly firebaseConfig?: HostedProject;
   readonly firebase?: { readonly useEmulator?: boolean };
   /** The project at the service that collects errors. */
   readonly errorMonitoringDsn?: string;
-  /** Absent where no tag manager hears what people do. */
+  /** Absent if no tag manager is used. */
   readonly gtm?: TagManagerContainer;
   /** The account at the service of product tours. */
   readonly userpilotAnalyticsToken?: string;
 
-  /** The tour that introduces My Class, in base64; empty where there is none. */
+  /** The tour that introduces My Class, in base64. Empty if there is none. */
   readonly quickStartTourId: string;
 
-  /** Where people find help without product tours. */
+  /** The help pages for users who have no product tours. */
   readonly helpCenterUrl: string;
-  /** Films for teachers; empty where there are none. */
+  /** Films for teachers. Empty if there are none. */
   readonly teacherResourcesUrl: string;
   /** The public pages of the crisis lines on the back of the ID card. */
   readonly crisisUrls: Readonly<Record<'lifeline' | 'lifelineChat' | 'domesticViolence', string>>;
-  /** Of those who make the application. */
+  /** The address of the application's makers. */
   readonly contactEmail: string;
-  /** What they want with it, in paragraphs. */
+  /** The makers' mission statement, in paragraphs. */
   readonly missionStatement: readonly string[];
 
-  /** Older versions ask their users to update. */
+  /** Users of older versions are asked to update. */
   readonly minimumVersion: string;
   readonly iosAppStoreUrl: string;
   readonly androidAppStoreUrl: string;
   /** In milliseconds. */
   readonly remoteConfigFetchIntervalMillis: number;
   readonly notificationsReminderDuration: number;
-  /** The collection of join codes that belong to a region without its prefix. */
+  /** The collection with the join codes that lack the prefix of their region. */
   readonly joinCodeCollection: string;
   readonly disableBranchTracking: boolean;
   readonly REMOTE_DEBUG: string;
 
   readonly clever: {
     readonly clientId: string;
-    /** Where its sign-in page is. */
+    /** The host of its sign-in page. */
     readonly host: string;
     /** The district whose people may sign in while `devMode` is on. */
     readonly devDistrictId?: string;
@@ -83,7 +83,10 @@ export interface EnvironmentConfig {
 
 export const ENVIRONMENT_CONFIG = new InjectionToken<EnvironmentConfig>('ENVIRONMENT_CONFIG');
 
-/** Holds where the deployment's file is silent. Without any file the client calls the host that served it. */
+/**
+ * Applies where the deployment's file has no value. Without any file, the client calls the host
+ * that served it.
+ */
 const builtIn = ({
   slsrvGatewayHost = location.origin,
   assetUrlPrefix = `${location.origin}/`,
@@ -142,7 +145,7 @@ const builtIn = ({
   bellScheduleEnabled: false,
 });
 
-/** Puts the deployment's "/config.json" over the built-in values, key by key. It never fails. */
+/** Overrides the built-in values with those of the deployment's "/config.json". It never fails. */
 export async function loadConfigJson(): Promise<EnvironmentConfig> {
   try {
     const response = await fetch('/config.json');

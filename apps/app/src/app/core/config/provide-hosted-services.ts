@@ -12,7 +12,10 @@ import { HostedRemoteConfig } from '#platform/remote-config/hosted-remote-config
 import { RemoteConfig } from '#platform/remote-config/remote-config.ts';
 import type { EnvironmentConfig } from './environment-config.ts';
 
-/** Services beside the backend: those of the configured project, else the stand-ins of a local platform. */
+/**
+ * The services beside the backend: those of the configured project, or the stand-ins of a local
+ * platform.
+ */
 export function provideHostedServices(environment: EnvironmentConfig): Provider[] {
   const { firebaseConfig: project, slsrvGatewayHost } = environment;
   // Browsers open at most six connections to a host, so the open stream gets a host of its own.

@@ -9,7 +9,10 @@ const number = (value: string) => {
   return read;
 };
 
-/** What can be changed without a deployment, and how its text is read. */
+/**
+ * The settings that can be changed without a deployment, each with the function that parses its
+ * text.
+ */
 const READERS: { readonly [K in keyof EnvironmentConfig]?: (value: string) => unknown } = {
   REMOTE_DEBUG: text,
   androidAppStoreUrl: text,
@@ -35,7 +38,7 @@ const READERS: { readonly [K in keyof EnvironmentConfig]?: (value: string) => un
   version: text,
 };
 
-/** A text that cannot be read is left out, so that the value below it holds. */
+/** Leaves out a text that can't be parsed, so that the configured value stays in force. */
 export function readRemoteConfigValues(
   texts: Readonly<Record<string, string>>,
   onUnreadable: (key: string, reason: unknown) => void,

@@ -1,16 +1,19 @@
 import { phoneShell } from '#platform/device/phone-shell.ts';
 import { DeviceSetting } from '#platform/storage/device-setting.ts';
 
-/** Whether people sign in through the broker of the school's roster. */
+/** This device's own choice whether people sign in through the broker of the school's roster. */
 const deviceOverride = new DeviceSetting('ENABLED_ROSTERSTREAM_SSO');
 
-/** What a sign-in through the broker has to bring back, and until when, in milliseconds. */
+/** What a sign-in through the broker has to return, and when it expires, in milliseconds. */
 export interface SsoSessionState {
   readonly state: string;
   readonly expiry: number;
 }
 
-/** By the value of `rosterStreamSSOEnabled`; this device may differ, unless the value is "forced". */
+/**
+ * Follows the value of `rosterStreamSSOEnabled`. Unless that is "forced", this device may override
+ * it.
+ */
 export function isRosterStreamSsoEnabled(configValue: string): boolean {
   const override = configValue === 'forced' ? undefined : parse(deviceOverride.get());
   return typeof override === 'boolean' ? override : ['forced', 'enabled'].includes(configValue);
@@ -20,7 +23,10 @@ export function setRosterStreamSsoEnabled(isEnabled: boolean): void {
   deviceOverride.set(JSON.stringify(isEnabled));
 }
 
-/** A phone may close the application while somebody signs in elsewhere, and its session storage with it. */
+/**
+ * While somebody signs in elsewhere, a phone may close the application and clear its session
+ * storage.
+ */
 const storage = () => (phoneShell.cordova ? localStorage : sessionStorage);
 
 export function getSessionState(key: string): SsoSessionState | undefined {
@@ -35,7 +41,7 @@ export function removeSessionState(key: string): void {
   storage().removeItem(key);
 }
 
-/** Nothing where there is nothing legible. */
+/** Returns undefined for a missing or invalid text. */
 function parse(text: string | null | undefined): unknown {
   try {
     return text ? JSON.parse(text) : undefined;

@@ -11,13 +11,22 @@ import { isRosterStreamSsoEnabled } from '#app/core/config/roster-stream-sso-fla
 const HOME = '/home';
 const SIGN_IN_RETURN = '/landing/sso-return';
 const BROKER_RETURN = '/landing/email/rosterstream-callback';
-/** Starts, resumes and opened URLs come in bursts, each with the same link. */
+/**
+ * Starting, resuming and opening a URL can happen within this time, each with the same link. In
+ * milliseconds.
+ */
 const BURST = 300;
 
-/** What the deep-link service knows of the opening. Its own keys begin with "$", "+" or "~". */
+/**
+ * The data of the link that opened the application. The service's own keys begin with "$", "+" or
+ * "~".
+ */
 type LinkData = Readonly<Record<string, unknown>>;
 
-/** Leads those who opened the application through a link, or come back from signing in, to their page. */
+/**
+ * Opens the right page for people who followed a link into the application or return from signing
+ * in.
+ */
 @Service()
 export class DeepLinkService {
   private readonly config = inject(AppConfigService);
@@ -75,15 +84,18 @@ export class DeepLinkService {
     }
   }
 
-  /** A link then replaces the sign-in page, or Back would return to it after the sign-in. */
+  /**
+   * During the sign-in, a link replaces the page. Otherwise Back would return to the sign-in
+   * afterwards.
+   */
   private isSigningIn(): boolean {
     return this.router.url.startsWith('/landing/');
   }
 }
 
 /**
- * What Clever sends back through the application's own URL scheme. The identity service uses the same scheme
- * for Google and Microsoft, and reads those URLs itself.
+ * The query with which Clever returns through the application's own URL scheme. The identity
+ * service uses the same scheme for Google and Microsoft, and reads those URLs itself.
  */
 export function signInResultOf(url: string): Readonly<Record<string, string>> | undefined {
   const query = new URLSearchParams(url.split('?')[1]);
@@ -91,7 +103,10 @@ export function signInResultOf(url: string): Readonly<Record<string, string>> | 
   return isResult ? Object.fromEntries(query) : undefined;
 }
 
-/** Where a link leads: into the application, but of the pages of signing in only to the broker's return. */
+/**
+ * The page to which a link leads. Links can't open the sign-in pages, except the one that the
+ * broker returns to.
+ */
 export function targetOf(link: LinkData): { route: string; queryParams: LinkData } | undefined {
   const route = link['route'] ?? link['$deeplink_path'];
   if (link['+clicked_branch_link'] !== true || typeof route !== 'string' || !route)

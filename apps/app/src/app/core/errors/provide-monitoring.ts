@@ -3,7 +3,7 @@ import { HostedMonitoring } from '#platform/monitoring/hosted-monitoring.ts';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import type { EnvironmentConfig } from '#app/core/config/environment-config.ts';
 
-/** Where no service collects errors, the console tells them. */
+/** Without a service that collects errors, they appear in the console. */
 export function provideMonitoring({ errorMonitoringDsn, version }: EnvironmentConfig): Provider[] {
   if (!errorMonitoringDsn) return [];
   const useValue = new HostedMonitoring({ dsn: errorMonitoringDsn, version });

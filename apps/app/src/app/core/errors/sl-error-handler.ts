@@ -17,7 +17,7 @@ export class SlErrorHandler implements ErrorHandler {
   }
 }
 
-/** Browsers raise this when a layout needs another frame to settle. It is harmless. */
+/** Browsers report this error when a layout needs another frame to settle. It is harmless. */
 function isLayoutNotice(error: unknown): boolean {
   const cause = error instanceof Error ? error.cause : undefined;
   return cause instanceof ErrorEvent && cause.message.startsWith('ResizeObserver loop');

@@ -7,18 +7,21 @@ import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 type Question = string | null | undefined;
 
 const DEFAULT_QUESTION = 'Are you sure you want to leave?';
-/** The question of a page that has asked by itself, and whose user stays. */
+/** Returned by a page that has asked the user itself, and whose user stays. */
 export const PREVENT_NAVIGATION_HANDLED = '~PREVENT_NAVIGATION_HANDLED~';
 
 /** A page on which something could be lost. */
 export interface PreventsNavigation {
-  /** What to ask before the page is left; nothing where it may go. */
+  /**
+   * Returns the question to ask before the page is left, or undefined if it can be left without
+   * one.
+   */
   preventNavigation?(
     ...change: Parameters<CanDeactivateFn<unknown>> extends [unknown, ...infer Rest] ? Rest : never
   ): Question | Promise<Question> | Observable<Question>;
 }
 
-/** For the routes of pages that may refuse to be left: `canDeactivate: [preventNavigationGuard]`. */
+/** For routes whose page may have unsaved changes: `canDeactivate: [preventNavigationGuard]`. */
 export const preventNavigationGuard: CanDeactivateFn<PreventsNavigation | null> = async (
   page,
   ...change

@@ -3,7 +3,7 @@ import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-serv
 import { LinkOpenerMessages } from './link-opener-messages.ts';
 import { LinkOpenerService } from './link-opener-service.ts';
 
-/** Tells where a link to another site leads, and opens it beside the application, never in its place. */
+/** Shows where a link to another site leads, and opens it in another tab instead of this one. */
 @Service()
 export class ExternalLinkService {
   private readonly destroyRef = inject(DestroyRef);
@@ -18,7 +18,7 @@ export class ExternalLinkService {
   }
 
   private globalClickHandler(event: MouseEvent): void {
-    // With a key held down, people have told the browser what they want.
+    // A held key means that the user has chosen where the browser opens the link.
     if (event.defaultPrevented || event.ctrlKey || event.metaKey || event.shiftKey) return;
     const link = event.composedPath().find(target => target instanceof HTMLAnchorElement);
     if (!link?.protocol.startsWith('http') || link.isContentEditable) return;

@@ -5,14 +5,14 @@ import { phoneShell } from '#platform/device/phone-shell.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { LinkOpenerMessages } from './link-opener-messages.ts';
 
-/** Opens web addresses beside the application: in another tab, or in the browser of the phone. */
+/** Opens web addresses outside the application: in another tab, or in the phone's browser. */
 @Service()
 export class LinkOpenerService {
   private readonly runtime = inject(AppRuntimeService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly window = inject(DOCUMENT).defaultView!;
 
-  /** With "_self" the address takes the place of the application, unless that runs in the phone shell. */
+  /** "_self" replaces the application with the address, except in the phone shell. */
   open(typedUrl: string, target: '_blank' | '_self' = '_blank', options?: string): void {
     const url = ensureUrlScheme(typedUrl);
     if (this.runtime.isNativeApp()) this.openInShell(url, options);
@@ -21,11 +21,14 @@ export class LinkOpenerService {
   }
 
   openFile(url: string): void {
-    // Encodes blanks and the like, and leaves alone what is encoded already.
+    // Encodes blanks and the like. Parts that are already encoded stay as they are.
     this.open(new URL(ensureUrlScheme(url)).href, '_blank', 'location=no,enableViewportScale=yes');
   }
 
-  /** For an address that is still being asked for: a browser lets a press open a tab, but no later answer. */
+  /**
+   * Opens a file whose address is still being fetched. The tab opens at once, since browsers allow
+   * it only while they handle the press.
+   */
   async openFileWhenKnown(address: Promise<string>): Promise<void> {
     const tab = this.runtime.isNativeApp() ? null : this.window.open('', '_blank');
     try {

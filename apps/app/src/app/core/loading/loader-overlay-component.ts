@@ -1,7 +1,10 @@
 import { Component, ElementRef, effect, inject, input } from '@angular/core';
 import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 
-/** Lies over everything while work goes on that must not be disturbed; seen only if that takes a while. */
+/**
+ * Blocks the page during work that must not be disturbed. It becomes visible only if the work takes
+ * a while.
+ */
 @Component({
   selector: 'sl-loader-overlay',
   imports: [SlSpinnerComponent],
@@ -38,7 +41,7 @@ export class LoaderOverlayComponent {
 
   constructor() {
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    // As a popover it lies above the dialogs, too.
+    // A popover is shown above dialogs.
     if ('togglePopover' in nativeElement) {
       effect(() => void nativeElement.togglePopover(this.isLoading()));
     }

@@ -1,4 +1,4 @@
-/** Where a menu opens: at the pointer, or below the button that was pressed with the keyboard. */
+/** The position of a menu: at the pointer, or below the button if the keyboard opened it. */
 export function menuPosition(event: MouseEvent): { readonly x: number; readonly y: number } {
   const { type, detail, clientX, clientY, currentTarget } = event;
   // A click from the keyboard has no position.

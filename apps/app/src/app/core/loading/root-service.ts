@@ -10,14 +10,14 @@ import {
 } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 
-/** What opens at a position of the page, such as the menu of a post. */
+/** Something that opens at a position on the page, such as the menu of a post. */
 export interface GlobalMenuRequest {
   readonly x: number;
   readonly y: number;
   readonly items: readonly { readonly name: string; readonly click: () => void }[];
 }
 
-/** What the frame of the pages shows and tells on behalf of the features. */
+/** State of the layout that features change, such as the loader and the global menu. */
 @Service()
 export class RootService {
   private readonly application = inject(ApplicationRef);
@@ -27,16 +27,16 @@ export class RootService {
   private readonly pullDownSubscribers = signal(0);
   private loader: Promise<void> | undefined;
 
-  /** The loader lies over the page meanwhile. */
+  /** The loader covers the page while this is true. */
   readonly isLoading = computed(() => this.pending() > 0);
 
-  /** Emits when somebody pulls the page down. The lists on it start anew. */
+  /** Emits when the user pulls the page down. The lists on the page then reload. */
   readonly onPullDown = new Observable<void>(subscriber => {
     this.pullDownSubscribers.update(count => count + 1);
     subscriber.add(() => this.pullDownSubscribers.update(count => count - 1));
     subscriber.add(this.pullDown.subscribe(subscriber));
   });
-  /** Without one, the browser's own gesture remains. */
+  /** Without subscribers, the browser's own gesture stays active. */
   readonly hasPullDownSubscribers = computed(() => this.pullDownSubscribers() > 0);
 
   /** The layout shows it. */
@@ -44,7 +44,7 @@ export class RootService {
 
   /** Shows the loader until the work ends, and hands the work back. */
   addLoadingPromise<T>(work: Promise<T>): Promise<T> {
-    // Without a connection the work goes on unseen.
+    // If the loader's code can't be loaded, the work continues without it.
     this.loader ??= this.createLoader().catch(() => (this.loader = undefined));
     this.pending.update(count => count + 1);
     return work.finally(() => this.pending.update(count => count - 1));

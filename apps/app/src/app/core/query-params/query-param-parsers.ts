@@ -4,8 +4,8 @@ import { type ReportDateRange, defaultReportRange } from '#domain/report/report-
 type Values = Readonly<Record<string, unknown>>;
 
 /**
- * Reads the query of an address. The defaults say which parameters there are and of which type; what is
- * missing or can't be read keeps its default.
+ * Reads the query of a URL. The defaults define the parameters and their types. A missing or
+ * invalid parameter keeps its default.
  */
 export function parseQueryParams<T extends Values>(query: Values, defaults: T): T {
   const entries = Object.entries(defaults).map(([key, fallback]) => {
@@ -19,7 +19,7 @@ function parse(text: string, like: unknown): unknown {
   if (like instanceof Date) {
     const date = parseISO(text);
     if (!isValid(date)) return undefined;
-    // The end of a range includes its whole day.
+    // If the default is the end of a day, so is the parsed date.
     return isEqual(like, endOfDay(like)) ? endOfDay(date) : date;
   }
   if (like === undefined || like === null || typeof like === 'string') return text;
@@ -32,7 +32,7 @@ function parse(text: string, like: unknown): unknown {
   }
 }
 
-/** The texts for an address; `null` takes a parameter out of it. */
+/** The parameters as texts for a URL. `null` removes a parameter. */
 export function serializeQueryParams(values: Values): Record<string, string | null> {
   return Object.fromEntries(
     Object.entries(values).map(([key, value]) => [key, serialize(value)] as const),

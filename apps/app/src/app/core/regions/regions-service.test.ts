@@ -12,7 +12,7 @@ type Answer = StatusCode | Code.Unavailable | 'never';
 
 beforeEach(() => localStorage.clear());
 
-/** Regions whose backends answer the question who knows an identity, one after the other. */
+/** Regions whose backends answer, one after the other, whether they know an identity. */
 function regions(answers: Record<'CAN' | 'USA' | 'INTL', Answer>) {
   const tokens: (string | null)[] = [];
   const countries = Object.keys(answers) as (keyof typeof answers)[];

@@ -9,7 +9,6 @@ import type { Transport } from '@connectrpc/connect';
 import { StatusCode } from '#generated/common';
 import type { LoginValidationResponse } from '#generated/login';
 import { LoginManager } from '#generated/services/login_manager';
-import { PeopleUniqueCheck } from '#generated/services/people_unique_check';
 import { GrpcError } from '#wire/client/grpc-error.ts';
 import { grpcWebTransport } from '#wire/client/grpc-web-transport.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
@@ -18,7 +17,7 @@ import { metadataInterceptor } from '#app/core/call/metadata-interceptor.ts';
 /** How long a region may take to answer before it counts as failed, in milliseconds. */
 const TIME_LIMIT = 10_000;
 
-/** The way to the backend of any region, by its host. */
+/** Returns the transport to a region's backend, by its host. */
 export const REGION_TRANSPORT = new InjectionToken<(host: string) => Transport>(
   'REGION_TRANSPORT',
   {
@@ -32,20 +31,20 @@ export const REGION_TRANSPORT = new InjectionToken<(host: string) => Transport>(
 interface RegionAnswer<T> {
   readonly response: T;
   readonly host: string;
-  /** Whether it is the answer that was looked for. */
+  /** Whether the answer is the one that was looked for. */
   readonly early: boolean;
 }
 
-/** Asks all regions at once, before it is known which of them knows a person. */
+/** Asks all regions at once, for calls that are made before the person's region is known. */
 @Service()
 export class RegionsService {
   private readonly country = inject(AppCountryService);
   private readonly transportTo = inject(REGION_TRANSPORT);
 
   /**
-   * Ends with the first answer that is looked for. Where there is none, a region that could not be asked
-   * outweighs those that have answered: the call fails, with the first failure. Who knows more names the
-   * hosts that come into question.
+   * Resolves with the first answer that `shouldResolve` accepts. If there is none, a region that
+   * could not be asked outweighs those that answered: the call fails with the first failure.
+   * `hosts` limits the regions that are asked.
    */
   async invokeOnAllRegions<I extends DescMessage, O extends DescMessage>(
     method: DescMethodUnary<I, O>,
@@ -58,7 +57,7 @@ export class RegionsService {
     const failures: unknown[] = [];
 
     const ask = async (host: string) => {
-      // No region gets the token of another.
+      // A region must not receive a token that another one has issued.
       const header = { token: '' };
       const transport = this.transportTo(host);
       const response = await transport
@@ -84,7 +83,7 @@ export class RegionsService {
     }
   }
 
-  /** The region that gives the answer becomes that of this device. */
+  /** Switches this device to the region that gives the answer. */
   async moveToRegion<I extends DescMessage, O extends DescMessage>(
     method: DescMethodUnary<I, O>,
     request: MessageInitShape<I>,
@@ -96,8 +95,8 @@ export class RegionsService {
   }
 
   /**
-   * Whether another region than the present one knows the address, and is the present one now. Fails where no region
-   * knows it but one could not tell.
+   * Switches to the region that knows the address, and resolves to whether that is another one than
+   * before. Fails if no region knows the address but one of them could not answer.
    */
   async moveToRegionOf(email: string): Promise<boolean> {
     const before = this.country.apiUrl();
@@ -112,8 +111,13 @@ export class RegionsService {
     return this.country.apiUrl() !== before;
   }
 
-  /** Whether no region knows the address. A region that could not tell says neither: the call fails. */
+  /**
+   * Whether no region knows the address. Fails if a region could not answer, since the address may
+   * be taken there.
+   */
   async emailUniqueInRegions(emailAddress: string, sorlaHash = ''): Promise<boolean> {
+    // Its messages are large, and the sign-in page, which loads this service, doesn't need them.
+    const { PeopleUniqueCheck } = await import('#generated/services/people_unique_check');
     const statuses: StatusCode[] = [];
     const { early: isTaken } = await this.invokeOnAllRegions(
       PeopleUniqueCheck.method.emailUnique,
@@ -128,7 +132,7 @@ export class RegionsService {
     throw new Error('A region could not check the address');
   }
 
-  /** Finds the region that knows an identity. That none does is certain only when none was busy. */
+  /** Finds the region that knows an identity. Fails if none does but one of them was busy. */
   async validateInRegions(
     identity: MessageInitShape<typeof LoginManager.method.validate.input>,
   ): Promise<LoginValidationResponse> {

@@ -2,10 +2,12 @@ import { DOCUMENT, Service, inject } from '@angular/core';
 import { FirstPage } from '#platform/load/first-page.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 
-/** Longer than the animation can last; a browser without animations never tells of its end. */
+/**
+ * Longer than the animation. A browser without animations never reports its end. In milliseconds.
+ */
 const LONGEST_ANIMATION = 3000;
 
-/** Takes away the splash screen of the host page. The first screen calls it when it is ready. */
+/** Removes the splash screen of the host page. The first screen calls it when it is ready. */
 @Service()
 export class SplashScreenService {
   private readonly document = inject(DOCUMENT);
@@ -14,7 +16,8 @@ export class SplashScreenService {
   private hidden: Promise<void> | undefined;
 
   constructor() {
-    // The phone shell has a splash screen of its own, above this one. Its plugins come late.
+    // The phone shell shows another splash screen above this one. Its plugins are available only
+    // later.
     this.document.addEventListener('deviceready', () =>
       (navigator as { splashscreen?: { hide(): void } }).splashscreen?.hide(),
     );

@@ -6,13 +6,13 @@ import { UserStorage } from './user-storage.ts';
 const WRITE_DELAY = 1000;
 
 /**
- * Keeps what the signed-in person has typed and not yet sent, by key. Every reader sees a change at once, while
- * writes to the device are bundled. Forms use it through `injectDraft`.
+ * Keeps what the signed-in person has typed but not yet sent, by key. Every reader sees a change at
+ * once, while writes to the device are bundled. Forms use it through `injectDraft`.
  */
 @Service()
 export class DraftStore {
   private readonly storage = inject(UserStorage);
-  /** Null stands for a key that was read and has no draft. */
+  /** Null marks a key that was read and has no draft. */
   private readonly drafts = signal<ReadonlyMap<string, unknown>>(new Map());
   private readonly pendingWrites = new Map<string, ReturnType<typeof setTimeout>>();
   private readonly userChanges = signal(0);
@@ -46,7 +46,9 @@ export class DraftStore {
     return this.peek(key) ?? null;
   }
 
-  /** Moves a draft to another key, as `change` returns it. One that is there already stays. */
+  /**
+   * Moves a draft to another key, as `change` returns it. A draft that already has that key stays.
+   */
   async move(key: string, change: (draft: unknown) => readonly [key: string, draft: unknown]) {
     const draft = await this.read(key);
     if (draft === null) return;

@@ -9,20 +9,26 @@ import {
 import { DraftStore } from './draft-store.ts';
 
 interface DraftOptions<T> {
-  /** The storage key. It may read signals, as a comment box does that moves to another post. */
+  /**
+   * The storage key. It may read signals, for example in a comment box that is reused for another
+   * post.
+   */
   readonly key: () => string;
   /** The value while there is no draft. */
   readonly empty: () => T;
   /** Milliseconds between the last change and the write. Defaults to a second; 0 writes at once. */
   readonly delay?: number;
-  /** Runs before a draft is read, as to fetch one that an earlier version kept under another key. */
+  /**
+   * Runs before a draft is read, for example to move one that an earlier version kept under another
+   * key.
+   */
   readonly prepare?: (store: DraftStore) => Promise<unknown>;
 }
 
 export interface Draft<T> {
   /** Every change is saved. Give it to a signal form as its model. */
   readonly value: WritableSignal<T>;
-  /** Show the form only when this is true: an earlier change would replace the stored draft. */
+  /** Show the form only when this is true. An earlier change would replace the stored draft. */
   readonly isLoaded: Signal<boolean>;
   readonly exists: Signal<boolean>;
   /** Stores a pending change now. */

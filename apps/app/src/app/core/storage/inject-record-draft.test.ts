@@ -50,7 +50,7 @@ it('stores only what differs from the saved record, and shows the rest as it is 
   first.close();
   await vi.waitFor(() => expect([...kept.values()]).toEqual([{ pictures: ['a', 'b'] }]));
 
-  // Somebody else has saved another title meanwhile.
+  // A colleague has saved another title meanwhile.
   const { draft } = await open(() => Promise.resolve({ title: 'Science fair', pictures: ['a'] }));
   expect(draft.value()).toEqual({ title: 'Science fair', pictures: ['a', 'b'] });
   draft.value.update(value => ({ ...value, pictures: ['a'] }));

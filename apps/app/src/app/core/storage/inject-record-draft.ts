@@ -14,7 +14,7 @@ interface RecordDraftOptions<T> {
   readonly key: () => string;
   /** The values of a new record. */
   readonly empty: () => T;
-  /** Fetches the saved record. Without it, the draft is of a new one. It runs each time the form opens. */
+  /** Fetches the saved record each time the form opens. Leave it out for a new record. */
   readonly load?: (() => Promise<T>) | undefined;
 }
 

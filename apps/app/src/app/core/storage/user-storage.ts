@@ -5,8 +5,8 @@ import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { KeyValueStore } from '#platform/storage/key-value-store.ts';
 
 /**
- * Drafts, switches and the like of the signed-in person, kept on this device. It never fails: what the
- * device can't keep stays in memory.
+ * Stores drafts, switches and the like of the signed-in person on this device. It never fails: what
+ * the device can't store stays in memory.
  */
 @Service()
 export class UserStorage {
@@ -14,10 +14,10 @@ export class UserStorage {
   private readonly store = inject(KeyValueStore);
   private readonly memory = new Map<string, unknown>();
   private prefix = '';
-  /** Ends when it is known who is here. */
+  /** Resolves when it is known who is signed in. */
   private readonly ready: Promise<void>;
 
-  /** Emits just before the person changes, when writes still go to the one who leaves. */
+  /** Emits just before the person changes. Writes still belong to the previous person then. */
   readonly userChanging = new Subject<{ keepsData: boolean }>();
 
   constructor() {
@@ -59,7 +59,9 @@ export class UserStorage {
     await this.clearPrefix(await this.fullKey(''));
   }
 
-  /** Takes the prefix at once, so that an operation stays with the person who started it. */
+  /**
+   * Adds the prefix before the operation starts, so that it belongs to the person who started it.
+   */
   private async fullKey(key: string): Promise<string> {
     if (!this.prefix) await this.ready;
     return this.prefix + key;
@@ -68,7 +70,8 @@ export class UserStorage {
   private setUser(id: string): void {
     const [before, after] = [this.prefix, `slu~${id}:`];
     if (before === after) return;
-    // A person who signs out finds their drafts again; one who is replaced leaves nothing behind.
+    // People who sign out find their drafts again. When another person takes over the session, the
+    // drafts are deleted.
     const isReplaced = !!id && before.length > 'slu~:'.length;
     if (before) this.userChanging.next({ keepsData: !isReplaced });
     this.prefix = after;

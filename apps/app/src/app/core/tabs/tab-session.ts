@@ -1,7 +1,7 @@
 import { DOCUMENT, DestroyRef, Injector, Service, inject } from '@angular/core';
 import { DeviceSetting } from '#platform/storage/device-setting.ts';
 
-/** Stands for the Sorla while a tab is changing it and the backend may be in either. */
+/** Stored instead of a Sorla while a tab is changing it and the backend may be in either one. */
 const CHANGING = '?';
 /** How long other tabs wait for that change, in milliseconds. The tab that makes it may be closed. */
 const LONGEST_CHANGE = 20_000;
@@ -22,7 +22,7 @@ const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
 export class TabSession {
   private readonly injector = inject(Injector);
   private readonly shown = { person: read('person'), sorla: read('sorla') };
-  /** The person works in another Sorla on another device. */
+  /** True while the person works in another Sorla on another device. */
   private isHeld = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
 
@@ -53,7 +53,7 @@ export class TabSession {
     this.isHeld = isHeld;
   }
 
-  /** Tells the other tabs whom or which Sorla this one shows now. An empty hash means none. */
+  /** Tells the other tabs which person or Sorla this one shows now. An empty hash means none. */
   announce(aspect: Aspect, hash: string): void {
     SHARED[aspect].set(hash);
     this.shown[aspect] = read(aspect);
@@ -76,9 +76,9 @@ export class TabSession {
     return read('person') !== this.shown.person || read('sorla') !== this.shown.sorla;
   }
 
-  /** Starts with the person and the Sorla that are the current ones now. */
+  /** Reloads the application with the current person and Sorla. */
   async restart(): Promise<void> {
-    // What was typed can no longer be saved, so the browser must not offer to stay.
+    // Unsaved changes can't be saved any more, so the browser must not ask about them.
     const leave = await import('#ui/leave/unsaved-changes.ts').catch(() => undefined);
     if (leave) this.injector.get(leave.UnsavedChanges).release();
     location.replace('/');

@@ -17,7 +17,7 @@ interface NewBehavior {
   readonly listId?: number;
 }
 
-/** Reads the types and records behaviors. Failed calls reject; the caller reports them. */
+/** Reads the types and records behaviors. Failed calls reject, and the callers report them. */
 @Service()
 export class BehaviorService {
   private readonly client = grpcClient(PbisManager);
@@ -42,7 +42,7 @@ export class BehaviorService {
     return (await this.client.getBehavior({ id })).behavior;
   }
 
-  /** What a student has been given, in whatever form. */
+  /** Returns everything that a student was given: behaviors and consequences. */
   async getStudentToolsBehaviors(personHash: string): Promise<ConsequenceOrBehavior[]> {
     return (await this.client.getStudentToolsBehaviors({ personHash })).item;
   }

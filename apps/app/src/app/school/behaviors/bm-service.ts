@@ -26,7 +26,7 @@ import { AuthInfoService } from '#app/session/auth-info-service.ts';
 export const BEHAVIOR_TYPES_CHANGED = 'BehaviorTypesChanged';
 export const BEHAVIOR_RECORDS_CHANGED = 'BehaviorRecordsChanged';
 
-/** What managers change: the types, and records that are already given. Failed calls reject. */
+/** The calls of the behavior manager, for types and for existing records. Failed calls reject. */
 @Service()
 export class BmService {
   private readonly client = grpcClient(PbisManager);
@@ -43,7 +43,7 @@ export class BmService {
     return requireRecord(consequenceType.find(type => type.id === id));
   }
 
-  /** Creates the type if it has no ID. Without a restriction it keeps the stored one. */
+  /** Creates the type if it has no ID. A missing restriction leaves the stored one unchanged. */
   updateType(type: MessageInitShape<typeof PbisTypeSchema>): Promise<void> {
     return this.changeTypes(this.client.updateType({ type }));
   }
@@ -73,7 +73,7 @@ export class BmService {
     return (await this.client.updateConsequence({ consequence })).consequence;
   }
 
-  /** Resolves to the rows as they now stand, since the call's answer is empty. */
+  /** Resolves to the updated rows. They are read again, because the call's answer is empty. */
   async completeConsequences(rows: readonly EditableConsequence[]): Promise<EditableConsequence[]> {
     await this.client.completeConsequence({ ids: rows.map(({ consequence }) => consequence!.id) });
     const { firstName = '', lastName = '' } = this.auth.authPerson() ?? {};
@@ -89,7 +89,7 @@ export class BmService {
     }));
   }
 
-  /** No call undoes a completion, so the consequence is saved without one. */
+  /** There is no call for undoing a completion, so this saves the consequence without one. */
   reactivateConsequence(row: EditableConsequence): Promise<EditableConsequence | undefined> {
     const undone = { complete: false, completedAt: toDateTime(new Date(0)) };
     const consequence = { ...plainMessage(row.consequence!), ...undone };
@@ -109,7 +109,7 @@ export class BmService {
     return this.client.importBehaviors(request);
   }
 
-  /** For what changes who may give which types, such as a setting. */
+  /** Call this after changes that affect who may assign which types, such as a setting. */
   refreshTypes(): void {
     this.cache.clearCacheByNamespace(
       CacheKey.SELECTION_ASSIGNER_CAROUSEL,

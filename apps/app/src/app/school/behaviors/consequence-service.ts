@@ -9,7 +9,7 @@ interface NewConsequences {
   readonly type: number;
   readonly issuedTo: string[];
   readonly notes: string;
-  /** A moment, usually the end of the due day. */
+  /** The due time, usually the end of a day. */
   readonly completeBy?: Date | null | undefined;
 }
 

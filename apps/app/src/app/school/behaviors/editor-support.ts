@@ -13,7 +13,10 @@ interface EditorTexts {
   readonly FAILED: Record<Action, string>;
 }
 
-/** The part of `createCrudForm`'s configuration that the four editors share: what they ask and say. */
+/**
+ * The part of `createCrudForm`'s configuration that the four editors share: their questions and
+ * messages.
+ */
 export function injectEditorSupport<Result>(
   texts: EditorTexts,
   close: (action?: Action, result?: Result) => void,

@@ -1,7 +1,7 @@
 import { type SchemaPath, max, min, required, validate } from '@angular/forms/signals';
 import { BmMessages } from './bm-messages.ts';
 
-/** Far more than any school needs, and well within what the wire carries. */
+/** Far more than any school needs, and small enough for the messages' fields. */
 const LIMIT = 999_999;
 
 export function wholeNumber(path: SchemaPath<number | null>, least = -LIMIT): void {

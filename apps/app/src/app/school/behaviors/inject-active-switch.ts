@@ -7,8 +7,9 @@ interface ActiveSwitchCalls<T> {
 }
 
 /**
- * Flips an item's `active` in the list at once, and back if saving fails. The item is read first, because the
- * list may be old and a save replaces the whole record.
+ * Returns a function that switches an item's `active`. The list shows the change at once and
+ * reverts it if saving fails. The item is read again first, because saving replaces the whole
+ * record and the list may be out of date.
  */
 export function injectActiveSwitch<T extends { readonly id: number; readonly active: boolean }>(
   list: WritableResource<readonly T[] | undefined>,

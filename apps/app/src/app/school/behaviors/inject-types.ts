@@ -3,7 +3,10 @@ import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { BehaviorService } from './behavior-service.ts';
 import { BEHAVIOR_TYPES_CHANGED } from './bm-service.ts';
 
-/** A resource of a list that follows a change notice. `list` is empty until it has loaded. */
+/**
+ * A resource for a list that reloads when `changeName` is restarted. `list` is empty until it has
+ * loaded.
+ */
 export function injectList<T>(changeName: string, loader: () => Promise<readonly T[]>) {
   const source = resource({ loader });
   refreshOn(changeName, source);

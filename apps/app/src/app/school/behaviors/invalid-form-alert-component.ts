@@ -2,7 +2,9 @@ import { Component, ElementRef, afterNextRender, inject, input } from '@angular/
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { BmMessages } from './bm-messages.ts';
 
-/** Stands at the top of a form that could not be sent, and scrolls there when it appears. */
+/**
+ * The message at the top of a form that could not be saved. It scrolls into view when it appears.
+ */
 @Component({
   selector: 'sl-bm-invalid-form-alert',
   imports: [SystemAlertComponent],

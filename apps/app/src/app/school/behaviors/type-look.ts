@@ -5,7 +5,7 @@ const { PRAISE, GUIDANCE } = BehaviorCategory;
 
 export const BEHAVIOR_ICON_NAMESPACE = 'sorla.behaviors';
 
-/** How a type looks that has no icon or colour of its own. */
+/** The default icon and color for types of each category. */
 export const BEHAVIOR_CATEGORY_STYLE = {
   [PRAISE]: { icon: 'behavior-praise', color: getAppColor('behavior-praise') },
   [GUIDANCE]: { icon: 'behavior-guidance', color: getAppColor('behavior-consequence') },
@@ -23,7 +23,7 @@ interface Styled {
   readonly iconColor: string;
 }
 
-/** The icon and colour of a type, for tiles, lists, chips and steps. */
+/** Returns the icon and color of a type, for tiles, lists, chips and steps. */
 export function typeLook({ categoryId, iconType, iconColor }: Styled, style: CategoryStyle) {
   const { icon, color } = style[toBehaviorCategory(categoryId)];
   return {

@@ -11,7 +11,7 @@ export const toTypeOption = ({ id, name }: Omit<NamedType, 'active'>) => ({
   value: id,
 });
 
-/** Inactive types come last, carry the label and cannot be chosen. */
+/** Returns the types as options. Inactive types come last, have the label and can't be selected. */
 export const activeFirst = (types: readonly NamedType[], label: string): FormSelectOption[] =>
   types
     .toSorted((a, b) => Number(b.active) - Number(a.active))

@@ -20,7 +20,10 @@ interface ReasonItem extends AssignerItem {
   readonly enableStudentPhoto: boolean;
 }
 
-/** It stands apart from the check-in feature, because flex time adds a tab to it. */
+/**
+ * This folder is separate from the check-in feature, because the flex time feature adds a tab to
+ * the action.
+ */
 export const CheckinAssignerAction: SelectionAssignerAction<CheckinAssignPayload> = () => ({
   formTitle: Labels.MODAL_LABEL,
   formIcon: 'sl-checkin-menu',

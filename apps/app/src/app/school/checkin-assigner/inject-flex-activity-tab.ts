@@ -20,7 +20,7 @@ interface ActivityItem extends AssignerItem {
   readonly instance: FlexTimeActivityInstance;
 }
 
-/** Today's activities. Teachers check people in to their own. */
+/** The tab with today's activities. Teachers can check people in to their own. */
 export function injectFlexActivityTab(): SelectionAssignerTab<CheckinAssignPayload, ActivityItem> {
   const assign = inject(FlexActivityAssignService);
   const periods = inject(FlexTimePeriodsService);

@@ -6,7 +6,9 @@ import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { CheckinAssignLabels as Labels } from './checkin-assign-labels.ts';
 
-/** The note of a check-in and, where the reason allows check-outs, the direction. */
+/**
+ * The fields for the note of a check-in and, if the reason allows check-outs, for the direction.
+ */
 @Component({
   selector: 'sl-sa-checkin',
   imports: [FormField, FormTextInputComponent, ToggleGroupComponent],

@@ -7,13 +7,14 @@ import {
 import { SystemAlertCloseTimeout } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { CheckinMessages } from './checkin-messages.ts';
 
-/** Trying again would be refused in the same way. */
+/** Refusals that can't be overridden. */
 const FINAL: readonly string[] = [
   'INACTIVE_REASON',
   'NOT_CHECKED_IN',
   'CHECKOUT_NOT_ALLOWED',
   'EVENT_CANCELLED',
   'NO_TICKET',
+  'ALREADY_INSIDE',
 ] satisfies RestrictionCode[];
 
 /** The texts and dialogs of a selector page that checks people in or out. */

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { CheckinManagerRoutes } from './checkin-route-names.ts';
 
-/** Opens the check-in manager from another page, and leads back there. */
+/** Opens the check-in manager from another page, and returns to that page. */
 @Service()
 export class CheckinRouteService {
   private readonly router = inject(Router);

@@ -36,7 +36,7 @@ it.each([true, false])(
     await service.createCheckinWithDialogs([MEI], reason, { canBypassError });
     const refusal = openDialog.mock.lastCall![0];
     expect(refusal).toMatchObject({ type: 'error', canContinue: canBypassError });
-    // It waits for the answer.
+    // The dialog waits for the user's answer.
     expect(refusal.closeTimeout).toBeUndefined();
   },
 );

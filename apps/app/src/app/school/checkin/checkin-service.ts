@@ -23,7 +23,7 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { CheckinMessages } from './checkin-messages.ts';
 import { checkinPage, toCheckinOutcome } from './checkin-outcome.ts';
 
-/** The name to `refreshOn` for anything that shows check-ins. */
+/** Use this name with `refreshOn` for everything that shows check-ins. */
 export const CHECKINS_CHANGED = 'checkins changed';
 
 export interface CheckinResult {
@@ -103,7 +103,10 @@ export class CheckinService {
     return this.toResult(await this.client.checkout(request));
   }
 
-  /** Shows the outcome as the people selector does. Rejects only if the first call fails. */
+  /**
+   * Creates a check-in and shows the result like the people selector. Rejects only if the first
+   * call fails.
+   */
   async createCheckinWithDialogs(
     people: readonly PeopleSelectorPerson[],
     reason: Pick<CheckinReason, 'id' | 'name'>,
@@ -115,7 +118,8 @@ export class CheckinService {
     ]);
     const views = this.injector.get(OutcomeViews);
     const form = checkinPage(reason.name, showProfilePicture);
-    // Unlike in the selector, nobody waits to be scanned next: a refusal stays until it is answered.
+    // Unlike in the selector, nobody is waiting to be scanned next, so a refusal stays until it is
+    // answered.
     const { refusalTimeout, ...dialog } = form.dialog ?? {};
     const page = { ...form, dialog };
     const successHashes: string[] = [];
@@ -148,7 +152,7 @@ export class CheckinService {
 
   private toResult({ successPeopleHashes, error }: CheckinResponse | CheckoutResponse) {
     if (successPeopleHashes.length) {
-      // The reason may be that of a flex activity.
+      // Flex activities have check-in reasons too, so also clear what depends on them.
       this.cache.clearCacheByNamespace(
         CacheKey.MY_CLASS_FLEX_LIST_MEMBERS,
         CacheKey.MY_CLASS_PERIOD_REGISTRATIONS,

@@ -4,7 +4,9 @@ import { type PageEvent, pageOf } from '#ui/paginator/page-of.ts';
 import type { Sort } from '#ui/sort/sl-sort-header-component.ts';
 import { type SortValue, sortRows } from '#ui/sort/sort-rows.ts';
 
-/** Sorts rows that are all here, and cuts them into pages. `columns` holds what each column sorts by. */
+/**
+ * Sorts and pages rows that are all in memory. `columns` contains the sort value of each column.
+ */
 export function createLocalTable<Row>(
   rows: Signal<readonly Row[]>,
   columns: Readonly<Record<string, (row: Row) => SortValue>>,

@@ -27,7 +27,7 @@ export class FlexActivityAssignService {
   private readonly selector = inject(PeopleSelectorService);
   private readonly successes = new Subject<readonly PeopleSelectorPerson[]>();
 
-  /** Those who were placed by `onPeopleSelectSave`. */
+  /** Emits the people who were registered by `onPeopleSelectSave`. */
   readonly activityAssignmentSuccess$ = this.successes.asObservable();
 
   openActivityPeopleSelector(instance: FlexTimeActivityInstance): void {
@@ -38,7 +38,9 @@ export class FlexActivityAssignService {
     this.open(instance, 'checkin');
   }
 
-  /** The same for everybody who opens the selector, so that the deadline locks it for all of them. */
+  /**
+   * Every caller that opens the selector uses this data, so that the deadline applies everywhere.
+   */
   pageDataOf(instance: FlexTimeActivityInstance): { title: string; data: FlexActivityData } {
     const { id, periodId, checkinReasonId, activity } = instance;
     const title = activity?.name ?? '';
@@ -55,7 +57,7 @@ export class FlexActivityAssignService {
     };
   }
 
-  /** Places people without asking about them, and says who was placed and who was refused. */
+  /** Registers people without a confirmation, and shows who was registered and who was refused. */
   async onPeopleSelectSave(
     people: readonly PeopleSelectorPerson[],
     activityId: number,

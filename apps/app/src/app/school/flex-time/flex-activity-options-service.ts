@@ -12,7 +12,10 @@ interface Days {
   readonly endDate: Date;
 }
 
-/** The activities of some days, offered beside the user lists. Each stands for those who are registered. */
+/**
+ * Offers the activities of some days beside the user lists. Each represents the students who are
+ * registered for it.
+ */
 @Service()
 export class FlexActivityOptionsService {
   private readonly cache = inject(CacheService);

@@ -1,15 +1,21 @@
 import type { PeopleSelectorHandle } from '#app/shared/people-selector/people-selector-handle.ts';
 
-/** What the selector needs to know of an activity in its period. `FlexActivityAssignService` gathers it. */
+/**
+ * The data about an activity in its period that the selector needs. `FlexActivityAssignService`
+ * creates it.
+ */
 export interface FlexActivityData {
   readonly flexTimeActivityId: number;
   readonly flexTimePeriodId: number;
   readonly checkinReasonId: number;
   readonly flexTimeActivityName: string;
   readonly showProfilePicture: boolean;
-  /** False leaves only the check-in: the user may not change the registrations, or no longer. */
+  /**
+   * If false, only checking in is possible, because the user may not change registrations or the
+   * deadline has passed.
+   */
   readonly canOverride: boolean;
-  /** Goes with each check-in. */
+  /** Added to each check-in. */
   readonly note?: string;
 }
 

@@ -27,7 +27,10 @@ const [SAM, LEILA] = ['sam-bellweather', 'leila-haddad'] as const;
 const FLEX_3 = 503;
 const [QUIET_STUDY, CHESS] = [101, 104] as const;
 
-/** Signs in, empties the coming period, and answers the dialogs in turn. */
+/**
+ * Signs in, removes all registrations of the coming period, and answers the dialogs one after the
+ * other.
+ */
 async function setUp(email: string) {
   const services = [assignmentCalls, validationCalls, peopleCollection];
   const { regions } = await testSession(services);

@@ -42,15 +42,15 @@ export interface FlexActionRequest {
   /** The ID of the activity in its period. */
   readonly activityId: number;
   readonly periodId: number;
-  /** They are validated first, and the user is asked about every objection. */
+  /** These people are validated first, and the user is asked about every objection. */
   readonly selectedPeople?: readonly FlexPerson[] | undefined;
-  /** They are placed at once. */
+  /** These people are registered at once. */
   readonly hashes?: readonly string[] | undefined;
-  /** Places `hashes` despite restrictions and other registrations. */
+  /** Registers `hashes` despite restrictions and other registrations. */
   readonly bypassRestrictions?: boolean;
 }
 
-/** What one conversation with the user knows. It may act several times. */
+/** The state of one interaction with the user, which may consist of several actions. */
 interface Conversation extends FlexActionRequest {
   readonly words: ActionWords;
   readonly names: Map<string, string>;
@@ -60,8 +60,8 @@ interface Conversation extends FlexActionRequest {
 const { CLOSE, CONFIRM } = SystemAlertCloseEventType;
 
 /**
- * Places people in an activity, together with everything that has to be asked and told about it. Each
- * action resolves to the hashes of those who were placed. Failures are shown here.
+ * Registers people for an activity, with all questions and messages that this needs. Each action
+ * resolves to the hashes of the people who were registered. Failures are shown here.
  */
 @Service()
 export class FlexTimeActionsService {
@@ -76,7 +76,7 @@ export class FlexTimeActionsService {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly userLists = inject(UserListService);
 
-  /** Students cannot leave what they are assigned to. */
+  /** Registers people so that they can't leave the activity themselves. */
   assign(request: FlexActionRequest): Promise<readonly string[]> {
     return this.converse(ASSIGN, request);
   }
@@ -85,7 +85,7 @@ export class FlexTimeActionsService {
     return this.converse(REGISTER, request);
   }
 
-  /** Rejects if the user lists can't be read or the call fails. */
+  /** Rejects if the user lists can't be loaded or the call fails. */
   async registerToHomeroom(request: {
     readonly periodId: number;
     readonly hashes: readonly string[];
@@ -133,7 +133,10 @@ export class FlexTimeActionsService {
     }
   }
 
-  /** Every objection has to be accepted, and the first one that isn't ends the questions. */
+  /**
+   * The user has to accept every objection. The first one that they don't accept ends the
+   * questions.
+   */
   private async askAboutOne(
     { words }: Conversation,
     { existingRegistrations: [existing], restrictionsErrors }: ValidationResult,
@@ -165,7 +168,7 @@ export class FlexTimeActionsService {
     } else if (newHashes.length) this.snackBar.success(Messages.SUCCESS(words.verb));
   }
 
-  /** Resolves to those whom the user wants to place nevertheless. */
+  /** Resolves to the people whom the user wants to register anyway. */
   private async tellRefusals(
     conversation: Conversation,
     placed: readonly string[],
@@ -215,7 +218,7 @@ export class FlexTimeActionsService {
     return false;
   }
 
-  /** Says what the backend said, where it is meant for the user. */
+  /** Shows the backend's message if it is meant for users. */
   private async showFailure(work: () => Promise<void>): Promise<void> {
     try {
       await work();

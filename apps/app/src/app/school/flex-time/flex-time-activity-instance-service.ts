@@ -17,7 +17,7 @@ interface InstanceFilter {
   readonly startDate?: Date;
   readonly endDate?: Date;
   readonly periodId?: number | undefined;
-  /** Limits the list to the activities that these people teach or attend. */
+  /** Limits the list to activities of which these people are teachers or participants. */
   readonly personHashes?: readonly string[];
   /** The ID of the reusable activity. */
   readonly activityTemplateId?: number | undefined;
@@ -42,7 +42,7 @@ export class FlexTimeActivityInstanceService {
     return response.flexTimeActivityInstances;
   }
 
-  /** Adds an activity to a period, or exchanges the activity of the instance with this ID. */
+  /** Adds an activity to a period, or replaces the activity of an existing instance. */
   async save(
     instance: Pick<FlexTimeActivityInstance, 'id' | 'periodId' | 'activityId'>,
   ): Promise<FlexTimeActivityInstance> {
@@ -57,7 +57,7 @@ export class FlexTimeActivityInstanceService {
     forgetRegistrations(this.cache);
   }
 
-  /** Lets the user choose an activity. Resolves to undefined if they cancel. */
+  /** Lets the user select an activity. Resolves to undefined if they cancel. */
   async openActivitySelector(
     options: ActivitySelectorOptions,
   ): Promise<FlexTimeActivityInstance | undefined> {
@@ -72,7 +72,7 @@ export class FlexTimeActivityInstanceService {
     return (await firstValueFrom(afterClosed, { defaultValue: undefined }))?.data;
   }
 
-  /** Activities without a limit add no seats. */
+  /** Activities without a limit aren't counted among the seats. */
   getTotalCounts(instances: readonly FlexTimeActivityInstance[]) {
     const sum = (key: 'registered' | 'absentees' | 'checkinCount' | 'spaces') =>
       instances.reduce((total, instance) => total + instance[key], 0);

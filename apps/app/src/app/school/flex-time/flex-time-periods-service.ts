@@ -28,7 +28,10 @@ export class FlexTimePeriodsService {
   private readonly cache = inject(CacheService);
   private readonly client = grpcClient(FlexTimeManager);
 
-  /** The periods of these days with their activities, each of which knows its period. */
+  /**
+   * Returns the periods of these days with their activities. Each activity has a reference to its
+   * period.
+   */
   async fetchAll(
     start: Date,
     end: Date,
@@ -54,7 +57,7 @@ export class FlexTimePeriodsService {
     return periods.find(period => isPeriodInProgress(period));
   }
 
-  /** Periods often share a title, so each says when it begins. */
+  /** The labels contain the start time, because periods often have the same title. */
   formatPeriodsOptions(periods: readonly Period[]): FormSelectOption<number>[] {
     return periods.map(period => ({
       value: period.id,
@@ -63,7 +66,7 @@ export class FlexTimePeriodsService {
     }));
   }
 
-  /** With options, the period is a clone of the one whose ID it has. */
+  /** With `cloneOptions`, creates a copy of the period whose ID is given. */
   async create(period: PeriodInit, cloneOptions?: CloneOptions): Promise<FlexTimePeriod> {
     return this.change(
       cloneOptions
@@ -80,7 +83,7 @@ export class FlexTimePeriodsService {
     await this.change(this.client.deleteFlexTimePeriod({ id }));
   }
 
-  /** Clones bring registrations along, and deleted periods take theirs with them. */
+  /** Clones have registrations, and deleting a period deletes its registrations. */
   private change<T>(call: Promise<T>): Promise<T> {
     return call.finally(() => {
       forgetRegistrations(this.cache);
@@ -88,7 +91,7 @@ export class FlexTimePeriodsService {
   }
 }
 
-/** The wire leaves out what the activities of a period have in common. */
+/** The activities in a message lack the fields that they share with their period, so add them. */
 function linkActivities(period: FlexTimePeriod): FlexTimePeriod {
   const shared = { ...period, activityInstances: [] };
   for (const instance of period.activityInstances) instance.period = shared;

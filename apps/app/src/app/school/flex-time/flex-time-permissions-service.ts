@@ -3,7 +3,7 @@ import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import * as rights from '#domain/flex-time/flex-time-rights.ts';
 
-/** What the signed-in person may do in flex time. An answer read in a view follows their permissions. */
+/** The flex time permissions of the signed-in person. Templates that read them stay current. */
 @Service()
 export class FlexTimePermissionsService {
   private readonly authInfo = inject(AuthInfoService);
@@ -37,7 +37,7 @@ export class FlexTimePermissionsService {
     return rights.canEditActivityInstance(this.actor, instance);
   }
 
-  /** Whether the person may add the activity to its period, or take it out. */
+  /** Whether the person may add the activity to its period or remove it. */
   canOfferActivity(instance: rights.OfferedActivity): boolean {
     return rights.canOfferActivity(this.actor, instance);
   }

@@ -24,14 +24,17 @@ import { forgetRegistrations } from './shared/forget-registrations.ts';
 
 const type = RegistrationType.FLEX_TIME;
 
-/** The name to `refreshOn` for anything that shows who goes where. */
+/** Use this name with `refreshOn` for everything that shows flex registrations. */
 export const FLEX_REGISTRATIONS_CHANGED = 'flex registrations changed';
 
 export type ValidationResult = Awaited<ReturnType<FlexTimeRegistrationService['validate']>>;
 export type ExistingRegistration = ReturnType<typeof toExistingRegistration>;
 export type RegisteredPerson = ReturnType<typeof toRegisteredPerson>;
 
-/** Who takes part in the activity of a period. The calls reject on failure; refusals are results. */
+/**
+ * Reads and changes the registrations for activities. Failed calls reject, while refusals are part
+ * of the results.
+ */
 @Service()
 export class FlexTimeRegistrationService {
   private readonly cache = inject(CacheService);
@@ -39,7 +42,10 @@ export class FlexTimeRegistrationService {
   private readonly activities = grpcClient(FlexTimeActivity);
   private readonly registrations = grpcClient(RegistrationManager);
 
-  /** Who can be placed as they are, who has a place elsewhere in the period, and who is refused. */
+  /**
+   * Returns who can be registered directly, who is registered elsewhere in the period, and who is
+   * refused.
+   */
   async validate(periodId: number, hashes: readonly string[], activityId: number) {
     const request = { periodId, activityId, personHashes: [...hashes] };
     const response = await this.activities.validateAssignment(request);
@@ -50,13 +56,19 @@ export class FlexTimeRegistrationService {
     };
   }
 
-  /** Registers the signed-in student. The answer has the registration or says why there is none. */
+  /**
+   * Registers the signed-in student. The answer contains the registration or the reason for a
+   * refusal.
+   */
   async register(personHash: string, activityId: number): Promise<RegisterResponse> {
     const id = { case: 'activityInstanceId', value: activityId } as const;
     return this.change(this.registrations.register({ personHash, id, type }));
   }
 
-  /** People can leave what they are registered for, but not what they are assigned to. */
+  /**
+   * People can leave an activity for which they are registered, but not one to which they are
+   * assigned.
+   */
   async assign(
     activityId: number,
     hashes: readonly string[],
@@ -91,7 +103,7 @@ export class FlexTimeRegistrationService {
     return { errors: error.map(restrictionErrorFromProto) };
   }
 
-  /** What a person takes part in on these days, both included. */
+  /** Returns a person's registrations from the first to the last day, including both. */
   async fetchForPerson(personHash: string, start: Date, end: Date): Promise<Registration[]> {
     const days = { startDate: toDate(start), endDate: toDate(end) };
     const request = { ...days, personHash, type };
@@ -106,7 +118,7 @@ export class FlexTimeRegistrationService {
     return (await this.registrations.getRegisteredPeople(request)).persons.map(toRegisteredPerson);
   }
 
-  /** All registrations of a period. Each names its activity. */
+  /** Returns all registrations of a period, each with its activity. */
   async fetchPeopleOfPeriod(
     periodId: number,
   ): Promise<{ readonly personHash: string; readonly instanceId: number }[]> {
@@ -123,7 +135,7 @@ export class FlexTimeRegistrationService {
     await this.change(this.registrations.deleteRegistration(request));
   }
 
-  /** A failed call may have changed something too. */
+  /** Drops the cached lists even after a failure, because the call may have changed something. */
   private change<T>(call: Promise<T>): Promise<T> {
     return call.finally(() => {
       forgetRegistrations(this.cache);
@@ -149,7 +161,7 @@ function toRegisteredPerson({
   return {
     ...person!,
     registeredStatus: registrationTypeOf({ cannotUnregister }),
-    /** "-" until the period begins. */
+    /** Shows "-" until the period begins. */
     checkInStatus: checkedInStatus || '-',
     checkedInAt: checkedInAt && fromDateTime(checkedInAt),
   };

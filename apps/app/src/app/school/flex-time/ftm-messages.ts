@@ -1,4 +1,4 @@
-/** The titles of the flex-time manager's pages, each with its description. */
+/** The titles and descriptions of the flex time manager's pages. */
 export const FtmMessages = {
   PAGE_TITLE_DASHBOARD: ['Dashboard', 'View and manage flex time activities'],
   PAGE_TITLE_REPORTS: ['Reports', ''],

@@ -1,6 +1,6 @@
 import type { MinimalFlexTimePeriod, Registration } from '#generated/flex_time';
 
-/** A period with the place that a student has in it. */
+/** A period with the registration of one student. */
 export interface ScheduledPeriod extends MinimalFlexTimePeriod {
   readonly myRegistration?: Registration | undefined;
 }

@@ -2,7 +2,7 @@ import type { FlexTimeActivity } from '#generated/flex_time';
 import type { FormSelectOption } from '#ui/select/form-select-option.ts';
 import { compareTexts } from '#ui/sort/compare-texts.ts';
 
-/** The main teachers of these activities, each once and by name. */
+/** Returns the main teachers of these activities, without duplicates and sorted by name. */
 export function teacherOptions(
   activities: readonly (FlexTimeActivity | undefined)[],
 ): FormSelectOption<string>[] {

@@ -6,13 +6,16 @@ import { SECOND } from '#ui/time/inject-now.ts';
 interface Options<Row> {
   readonly load: () => Promise<readonly Row[]>;
   readonly get: (id: number) => Promise<Row>;
-  /** Called only for a row whose switch somebody else has not moved already. */
+  /** Saves the row's new state. It isn't called if a colleague has already made the same change. */
   readonly save: (row: Row) => Promise<unknown>;
   readonly failed: string;
   readonly succeeded: string;
 }
 
-/** The rows of a table with an "Active" switch. A switch moves at once, and back if saving fails. */
+/**
+ * The rows of a table with an "Active" switch. A switch changes at once, and reverts if saving
+ * fails.
+ */
 export function createSwitchableRows<Row extends { id: number; active: boolean }>(
   options: Options<Row>,
 ) {
@@ -21,13 +24,16 @@ export function createSwitchableRows<Row extends { id: number; active: boolean }
   const source = resource({ loader: options.load });
   const rows = lastLoaded(source);
   const glowingId = signal(0);
-  /** Quick presses are saved in their order. */
+  /** Successive changes are saved in their order. */
   let lastStored = Promise.resolve();
 
   const show = (id: number, active: boolean) =>
     rows.update(all => all?.map(row => (row.id === id ? { ...row, active } : row)));
 
-  /** Reads the record first: the table may be old, and a save replaces the whole record. */
+  /**
+   * Reads the record first, because saving replaces the whole record and the table may be out of
+   * date.
+   */
   function store(id: number, active: boolean): Promise<void> {
     const stored = lastStored.then(async () => {
       const current = await options.get(id);
@@ -39,7 +45,7 @@ export function createSwitchableRows<Row extends { id: number; active: boolean }
 
   return {
     source,
-    /** Undefined until the first answer. The rows stay while they reload, or fail to. */
+    /** Undefined until the first answer. The rows stay while they reload and after a failure. */
     rows: rows.asReadonly(),
     glowingId: glowingId.asReadonly(),
 
@@ -49,7 +55,8 @@ export function createSwitchableRows<Row extends { id: number; active: boolean }
         try {
           await store(row.id, active);
         } catch (error) {
-          // A switch only follows a value that differs from the one it was last given.
+          // A switch ignores a value equal to the last one it was given, so wait until it has the
+          // new one.
           await app.whenStable();
           show(row.id, !active);
           throw error;
@@ -58,7 +65,7 @@ export function createSwitchableRows<Row extends { id: number; active: boolean }
       await calls.run(save, options);
     },
 
-    /** Shows a new row first, highlighted for a moment. */
+    /** Shows a new row at the top, highlighted for a moment. */
     add(row: Row): void {
       rows.update((all = []) => [row, ...all]);
       glowingId.set(row.id);

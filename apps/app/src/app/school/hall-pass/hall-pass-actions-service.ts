@@ -34,19 +34,22 @@ export interface ApprovalRequest {
   readonly passId: number;
   readonly passName: string;
   readonly studentName: string;
-  /** Only when somebody asks on the student's behalf. */
+  /** Set if somebody else made the request for the student. */
   readonly requesterName?: string | undefined;
   readonly note?: string | undefined;
-  /** Until the request lapses, where that is known. */
+  /** The time until the request expires, if it is known. */
   readonly seconds?: number | undefined;
-  /** The user has pressed "Deny", so that is the main button. Both answers stay on offer. */
+  /**
+   * True if the user has pressed "Deny", which is then the main button. The question offers both
+   * answers.
+   */
   readonly isDenying?: boolean;
 }
 
 const { CLOSE, CONFIRM } = SystemAlertCloseEventType;
 const MAX_NOTE_LENGTH = 180;
 
-/** Asks before a pass is changed, makes the call and reports how it went. */
+/** Changes passes after a confirmation, and shows the results. */
 @Service()
 export class HallPassActionsService {
   private readonly calls = injectCallRunner();
@@ -59,7 +62,7 @@ export class HallPassActionsService {
   private readonly awaitedPassIds = sessionSignal(() => new Set<number>());
   private readonly countdownChanges = new Subject<{ id: number; type: 'remove' }>();
 
-  /** Announces each pass that stops counting down because it was ended, cancelled or denied here. */
+  /** Emits each pass whose countdown has stopped because it was ended, cancelled or denied here. */
   readonly passCountdownChange$ = this.countdownChanges.asObservable();
 
   constructor() {
@@ -102,7 +105,7 @@ export class HallPassActionsService {
     return isConfirmed ? this.end(pass.id) : 'cancelled';
   }
 
-  /** Without asking, like `approve` and `deny`. */
+  /** Acts without a confirmation, like `approve` and `deny`. */
   end(passId: number): Promise<ActionResult> {
     const end = () => this.hallPasses.endHallPass(passId);
     return this.stop(passId, end, {
@@ -126,7 +129,10 @@ export class HallPassActionsService {
     });
   }
 
-  /** Resolves to CONFIRM once approved and CLOSE once denied, otherwise to undefined. */
+  /**
+   * Resolves to CONFIRM after an approval and to CLOSE after a denial. Otherwise resolves to
+   * undefined.
+   */
   pendingApprovalDialogConfirm(
     pass: ShownPass,
     type: { readonly name: string } | undefined,
@@ -163,21 +169,22 @@ export class HallPassActionsService {
     return (await this.deny(passId, answer.inputValue)) === 'success' ? CLOSE : undefined;
   }
 
-  /** Resolves to whether a dialog was open for that pass. */
+  /** Resolves to whether a dialog was open for the pass. */
   async closeApprovalDialog(passId: number): Promise<boolean> {
     const dialog = await this.approvalDialogs.get(passId);
     dialog?.close();
     return !!dialog;
   }
 
-  /** Whether the waiting dialog will show this pass's answer, or has shown it before the event arrived. */
+  /** Whether the waiting dialog will show the answer for this pass, or has already shown it. */
   isAwaiting(passId: number): boolean {
     return this.awaitedPassIds().has(passId);
   }
 
   /**
-   * Shows the requester's waiting dialog, and then the answers. Resolves when they have been read, or when
-   * the user stops waiting, which leaves the requests open. `onClose` is called once for each request.
+   * Shows the waiting dialog to the person who made the requests, and then the answers. Resolves
+   * when they have been read, or when the user stops waiting. In that case, the requests stay open.
+   * `onClose` is called once for each request.
    */
   async showPendingCancellationDialog(
     requests: readonly PendingRequest[],
@@ -239,7 +246,7 @@ export class HallPassActionsService {
   }
 }
 
-/** The close button gives the other answer. Escape and the close icon decide nothing. */
+/** The close button gives the other answer. Escape and the close icon leave the request open. */
 function approvalQuestion(request: ApprovalRequest): SystemAlertModalData {
   const rows = [
     [HallPassMessages.DETAIL_STUDENT, request.studentName],

@@ -25,7 +25,7 @@ export interface HallPassCreation extends Pick<
   HallPassCreateOptions,
   'startDate' | 'teacherHash' | 'note' | 'listId'
 > {
-  /** A student's own pass: a refusal is explained and cannot be overridden. */
+  /** For a student who creates their own pass. A refusal is explained and can't be overridden. */
   readonly isSelfGranted?: boolean;
   readonly typeId: number;
   readonly personHashes: readonly string[];
@@ -33,7 +33,7 @@ export interface HallPassCreation extends Pick<
   readonly duration: number;
 }
 
-/** Those who got a pass. The three lists are in the same order. */
+/** The people who got a pass. The three lists have the same order. */
 export interface CreatedHallPasses {
   readonly personHashes: readonly string[];
   readonly passIds: readonly number[];
@@ -48,7 +48,7 @@ const nameOfReason = (error: number) =>
     name => HallPassErrorType[name] === error,
   );
 
-/** Creates passes, and shows one dialog for each reason why somebody is refused. */
+/** Creates passes, and shows a dialog for each reason for which people are refused. */
 @Service()
 export class HallPassCreateDialogService {
   private readonly hallPasses = inject(HallPassService);
@@ -71,7 +71,7 @@ export class HallPassCreateDialogService {
       await this.askByReason(second.errors, creation, false);
       return toCreated([...passes, ...second.passes]);
     } catch (error) {
-      // The first passes exist, so the caller must not offer to create them again.
+      // Some passes already exist, so the caller must not offer to create them again.
       if (!passes.length) throw error;
       return toCreated(passes);
     }
@@ -90,7 +90,7 @@ export class HallPassCreateDialogService {
     throw new ServerError(SYSTEM_ERROR);
   }
 
-  /** Returns the people for whom the user overrode every reason. */
+  /** Returns the people for whom the user has overridden every reason. */
   private async askByReason(
     errors: readonly HallPassValidationError[],
     { startDate }: HallPassCreation,
@@ -124,7 +124,7 @@ export class HallPassCreateDialogService {
           startsLater: !!startDate && startDate > new Date(),
         })
       : [RefusalMessages.STUDENT_DENIED, `${names} ${RefusalMessages.UNKNOWN_REASON(reason)}`];
-    // The safe answer is the filled button, so the override is the modal's close button.
+    // The highlighted button is the safe answer, so overriding is the modal's close button.
     const answer = await this.show({
       heading,
       message,

@@ -27,7 +27,7 @@ import { HALL_PASSES_CHANGED } from './hall-passes-changed.ts';
 
 const MOST_LISTED = 1000;
 
-/** One reason why one person gets no pass. */
+/** One reason for which a person gets no pass. */
 export interface HallPassValidationError {
   readonly error: HallPassErrorType;
   readonly personHash: string;
@@ -38,7 +38,7 @@ export interface HallPassValidationError {
 
 export interface HallPassCreateOptions {
   readonly startDate?: Date | undefined;
-  /** The member of staff who is asked to approve. */
+  /** The staff member who is asked for approval. */
   readonly teacherHash?: string | undefined;
   readonly note?: string | undefined;
   readonly ignoreRestrictions?: boolean;
@@ -54,7 +54,7 @@ export interface HallPassCreateResult {
 }
 
 export interface HallPassListFilter {
-  /** Only the passes that the signed-in person issued or was asked for. */
+  /** Limits the result to passes that the signed-in person issued or was asked to approve. */
   readonly show_mine?: boolean;
   /** Defaults to all states. */
   readonly pass_status?: readonly HallPassStatus[];
@@ -69,7 +69,7 @@ export class HallPassService {
   private readonly streams = inject(StreamManager);
   private readonly ended = new Subject<number>();
 
-  /** The ID of each pass that was ended on this device. */
+  /** Emits the ID of each pass that was ended on this device. */
   readonly hallPassDidEnd$ = this.ended.asObservable();
 
   /** Refusals are part of the result. A failed call is shown, and resolves to undefined. */
@@ -148,7 +148,7 @@ export class HallPassService {
     );
   }
 
-  /** Withdraws a request or a scheduled pass. */
+  /** Cancels a request or a scheduled pass. */
   async cancelHallPass(hallPassId: number): Promise<void> {
     await this.changePasses(this.client.cancelHallPass({ hallPassId }));
   }
@@ -199,7 +199,10 @@ export class HallPassService {
     return (await this.client.getSorlaHallPassType({ hallPassTypeId })).hallPassType!;
   }
 
-  /** Creates a type that has no ID. An absent `restriction` stays as it is. */
+  /**
+   * Updates the type, or creates it if it has no ID. A missing `restriction` leaves the stored one
+   * unchanged.
+   */
   async updateHallPassType(
     hallPassType: MessageInitShape<typeof HallPassTypeSchema>,
   ): Promise<HallPassType> {
@@ -221,7 +224,7 @@ export class HallPassService {
     return requireRecord((await this.getBlackOutWindows()).find(window => window.id === id));
   }
 
-  /** Creates a window that has no ID. */
+  /** Updates the schedule, or creates it if it has no ID. */
   async updateBlackOutWindow(
     blackOutWindowInfo: MessageInitShape<typeof HallPassBlackOutSchema>,
   ): Promise<HallPassBlackOut> {

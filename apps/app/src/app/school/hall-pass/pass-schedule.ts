@@ -3,7 +3,7 @@ import { addHours, format, parse, startOfDay, startOfMinute } from 'date-fns';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { HallPassAssignLabels as Labels } from './assign/hall-pass-assign-labels.ts';
 
-/** The part of a form that schedules a pass for later. */
+/** The fields of a form that schedule a pass for later. */
 export interface PassSchedule {
   readonly isScheduled: boolean;
   readonly date: Date | null;
@@ -11,17 +11,20 @@ export interface PassSchedule {
   readonly time: string;
 }
 
-/** Undefined for a pass that starts now, and while the start is incomplete. */
+/**
+ * Returns the start time. Undefined for a pass that starts now, and while the fields are
+ * incomplete.
+ */
 export const scheduledStart = ({ isScheduled, date, time }: PassSchedule): Date | undefined =>
   isScheduled && date && time ? parse(time, 'HH:mm', date) : undefined;
 
-/** The start that is offered: an hour from now. */
+/** Returns the suggested start, an hour from now. */
 export function suggestedStart(): Pick<PassSchedule, 'date' | 'time'> {
   const start = addHours(new Date(), 1);
   return { date: startOfDay(start), time: format(start, 'HH:mm') };
 }
 
-/** A scheduled pass needs a start that is still to come. Call it in an injection context. */
+/** Requires a start in the future for a scheduled pass. Call it in an injection context. */
 export function requireStart(
   path: { readonly date: SchemaPath<Date | null>; readonly time: SchemaPath<string> },
   schedule: () => PassSchedule,

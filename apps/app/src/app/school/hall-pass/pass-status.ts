@@ -14,7 +14,7 @@ export const HALL_PASS_STATUS_COLOR = {
   [HallPassStatus.DENIED]: 'grey',
 } as const;
 
-/** A pass with the state that it is in now. */
+/** A pass with its current state. */
 export interface HallPassDashboardItem extends Omit<HallPass, 'status'> {
   readonly recipientStudentId: string;
   readonly recipientStudentIdFilename: string;
@@ -29,7 +29,7 @@ export function mapHallPassToDashboardItem(
   return { ...hallPass!, recipientStudentId, recipientStudentIdFilename, status };
 }
 
-/** A request is answered by the person who was asked, or by a hall-pass administrator. */
+/** A request can be approved by the person who was asked, and by hall pass administrators. */
 export const hpmCanApprove = (pass: HallPassDashboardItem, viewerHash: string, isAdmin: boolean) =>
   pass.status.state === HallPassStatus.PENDING_APPROVAL &&
   (isAdmin || pass.authorPersonView?.personHash === viewerHash);

@@ -1,6 +1,6 @@
 import type { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 
-/** The people who were refused for one reason. */
+/** The people who were refused for the same reason. */
 interface Refused {
   readonly names: string;
   readonly count: number;

@@ -7,11 +7,11 @@ import { type HallPassDashboardItem, mapHallPassToDashboardItem } from './pass-s
 interface Tracked {
   readonly passes: readonly HallPassWithType[];
   readonly rows: readonly HallPassDashboardItem[];
-  /** No pass changes its state before this time. */
+  /** The next time at which a pass changes its state. */
   readonly nextChange: number;
 }
 
-/** The passes with their states. A tick changes nothing unless it changes a state, and then only that row. */
+/** Returns the passes with their current states. Only rows whose state changes are updated. */
 export function trackPassStates(
   passes: Signal<readonly HallPassWithType[]>,
   now: Signal<Date>,

@@ -12,7 +12,7 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 
 export type RewardRecord = PlainMessage<PointReward>;
 
-/** The catalogue of rewards, and spending points on them. A failed call rejects. */
+/** The rewards, and the calls for redeeming points. Failed calls reject. */
 @Service()
 export class PointRewardsService {
   private readonly client = grpcClient(PointsManager);
@@ -21,7 +21,7 @@ export class PointRewardsService {
   private readonly sorla = inject(SorlaFacade);
   private readonly redeemed = new Subject<number>();
 
-  /** Emits the points of each redemption that is made for the signed-in person. */
+  /** Emits the number of points whenever the signed-in person's points are redeemed. */
   readonly onPointsRedeemed$ = this.redeemed.asObservable();
   readonly canRedeemPoints = computed(
     () =>
@@ -50,7 +50,7 @@ export class PointRewardsService {
     return (await this.client.getRedeemablePoints({ personHash })).redeemablePoints;
   }
 
-  /** Takes one ID for each unit. Resolves to whether the rewards were sold. */
+  /** `rewardIds` contains an ID for each unit. Resolves to whether the rewards were sold. */
   async redeemPoints(
     personHash: string,
     points: number,

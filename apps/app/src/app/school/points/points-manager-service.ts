@@ -15,8 +15,8 @@ import { saveExport } from '#wire/export/save-export.ts';
 import type { LeaderboardTimeFilter, LeaderboardType } from './leaderboard/leaderboard-filters.ts';
 
 /**
- * Restarted whenever this device gives, removes, archives or resets points, and when its user receives some.
- * Follow it with `refreshOn`.
+ * Restarted when this device adds, removes, archives or resets points, and when its user receives
+ * some. Use it with `refreshOn`.
  */
 export const POINTS_CHANGED = 'PointsChanged';
 
@@ -25,7 +25,7 @@ export type PointsRecipient = 'TEAM' | 'PEOPLE';
 
 const periodFilter = (period: LeaderboardTimeFilter) => ({ case: period, value: true });
 
-/** Gives and reads points. A failed call rejects. */
+/** Reads and changes points. Failed calls reject. */
 @Service()
 export class PointsManagerService {
   private readonly client = grpcClient(PointsManager);
@@ -35,7 +35,7 @@ export class PointsManagerService {
   private readonly streams = inject(StreamManager);
   private pending: { action?: PointsAction; recipient?: PointsRecipient } = {};
 
-  /** Whether the user may give points, directly or by attaching them to content. */
+  /** Whether the user may give points, either directly or by adding them to content. */
   readonly canCurrentUserAllocatePoints = computed(
     () =>
       this.sorla.getModuleEnabled(ModuleToggleKey.TRACKING_ENABLED) &&
@@ -59,7 +59,7 @@ export class PointsManagerService {
     return this.client.getProfilePointsSummary({ personHash });
   }
 
-  /** Without a hash, the history of the signed-in person. */
+  /** Without a hash, returns the history of the signed-in person. */
   async getProfilePointsHistory(
     limit: number,
     offset: number,
@@ -117,7 +117,7 @@ export class PointsManagerService {
     return this.router.navigate(['/', { outlets }], { queryParamsHandling: 'preserve' });
   }
 
-  /** Makes the next Manage Points overlay open on this form rather than on its choices. */
+  /** Makes the next Manage Points overlay open with this form instead of the choice of actions. */
   setTempPointsPeopleState(action: PointsAction): void {
     this.pending.action = action;
   }
@@ -126,7 +126,7 @@ export class PointsManagerService {
     this.pending.recipient = recipient;
   }
 
-  /** Returns what was set for the overlay, and forgets it. */
+  /** Returns the pending action for the overlay and clears it. */
   takePendingAction() {
     const { pending } = this;
     this.pending = {};

@@ -11,7 +11,7 @@ export const PointsSelector = 'Points' as PeopleSelectorHandle<
   }
 >;
 
-/** With the `id` of a reward, the cart starts out holding it. */
+/** If `id` is set, the cart initially contains this reward. */
 export const PointsRewardSelector = 'Points Reward' as PeopleSelectorHandle<
   'Points Reward',
   'redeem',

@@ -12,20 +12,20 @@ import { PointsRewardSelector } from './points-selectors.ts';
 import type { RedeemPointsData, RedeemPointsResult } from './redeem/redeem-cart.ts';
 import { RedeemMessages } from './redeem/redeem-messages.ts';
 
-/** The way from a reward, through the choice of a student, to the checkout. */
+/** Opens the steps for redeeming points: choosing a student, and the cart. */
 @Service()
 export class RedeemPointsModalService {
   private readonly modals = inject(SystemAlertModalService);
   private readonly overlays = inject(ModalOverlayService);
   private readonly selector = inject(PeopleSelectorService);
 
-  /** Asks for the student first. Without a reward, their cart starts empty. */
+  /** Asks for the student first. Without a reward, the cart is empty. */
   openPeopleSelector(reward?: { readonly id: number; readonly name: string }): Promise<boolean> {
     const options = reward ? { title: reward.name, data: { id: reward.id } } : { data: {} };
     return this.selector.open(PointsRewardSelector, 'redeem', options);
   }
 
-  /** Resolves to whether points were redeemed, once the cart and its message have closed. */
+  /** Resolves to whether points were redeemed, after the cart and its message have closed. */
   async openModal(
     person: PeopleSelectorPerson,
     rewardItemIds: readonly number[],

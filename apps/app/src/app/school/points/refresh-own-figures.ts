@@ -4,7 +4,7 @@ import { StatsService } from '#app/shared/stats/stats-service.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { POINTS_CHANGED } from './points-manager-service.ts';
 
-/** Brings the open page up to date when the user receives points, a behavior or a consequence. */
+/** Updates the open page when the user receives points, a behavior or a consequence. */
 export const refreshOwnFigures: NotificationHandler = () => {
   inject(StatsService).refreshUserStats();
   void inject(StreamManager).restartStreams(POINTS_CHANGED);

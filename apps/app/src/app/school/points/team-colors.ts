@@ -4,10 +4,13 @@ export const TEAM_COLORS = [
   '#db6578', '#1d9fb9', '#daac64', '#4ba0cb', '#003366', '#2b55c3', '#6FEF99',
 ] as const;
 
-/** Above this relative luminance, black contrasts better than white. */
+/** Above this relative luminance, black has more contrast than white. */
 const LIGHT_FROM = 0.179;
 
-/** A team's fill, or the palette's for its position, and the text color that is readable on it. */
+/**
+ * Returns a team's color, or one from the palette for its position, and a text color that is
+ * readable on it.
+ */
 export function teamColors(color: string, position: number) {
   const full = color.replace(/^#(\w)(\w)(\w)$/, '#$1$1$2$2$3$3');
   const fill = /^#[\da-f]{6}$/i.test(full) ? full : TEAM_COLORS[position % TEAM_COLORS.length]!;

@@ -4,7 +4,7 @@ import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
-/** Whether bell schedules are in use. The answers follow the Sorla's settings as they arrive. */
+/** Whether bell schedules are used. The values follow the Sorla's settings. */
 @Service()
 export class BellSchedulePermissionsService {
   private readonly config = inject(AppConfigService);

@@ -21,7 +21,7 @@ const page = (path: string, title: string, loadComponent: NonNullable<Route['loa
     accessRestrictions: { permissions },
   });
 
-/** A row of the console's route table. Its children form a menu in the console's navigation. */
+/** An entry in the console's route table. Its children form a menu in the console's navigation. */
 export const BELL_SCHEDULE_ROUTE = pageRoute({
   path: SorlaManagerRoutes.BELL_SCHEDULE,
   title: 'Bell Schedule',

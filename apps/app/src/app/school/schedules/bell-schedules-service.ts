@@ -16,7 +16,7 @@ interface ScheduleEdit extends Pick<BellSchedule, 'id' | 'name' | 'days' | 'over
   readonly terms: { id: number; title: string }[];
 }
 
-/** The Sorla's bell schedules, and the dates on which one replaces another. */
+/** The Sorla's bell schedules, and the dates for which another schedule was chosen. */
 @Service()
 export class BellSchedulesService {
   private readonly client = grpcClient(BellScheduleManager);
@@ -28,7 +28,7 @@ export class BellSchedulesService {
     return revalidate ? this.schedules.revalidate() : this.schedules.get();
   }
 
-  /** Also returns the entry that stands for no schedule. */
+  /** The result also contains the entry for days without school. */
   fetchCalender({ revalidate = false } = {}): Promise<BellSchedule[]> {
     return revalidate ? this.calendar.revalidate() : this.calendar.get();
   }
@@ -45,7 +45,7 @@ export class BellSchedulesService {
     return (await this.calls.write(text, call)).bellSchedule!;
   }
 
-  /** The copy has no terms, where its weekdays would clash with the original's. */
+  /** The copy belongs to no terms, because its weekdays would conflict with the original's. */
   duplicate({ name, days, periods, overrideDates }: BellSchedule): Promise<BellSchedule> {
     return this.upsert({
       id: 0,

@@ -1,9 +1,9 @@
 import { ScheduleItemType } from '#domain/schedule/schedule-item.ts';
 
-/** The page of the user's own tools that shows all items of this type. */
+/** Returns the page in the user's own tools that shows all items of this type. */
 export const getScheduleToolsRoute = (type: string): string[] => ['tools', tabOf(type)];
 
-/** The tab of a person's profile that shows all items of this type. */
+/** Returns the tab of a person's profile that shows all items of this type. */
 export const getScheduleProfileRoute = (type: string, personHash: string): string[] => [
   'people',
   'profile',

@@ -5,7 +5,10 @@ import { ErrorHandlerService } from '#app/core/errors/error-handler-service.ts';
 
 export const ONE_HOUR = { ttl: 60 } as const;
 
-/** Wraps the calls of the schedule services. A failure is reported and thrown; the page shows it. */
+/**
+ * Handles the calls of the schedule services. Failures are reported and rethrown, so that the page
+ * can show them.
+ */
 export function injectScheduleCalls() {
   const cache = inject(CacheService);
   const errorHandler = inject(ErrorHandlerService);
@@ -26,7 +29,10 @@ export function injectScheduleCalls() {
 
   return {
     read,
-    /** Drops the cached lists even after a failure: a refusal often means that they are stale. */
+    /**
+     * Clears the cached lists even after a failure, because a refusal often means that they are out
+     * of date.
+     */
     write: <T>(failed: string, call: Promise<T>): Promise<T> =>
       read(failed, call).finally(clearBellScheduleCache),
   };

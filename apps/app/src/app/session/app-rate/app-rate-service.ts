@@ -5,10 +5,10 @@ import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 
 const LAST_SEEN = 'lastSeenRatingDialog';
-/** 90 days, in milliseconds */
+/** 90 days, in milliseconds. */
 const INTERVAL = 90 * 24 * 60 * 60 * 1000;
 
-/** Asks people to rate the application in the store, after something that they enjoyed. */
+/** Asks people to rate the application in the store after something pleasant. */
 @Service()
 export class AppRateService {
   private readonly analytics = inject(AnalyticsService);

@@ -15,7 +15,7 @@ import { SsoService } from './sso-service.ts';
 
 type AccountRequest = MessageInitShape<typeof LoginManager.method.createAccount.input>;
 
-/** What people tell of themselves when they join with the code of a Sorla. */
+/** What people enter about themselves when they join with a Sorla's code. */
 export interface AccountDetails {
   readonly firstName: string;
   readonly lastName: string;
@@ -25,7 +25,7 @@ export interface AccountDetails {
   readonly roleType?: string;
 }
 
-/** Gives people accounts, and new passwords to those who have forgotten theirs. */
+/** Creates accounts, and sets new passwords for people who have forgotten theirs. */
 @Service()
 export class AccountService {
   private readonly authService = inject(AuthService);
@@ -56,7 +56,7 @@ export class AccountService {
     return this.createAccount({ email, password, choice: { case: 'resetToken', value: token } });
   }
 
-  /** Finds who was invited with a PIN: by the link of a mail, else by their address. */
+  /** Finds the person who was invited with a PIN, by the link in their mail or by their address. */
   checkPin(pin: string, email: string, resetToken?: string): Promise<PinResponse> {
     const choice = resetToken
       ? ({ case: 'resetToken', value: resetToken } as const)
@@ -64,14 +64,14 @@ export class AccountService {
     return this.regions.moveToRegion(LoginManager.method.pin, { pin, choice }, one => one.valid);
   }
 
-  /** Whether a mail with a link is on its way. */
+  /** Resolves to whether a mail with a link was sent. */
   async forgotPassword(email: string): Promise<boolean> {
     const send = async () => (await this.loginManager.forgotPassword({ email })).status;
     if ((await send()) === StatusCode.OK) return true;
     return (await this.regions.moveToRegionOf(email)) && (await send()) === StatusCode.OK;
   }
 
-  /** Whether the link of the mail is still good for a new password. */
+  /** Whether the link in the mail is still valid for setting a new password. */
   async resetPassword(resetToken: string): Promise<boolean> {
     const { status } = await this.regions.moveToRegion(
       LoginManager.method.resetPassword,
@@ -81,7 +81,10 @@ export class AccountService {
     return status === StatusCode.OK;
   }
 
-  /** Signs in who has just got an account. Whoever came from another service goes on signing in that way. */
+  /**
+   * Signs in the owner of a new account. People who came from another service will go on signing in
+   * there.
+   */
   async signInNewMember(signIn: () => Promise<AuthResult>): Promise<AuthResult> {
     const { detached } = this.sso;
     await detached?.discard();
@@ -91,7 +94,7 @@ export class AccountService {
       await detached.link();
       await this.identity.getIdToken(true);
     } catch (error) {
-      // The account is there. Next time the service is new to it once more.
+      // The account exists all the same. The service will be linked at the next sign-in.
       this.failures.report(error);
     }
     return result;
@@ -103,10 +106,10 @@ export class AccountService {
       detachedSsoIdToken: (await this.sso.detached?.getIdToken()) ?? '',
     });
     const takeUp = () => this.authService.handleAuthResponse(response);
-    // Who was refused may try again, with the same identity.
+    // The person may try again with the same identity after a refusal.
     if (response.status !== StatusCode.OK) return takeUp();
     const result = await this.signInNewMember(takeUp).catch((error: unknown) => {
-      // The PIN or link is spent: another try would be refused.
+      // The PIN or link has been used up, so another attempt would be refused.
       this.failures.report(error);
       return failure({ message: SessionMessages.NOT_SIGNED_IN, hash: NOT_SIGNED_IN });
     });

@@ -1,6 +1,6 @@
 import { SessionMessages } from '#app/session/session-messages.ts';
 
-/** How a sign-in went. Only a call that got no answer rejects. */
+/** The result of a sign-in. The call rejects only if there was no answer. */
 export type AuthResult =
   | {
       readonly success: true;
@@ -10,7 +10,7 @@ export type AuthResult =
     }
   | { readonly success: false; readonly reason: string; readonly hash: string };
 
-/** The hash of a failure that came after the account was created. */
+/** The hash of a failure that happened after the account had been created. */
 export const NOT_SIGNED_IN = 'NOT_SIGNED_IN';
 
 export function failure({ message = '', hash = '' } = {}): AuthResult {

@@ -4,6 +4,8 @@ import type { Interceptor } from '@connectrpc/connect';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { SIGN_IN_AGAIN } from '#ui/source/sign-in-again.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { idCopyKeys } from '#app/session/id-photo/id-copy.ts';
 import { AccountService } from './account-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -42,7 +44,7 @@ it.each([
   expect(chooseSorla).toHaveBeenCalledTimes(choices);
 });
 
-it('signs out everywhere without the ID of the device, and keeps no Sorla for the next person', async () => {
+it('signs out everywhere without the ID of the device, and keeps only drafts on it', async () => {
   const calls: string[] = [];
   const listen: Interceptor = next => request => {
     calls.push(request.method.localName);
@@ -52,13 +54,16 @@ it('signs out everywhere without the ID of the device, and keeps no Sorla for th
   const auth = TestBed.inject(AuthService);
   await auth.login(MIRA, 'maple');
   push.getDeviceId.mockRejectedValue(new Error('No plugin'));
+  const storage = TestBed.inject(UserStorage);
+  const ownId = Object.values(idCopyKeys(TestBed.inject(AuthInfoService).authPersonHash()));
+  for (const key of ['draft', ...ownId]) await storage.setItem(key, 'kept');
 
   await auth.signOut();
   expect(calls).toContain('logout');
   expect(identity.lastIdToken).toBe('');
   expect(signedIn()).toBeUndefined();
   expect(TestBed.inject(SorlaFacade).allSorlas()).toEqual([]);
-  expect(kept.has('cachedSorla')).toBe(false);
+  expect([...kept.keys()]).toEqual([expect.stringMatching(/:draft$/)]);
 });
 
 it.each([

@@ -25,9 +25,11 @@ import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { AppAnalyticsService } from '#app/core/analytics/app-analytics-service.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { RegionsService } from '#app/core/regions/regions-service.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { AppActions } from '#app/session/app-actions.ts';
 import { AuthActions } from '#app/session/auth-store.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { deleteIdCopy } from '#app/session/id-photo/id-copy.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { SessionMessages } from '#app/session/session-messages.ts';
@@ -40,7 +42,7 @@ import { CredentialsService } from './credentials-service.ts';
 /** How long a sign-out waits for the backend, in milliseconds. */
 const LONGEST_GOODBYE = 3000;
 
-/** Signs people in and out. The first page does without, so load it where it is needed. */
+/** Signs people in and out. The first page does without it, so load it only where it is needed. */
 @Service()
 export class AuthService {
   private readonly analytics = inject(AnalyticsService);
@@ -60,6 +62,7 @@ export class AuthService {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
+  private readonly storage = inject(UserStorage);
   private readonly tab = inject(TabSession);
   private readonly failures = inject(FailureService);
 
@@ -72,12 +75,12 @@ export class AuthService {
     return result;
   }
 
-  /** The device becomes a kiosk, on behalf of the member of the staff with that address. */
+  /** Turns the device into a kiosk, on behalf of the staff member with that address. */
   loginToKiosk(email: string, pin: string): Promise<AuthResult> {
     return this.signIn(email, () => this.loginManager.kioskLogin({ email, pin }));
   }
 
-  /** Who has just signed in and belongs to several Sorlas chooses one before they see any. */
+  /** Somebody who belongs to several Sorlas chooses one before they see a page. */
   async afterSignIn(): Promise<void> {
     const hasChoice =
       this.sorlaFacade.allSorlas().length > 1 &&
@@ -88,8 +91,8 @@ export class AuthService {
   }
 
   /**
-   * Goes where this person wanted to go before they signed in, else to the first page. Back doesn't return
-   * to the sign-in.
+   * Opens the page that the person wanted before they signed in, or the start page. Back doesn't
+   * return to the sign-in.
    */
   async goOn(): Promise<void> {
     const { preAuthUrl, preAuthPerson, authPersonHash } = this.authInfo;
@@ -103,7 +106,7 @@ export class AuthService {
     const response = await this.loginManager.validate({
       identityToken: await this.identity.getIdToken(),
     });
-    // Somebody may have signed out meanwhile.
+    // The user may have signed out meanwhile.
     if (!this.identity.lastIdToken) return failure();
     if (!this.authInfo.authInfo()?.perms) {
       this.analytics.logEvent('Auth', { error: 'Missing permissions in token claims!' });
@@ -111,16 +114,16 @@ export class AuthService {
     return this.handleAuthResponse(response);
   }
 
-  /** Nothing that fails keeps a person signed in. What the application still knows of them goes, too. */
+  /** Signs out even if a step fails, and forgets what the application knows about the person. */
   async logout({ page = '/landing', snackMessage = '', forceReload = true } = {}): Promise<void> {
     await this.rootService.addLoadingPromise(this.signOut());
     await this.router.navigateByUrl(page);
     if (snackMessage) this.snackBar.default(snackMessage);
-    // Without a connection there would be no page at all.
+    // Offline, reloading would leave an empty page.
     if (forceReload && navigator.onLine) reloadApp(this.runtime.isNativeApp());
   }
 
-  /** Ends with true when the person wanted to leave. */
+  /** Resolves to true if the person confirmed. */
   async logoutDialog(): Promise<boolean> {
     const isSure = await this.confirmLogout();
     if (isSure) await this.logout();
@@ -135,12 +138,12 @@ export class AuthService {
         closeBtn: SessionMessages.CANCEL,
       });
     } catch {
-      // The question can't be loaded without a connection, and must not keep anybody.
+      // Offline, the question can't be loaded. That must not keep anybody from signing out.
       return true;
     }
   }
 
-  /** Takes up what the backend tells of the person and their Sorlas. */
+  /** Applies the backend's answer about the person and their Sorlas. */
   async handleAuthResponse(
     response: LoginResponse | LoginValidationResponse | CreateAccountResponse,
   ): Promise<AuthResult> {
@@ -183,7 +186,7 @@ export class AuthService {
     };
   }
 
-  /** Where the present region refuses somebody whom another one knows, that one is asked. */
+  /** If the present region refuses the person and another one knows them, that one is asked. */
   private async signIn(email: string, call: () => Promise<LoginResponse>): Promise<AuthResult> {
     const response = await call();
     const isRefused = response.status !== StatusCode.OK;
@@ -191,7 +194,10 @@ export class AuthService {
     return this.handleAuthResponse(canTryAgain ? await call() : response);
   }
 
-  /** Signs out without leaving the page. */
+  /**
+   * Signs out without leaving the page. Other people may use the same browser, so the copy of the ID is
+   * deleted there.
+   */
   async signOut(): Promise<void> {
     const identityToken = this.identity.lastIdToken;
     const sayGoodbye = async () => {
@@ -202,6 +208,9 @@ export class AuthService {
       sayGoodbye(),
       this.push.deleteCurrentToken(),
       this.sorlaFacade.clearCachedSorlaSettings(),
+      ...(this.runtime.isBrowserApp()
+        ? [deleteIdCopy(this.storage, this.authInfo.authPersonHash())]
+        : []),
     ].map(goodbye => goodbye.catch(this.failures.report));
     this.store.dispatch(AppActions.logout());
     const limit = new Promise(resolve => setTimeout(resolve, LONGEST_GOODBYE));

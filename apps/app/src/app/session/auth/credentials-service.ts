@@ -10,7 +10,10 @@ import { SystemAlertCloseEventType } from '#ui/alert-modal/system-alert-modal-da
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SessionMessages } from '#app/session/session-messages.ts';
 
-/** Offers to remember address and password on iOS, where people would type them again and again. */
+/**
+ * Offers to remember the address and password on iOS, where people would otherwise type them again
+ * and again.
+ */
 @Service()
 export class CredentialsService {
   private readonly accounts = inject(MobileAccountManager);
@@ -18,7 +21,7 @@ export class CredentialsService {
   private readonly router = inject(Router);
   private readonly runtime = inject(AppRuntimeService);
 
-  /** Asks on the first page after the sign-in. Nobody waits for the answer. */
+  /** Asks on the first page after the sign-in. Callers don't have to wait for the answer. */
   async offerToRemember(credentials: SavedCredentials): Promise<void> {
     if (!this.runtime.isNativeApp('ios')) return;
     await firstValueFrom(this.router.events.pipe(filter(event => event instanceof NavigationEnd)));

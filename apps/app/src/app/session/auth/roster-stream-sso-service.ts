@@ -8,7 +8,7 @@ import type { AuthResult } from './auth-result.ts';
 import { AuthService } from './auth-service.ts';
 import { createSsoState } from './sso-state.ts';
 
-/** Signs people in through the broker of their school's roster, which knows many services. */
+/** Signs people in through the broker of their school's roster, which supports many services. */
 @Service()
 export class RosterStreamSsoService {
   private readonly authService = inject(AuthService);
@@ -17,7 +17,7 @@ export class RosterStreamSsoService {
   private readonly loginManager = grpcClient(LoginManager);
   private readonly runtime = inject(AppRuntimeService);
 
-  /** Leaves for the broker, which sends people back to `SsoReturnComponent`. */
+  /** Opens the broker's page, which returns to `SsoReturnComponent`. */
   initiateLogin(provider: string): void {
     const { callbacks, clientId, host } = this.config.getValue('rosterStreamSSO');
     const platform =
@@ -29,7 +29,7 @@ export class RosterStreamSsoService {
     this.linkOpener.open(new URL(url, location.origin).href, '_self');
   }
 
-  /** With the code that the broker has sent along. */
+  /** Signs in with the code that the broker has returned. */
   async login(code: string): Promise<AuthResult> {
     return this.authService.handleAuthResponse(await this.loginManager.rosterstreamLogin({ code }));
   }

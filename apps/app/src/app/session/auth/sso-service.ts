@@ -15,8 +15,8 @@ import { AuthService } from './auth-service.ts';
 import { createSsoState } from './sso-state.ts';
 
 /**
- * Signs people in for whom another service vouches. Google and Microsoft do so by way of the identity
- * service; Clever sends people back to `SsoReturnComponent`.
+ * Signs people in through other services. Google and Microsoft work through the identity service;
+ * Clever returns to `SsoReturnComponent`.
  */
 @Service()
 export class SsoService {
@@ -31,17 +31,20 @@ export class SsoService {
 
   private stranger: SsoIdentity | undefined;
 
-  /** Somebody who has no account yet. One that is created now will know the service. */
+  /**
+   * Somebody who came from another service and has no account yet. An account that they create now
+   * is linked to the service.
+   */
   get detached(): SsoIdentity | undefined {
     return this.authInfo.ssoProviderInfo()?.detached ? this.stranger : undefined;
   }
 
-  /** An account that is created from now on gets a password. */
+  /** Makes the next new account one with a password. */
   forgetDetached(): void {
     this.store.dispatch(AuthActions.ssoDetached({ ssoProviderInfo: undefined }));
   }
 
-  /** Resolves only in the phone shell: to whether the user is back with a result. */
+  /** Resolves only in the phone shell, to whether the user has returned with a result. */
   async signInWithIdentityProvider(provider: SsoProvider): Promise<boolean> {
     return (await this.identity.sso()).start(provider);
   }
@@ -55,7 +58,10 @@ export class SsoService {
     this.linkOpener.open(new URL(url, location.origin).href, '_self');
   }
 
-  /** Takes up who has come back from Google or Microsoft; false if they gave up. */
+  /**
+   * Signs in the person who has returned from Google or Microsoft. Resolves to false if they gave
+   * up.
+   */
   async takeIdentityResult(): Promise<boolean> {
     const sso = await (await this.identity.sso()).takeResult();
     if (!sso) return false;
@@ -68,11 +74,11 @@ export class SsoService {
       this.store.dispatch(AuthActions.ssoDetached({ ssoProviderInfo }));
       return true;
     }
-    // An account of ours, but the service vouches for it for the first time.
+    // The account exists, but isn't linked to the service yet.
     const isNew = response.newAuthProvider;
     if (isNew) await sso.discard();
     await this.authService.handleAuthResponse(response);
-    // Whoever is signed in stays so. If this fails, the service is new once more next time.
+    // The person stays signed in if linking fails. The next sign-in tries again.
     if (isNew) await sso.link().catch(this.failures.report);
     this.store.dispatch(AuthActions.ssoLinked({ ssoProviderInfo }));
     return true;

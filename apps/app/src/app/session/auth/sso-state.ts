@@ -7,7 +7,7 @@ import {
 const KEY = 'ssoState';
 const LIFETIME = 300_000;
 
-/** Goes with a person to another service and has to come back with them. */
+/** Creates a random text that another service has to return with the person. */
 export function createSsoState(): string {
   const state = crypto.randomUUID();
   setSessionState(KEY, state, Date.now() + LIFETIME);
@@ -15,8 +15,8 @@ export function createSsoState(): string {
 }
 
 /**
- * Where somebody comes from who is sent by another service: "here" if their sign-in was started on this
- * page, "portal" if it was started at the service. Anything else is no sign-in of theirs.
+ * Where a person returning from another service started: "here" if it was on this page, "portal" if
+ * it was at the service. Anything else is not a sign-in that they started.
  */
 export function validateState(returnedState: string): 'here' | 'portal' | 'unknown' {
   const stored = getSessionState(KEY);

@@ -25,7 +25,7 @@ function openStorage() {
   const getIdToken = () =>
     issueIdToken(school.region, school.people.get(session.caller)!, session.lifetime);
   vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
-    // Node's requests can't read the files of the test's page.
+    // Requests in Node can't read the object URLs of the test's page.
     const file = init.body as Blob | undefined;
     const body = (await file?.text()) ?? null;
     const request = new Request(new URL(url, location.href), { ...init, body });

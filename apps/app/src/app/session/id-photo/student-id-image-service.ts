@@ -15,10 +15,13 @@ import { retryWithBackoff } from './retry-with-backoff.ts';
 const { RAW, AVATAR, THUMB } = StudentIdPresetSize;
 const { getFilePath } = StudentIdImagePath;
 
-/** A new photo takes the name, and so the address, of the one before it. */
+/** A new photo has the name, and so the URL, of the previous one. Skip the browser's cache. */
 const fetchAnew = (url: string) => fetch(url, { cache: 'reload' });
 
-/** Stores the ID photos of the current Sorla and finds them again. A missing size gives the uploaded one. */
+/**
+ * Stores and loads the ID photos of the current Sorla. If a size is missing, the uploaded photo is
+ * used.
+ */
 @Service()
 export class StudentIdImageService {
   private readonly country = inject(AppCountryService);
@@ -31,12 +34,15 @@ export class StudentIdImageService {
   );
   private readonly uploadTimes = signal<Readonly<Record<string, number>>>({});
 
-  /** Changes when this page replaces the photo, which keeps its file name. */
+  /** Changes when this page replaces the photo, whose file name stays the same. */
   revisionOf(fileName: string): number | undefined {
     return this.uploadTimes()[fileName];
   }
 
-  /** Where the small photo can be loaded. Lists that are sorted or scrolled ask for it again and again. */
+  /**
+   * The URL of the small photo. It is cached, since sorted or scrolled lists request it again and
+   * again.
+   */
   getThumbnailUrl(fileName: string): Promise<string> {
     return this.thumbnails.get(fileName);
   }
@@ -47,14 +53,20 @@ export class StudentIdImageService {
     return sorla.hash;
   }
 
-  /** For the backend to match to a person. `extra` keeps the files of one upload together. */
+  /**
+   * Uploads a photo that the backend will match to a person. `extra` groups the files of one
+   * upload.
+   */
   async uploadFile(file: File, extra?: string): Promise<{ name: string }> {
     const path = getFilePath(file.name, TempImageDirectory, this.getSorlaHash(), extra);
     await this.storage.upload(this.country.idBucket(), path, file);
     return { name: file.name };
   }
 
-  /** Answers the file name that the person's record must keep. The source is a file's name or address. */
+  /**
+   * Uploads a photo and returns the file name to store in the person's record. `source` is a file's
+   * name or URL.
+   */
   async uploadBase64(
     dataUrl: string,
     source: string,
@@ -69,7 +81,7 @@ export class StudentIdImageService {
     return { name };
   }
 
-  /** Where the photo can be loaded. */
+  /** The URL of the photo. */
   async getFilePathToStudentIdImage(
     fileName: string,
     size: StudentIdPresetSize = RAW,
@@ -82,7 +94,7 @@ export class StudentIdImageService {
     try {
       const url = await this.storage.getDownloadUrl(this.country.idBucket(), path);
       const revision = this.revisionOf(fileName);
-      // Otherwise the browser would go on showing the photo that it has for this URL.
+      // Without this, the browser would go on showing the old photo for the URL.
       return revision ? `${url}${url.includes('?') ? '&' : '?'}revision=${revision}` : url;
     } catch (error) {
       if (size === RAW) throw error;
@@ -90,7 +102,7 @@ export class StudentIdImageService {
     }
   }
 
-  /** Waits a moment for the photo: right after an upload its sizes are still being made. */
+  /** Retries for a moment, since a photo's sizes are still being made right after its upload. */
   async getStudentIdImageAsBlob(
     fileName: string,
     size: StudentIdPresetSize = RAW,
@@ -114,13 +126,15 @@ export class StudentIdImageService {
   }
 }
 
-/** The query of an address is no part of it. */
+/** Ignores the query of a URL. */
 function extensionOf(source: string): string | undefined {
   const name = /^https?:/.test(source) ? new URL(source).pathname : source;
   return /\.([a-z\d]+)$/i.exec(name)?.[1];
 }
 
-/** By hand: the content security policy lets no such address be fetched. */
+/**
+ * Decodes the data by hand, because the content security policy doesn't allow fetching a data URL.
+ */
 function readDataUrl(dataUrl: string): Blob {
   const [, type, data] = /^data:(image\/\w+);base64,(.+)$/.exec(dataUrl) ?? [];
   if (!type || !data) throw new Error('This is no image');

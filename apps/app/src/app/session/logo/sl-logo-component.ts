@@ -2,7 +2,7 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
-/** The logo of a Sorla, or the product's where it has none. Without a Sorla it is that of the current one. */
+/** The logo of a Sorla, by default the current one. A Sorla without a logo gets the product's. */
 @Component({
   selector: 'sl-logo',
   template: `<img [src]="logo() || 'sorla-icon.svg'" alt="" (error)="logo.set('')" />`,

@@ -4,7 +4,10 @@ import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { StudentPictureDirective } from '#app/session/id-photo/student-picture-directive.ts';
 
-/** The signed-in person's name, and their ID photo or else their profile picture. */
+/**
+ * Shows the signed-in person's name with their ID photo, or with their profile picture if they have
+ * none.
+ */
 @Component({
   selector: 'sl-person-avatar',
   imports: [SlAvatarComponent, StudentPictureDirective],
@@ -47,7 +50,9 @@ export class SlPersonAvatarComponent {
 
   protected readonly authInfo = inject(AuthInfoService).authInfo;
   protected readonly authPerson = inject(AuthInfoService).authPerson;
-  /** Fetched again whenever the person changes, who may have a new picture under the same address. */
+  /**
+   * Fetched again whenever the person's record changes, since a new picture may have the same URL.
+   */
   protected readonly avatarUrl = computed(() => {
     const url = this.authPerson()?.avatarUrl ?? '';
     return url.startsWith('http') && URL.canParse(url) ? addTimestampParam(url) : url;

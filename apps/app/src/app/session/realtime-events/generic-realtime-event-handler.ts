@@ -7,7 +7,10 @@ import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-serv
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { type RealtimeEvent, RealtimeEventsService } from './realtime-events-service.ts';
 
-/** Shows what the backend wants a person to see at once. A kiosk belongs to nobody and shows nothing. */
+/**
+ * Shows the backend's messages that a person should see at once. A kiosk belongs to nobody and
+ * shows none.
+ */
 @Service()
 export class GenericRealtimeEventHandler {
   private readonly events = inject(RealtimeEventsService);

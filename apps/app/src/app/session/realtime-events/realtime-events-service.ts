@@ -14,13 +14,13 @@ export interface RealtimeEvent {
 const { collectionName, subCollection } = REALTIME_EVENTS_COLLECTION;
 const RETRY_DELAY = 10_000;
 
-/** What the backend tells a person at the moment it happens. Nobody hears of it later. */
+/** Emits events from the backend at the moment when they happen. They aren't repeated later. */
 @Service()
 export class RealtimeEventsService {
   private readonly documents = inject(Documents);
   private readonly personHash$ = toObservable(inject(AuthInfoService).authPersonHash);
 
-  /** Follows who is signed in. */
+  /** Switches to the events of another person when they sign in. */
   observe(types: readonly RealtimeEventType[]): Observable<RealtimeEvent> {
     return this.personHash$.pipe(
       switchMap(personHash => (personHash ? this.observeUser(personHash, types) : EMPTY)),

@@ -3,7 +3,7 @@ import type { RoleFields } from '#domain/role-catalogue/user-role.ts';
 import type { Role } from '#generated/role';
 import { type PlainMessage, plainMessage } from '#domain/type/plain-message.ts';
 
-/** A role as the current Sorla has it: which rights it may have, and which of them are fixed. */
+/** A role in the current Sorla, with the rights that it may have and those that are fixed. */
 export interface RoleInfo extends Omit<
   PlainMessage<Role>,
   'id' | 'type' | 'displaynameformat' | 'rolefields'

@@ -13,7 +13,7 @@ import { type RoleInfo, toRoleInfo } from './role-info.ts';
 
 type RoleSetting = PlainMessage<SorlaRoleSetting>;
 
-/** The roles of the current Sorla, and what it lets each do. They load when they are first asked for. */
+/** The roles of the current Sorla and their rights. They load with the first use. */
 @Service()
 export class RolesService {
   private readonly people = grpcClient(PeopleManager);
@@ -39,7 +39,7 @@ export class RolesService {
   );
   readonly adminRoles = this.rolesWhere(role => role.admin);
 
-  // The roles that a right can be given to.
+  // The roles to which a right can be given.
   readonly availableFeedPermitableRoles = this.rolesWhere(role => role.feedPermittable);
   readonly availableGalleryPermitableRoles = this.rolesWhere(role => role.galleryPermittable);
   readonly availableVideoUploadPermitableRoles = this.rolesWhere(
@@ -62,15 +62,15 @@ export class RolesService {
   readonly groupCreatePermittableRoles = this.havingRight('groupCreatePermittable');
   readonly publicJoinableRoles = this.havingRight('joinViaCode');
 
-  /** After a failure. */
+  /** Tries again after a failure. */
   reload(): void {
     this.loaded.reload();
   }
 
-  /** Waits while the roles load, and tries again where they have failed to. */
+  /** Waits until the roles have loaded. If they failed to load, tries again. */
   async getRoles(): Promise<readonly RoleInfo[]> {
     if (this.error()) this.reload();
-    // The stream is a moment behind the resource, so it only tells when to look.
+    // The stream lags a moment behind the resource, so use it only as a signal to look again.
     const isSettled = () => ['resolved', 'local', 'error'].includes(this.loaded.status());
     await firstValueFrom(this.snapshot$.pipe(filter(isSettled)));
     const error = this.error();
@@ -150,7 +150,7 @@ export class RolesService {
   ): Promise<void> {
     const sorlaHash = this.sorlaHash();
     await save(request);
-    // The user may have gone to another Sorla meanwhile.
+    // The user may have changed the Sorla meanwhile.
     if (this.sorlaHash() !== sorlaHash) return;
     const { roleType, ...change } = request;
     this.loaded.update(loaded => {

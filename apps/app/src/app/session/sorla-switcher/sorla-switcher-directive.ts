@@ -8,7 +8,7 @@ import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
 
 const TYPING = 800;
 
-/** Lets a select find any Sorla by its name, for those who may open them all. */
+/** Lets a select find any Sorla by its name, for users who may open them all. */
 @Directive({ selector: 'sl-form-select[sorlaSwitcher]' })
 export class SorlaSwitcherDirective {
   private readonly select = inject<FormSelectComponent<string>>(FormSelectComponent);
@@ -22,7 +22,7 @@ export class SorlaSwitcherDirective {
         filter(text => !!text.trim()),
         tap(() => this.select.loading.set(true)),
         debounceTime(TYPING),
-        // A late answer to an older text would tell of the wrong Sorlas.
+        // A late answer to an earlier text would show the wrong Sorlas.
         switchMap(text =>
           from(this.search.searchForSorla(text.trim())).pipe(
             catchError((error: unknown) => {

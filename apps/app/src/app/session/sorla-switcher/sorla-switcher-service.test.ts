@@ -25,7 +25,7 @@ async function setUp() {
   return {
     beforeSettings,
     switcher: TestBed.inject(SorlaSwitcherService),
-    /** The Sorla here, the one at the backend, and the role. */
+    /** The Sorla in the client, the one at the backend, and the role. */
     current: () => [
       TestBed.inject(SorlaFacade).sorlaInfo()?.hash,
       schoolOf(regions[0]!, 'mira-solberg')?.hash,

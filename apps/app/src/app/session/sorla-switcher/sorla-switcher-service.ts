@@ -19,11 +19,11 @@ import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
 
 export interface SwitchSorlaModalData {
   readonly modalTitle?: string;
-  /** A choice must be made. */
+  /** True if the user must choose a Sorla. */
   readonly disableClose?: boolean;
 }
 
-/** What the dialog itself needs. */
+/** The content of the dialog. */
 export interface SwitchSorlaModalContent extends SwitchSorlaModalData {
   readonly openSorla: (sorlaHash: string) => Promise<boolean>;
 }
@@ -41,13 +41,15 @@ export class SorlaSwitcherService {
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly failures = inject(FailureService);
 
-  /** After a sign-in, before any page is shown. */
+  /** Called after a sign-in, before any page is shown. */
   async chooseSorla(): Promise<void> {
     const modalTitle = SorlaSwitcherMessages.CHOOSE_SORLA;
     await this.openSwitchSorlaModal({ modalTitle, disableClose: true });
   }
 
-  /** Answers the Sorla in which the person works from now on, or nothing where they chose none. */
+  /**
+   * Resolves to the Sorla that the person has chosen, or to undefined if they kept the current one.
+   */
   async openSwitchSorlaModal(data: SwitchSorlaModalData = {}): Promise<SorlaMinimal | undefined> {
     const { SwitchSorlaModalComponent } = await import('./switch-sorla-modal-component.ts');
     const { disableClose = false } = data;
@@ -61,7 +63,7 @@ export class SorlaSwitcherService {
       closeOnNavigation: !disableClose,
     });
     const chosen = await firstValueFrom(modal.closed);
-    // Back may close the dialog while the change goes on. The page must still follow it.
+    // Back may close the dialog while the change continues. The page still has to follow it.
     return chosen ?? ((await change) ? this.sorlaFacade.sorlaInfo() : undefined);
   }
 
@@ -86,7 +88,7 @@ export class SorlaSwitcherService {
     this.store.dispatch(AppActions.changeSorla({ contextHash: sorlaHash }));
     const action = await outcome;
     if ('payload' in action) return action.payload.hash === sorlaHash;
-    // The pages still show the Sorla of before, so it must also be the one that answers them.
+    // The pages still show the previous Sorla, so the backend must work in that one too.
     if (previous) await this.openAtBackend(previous).catch(this.failures.report);
     this.tab.announce('sorla', previous ?? '');
     return false;

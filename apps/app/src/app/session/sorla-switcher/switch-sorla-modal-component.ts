@@ -13,7 +13,7 @@ import { SorlaSwitcherDirective } from './sorla-switcher-directive.ts';
 import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
 import type { SwitchSorlaModalContent } from './sorla-switcher-service.ts';
 
-/** All Sorlas of the person. The chosen one is open when the dialog closes. */
+/** Lists all Sorlas of the person. The dialog closes when the chosen one has loaded. */
 @Component({
   selector: 'sl-switch-sorla-modal',
   imports: [
@@ -105,7 +105,8 @@ export class SwitchSorlaModalComponent {
   protected async changeSorla(sorlaHash: unknown): Promise<void> {
     if (typeof sorlaHash !== 'string') return;
     this.opening.set(sorlaHash);
-    // The page below still belongs to the Sorla that is being left.
+    // While the Sorla is changing, the page below still shows the previous one, so the dialog must
+    // stay.
     this.dialog.disableClose = true;
     if (await this.data.openSorla(sorlaHash)) this.dialog.close(this.current());
     this.dialog.disableClose = this.data.disableClose;

@@ -114,7 +114,7 @@ export async function testSession(
   });
   await TestBed.runInInjectionContext(startSession);
 
-  /** Somebody comes back from Google. */
+  /** Returns from Google as the person with this address. */
   async function comeBackAs(email: string) {
     const info = { email, firstName: 'Alex', lastName: 'Morgan', emailVerified: !!email };
     const stranger = {
@@ -132,7 +132,7 @@ export async function testSession(
   return { regions, identity, kept, push, chooseSorla, comeBackAs };
 }
 
-/** The identity service gives an ID token for the token that signed somebody in. */
+/** Like the identity service, exchanges a sign-in token for an ID token. */
 function exchange(regions: readonly Region[], customToken: string): Response {
   const { country, personHash = '' } = readToken(customToken)!;
   const region = regions.find(one => one.country === country)!;

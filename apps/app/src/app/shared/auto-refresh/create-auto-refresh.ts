@@ -5,7 +5,7 @@ import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { AutoRefreshMessages } from './auto-refresh-messages.ts';
 
 interface AutoRefreshOptions {
-  /** Where `UserStorage` keeps the person's choice for this dashboard. */
+  /** The key under which `UserStorage` keeps the person's choice for this dashboard. */
   readonly storageKey: string;
   readonly refresh: () => unknown;
   /** Applies until the person has chosen. Defaults to off. */
@@ -21,8 +21,8 @@ export interface AutoRefresh {
 }
 
 /**
- * Refreshes a dashboard when the switch is turned on and then periodically, until the caller is destroyed.
- * The first load is left to the dashboard.
+ * Refreshes a dashboard when the switch is turned on, and then periodically until the caller is
+ * destroyed. The dashboard does the first load itself.
  */
 export function createAutoRefresh(options: AutoRefreshOptions): AutoRefresh {
   const { storageKey, refresh, isOnAtFirst = false, period = MINUTE } = options;

@@ -3,7 +3,7 @@ import { Banner_Category } from '#generated/banner';
 import { BannerLibrary } from '#generated/services/banner_library';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 
-/** The categories by which banners are found. Those of groups are not offered. */
+/** The categories that the banner search offers. Those of groups are left out. */
 export const BANNER_CATEGORIES = [
   { label: 'Art', value: Banner_Category.ART },
   { label: 'Causes', value: Banner_Category.CAUSES },
@@ -14,12 +14,15 @@ export const BANNER_CATEGORIES = [
   { label: 'Sports', value: Banner_Category.SPORTS },
 ] as const;
 
-/** What the form of a group offers. */
+/** The category that the form of a group offers. */
 export const GROUP_BANNERS: readonly Banner_Category[] = [Banner_Category.GROUP];
 
 type CategoryCounts = Readonly<Partial<Record<Banner_Category, number>>>;
 
-/** How many banners each category has. The counts are loaded once, until they are marked old. */
+/**
+ * The number of banners in each category. The counts load once, and again after they are marked as
+ * old.
+ */
 @Service()
 export class BannerCategoryStatsService {
   private readonly client = grpcClient(BannerLibrary);
@@ -32,7 +35,7 @@ export class BannerCategoryStatsService {
     this.isOld = true;
   }
 
-  /** After a failure the counts stay old, so that the next one who needs them asks again. */
+  /** After a failure the counts stay marked as old, so the next call tries again. */
   async refreshIfOld(): Promise<void> {
     if (!this.isOld) return;
     this.isOld = false;

@@ -11,7 +11,7 @@ interface BannerFilter {
   readonly excludedHashes?: readonly string[];
 }
 
-/** The banners of the library that match a filter, page by page. */
+/** Loads the library's banners that match a filter, page by page. */
 export function createBannerLibraryDataSource(filter: BannerFilter = {}) {
   const client = grpcClient(BannerLibrary);
   return createPagedDataSource<Banner, BannerFilter>({

@@ -5,7 +5,7 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { SlPillCheckboxComponent } from '#ui/toggle/sl-pill-checkbox-component.ts';
 import { BANNER_CATEGORIES, BannerCategoryStatsService } from './banner-category-stats-service.ts';
 
-/** Chooses among the banner categories that have banners. */
+/** Selects one of the banner categories that contain banners. */
 @Component({
   selector: 'sl-banner-category-select',
   imports: [SlPillCheckboxComponent],
@@ -41,7 +41,7 @@ export class SlBannerCategorySelectComponent implements FormValueControl<
 
   readonly value = model<readonly Banner_Category[]>([]);
   readonly multiple = input(false, { transform: booleanAttribute });
-  /** Whether nothing can be chosen again. */
+  /** Whether the selection can be removed again. */
   readonly allowDeselect = input(false, { transform: booleanAttribute });
   readonly disableStatCount = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });

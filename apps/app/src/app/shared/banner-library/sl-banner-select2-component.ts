@@ -62,14 +62,14 @@ export class SlBannerSelect2Component implements FormValueControl<string> {
   readonly touch = output();
 
   protected readonly banners = createBannerLibraryDataSource();
-  /** Tab stops at one banner; the arrow keys reach the others. */
+  /** The Tab key reaches one banner, and the arrow keys the others. */
   protected readonly focused = signal('');
   protected readonly tabStop = computed(() => {
     const ids = this.banners.entries().map(({ itemId }) => itemId);
     return [this.focused(), this.value()].find(id => ids.includes(id)) ?? ids[0];
   });
   private readonly settledQuery = debounced(this.query, QUERY_WAIT);
-  /** The latest query for which there is no banner. All are offered instead. */
+  /** The latest search text without results. All banners are offered instead. */
   private readonly unmatchedQuery = signal('');
   protected readonly filter = computed(() => ({
     query: this.settledQuery.value() === this.unmatchedQuery() ? '' : this.settledQuery.value(),
@@ -81,7 +81,7 @@ export class SlBannerSelect2Component implements FormValueControl<string> {
   private readonly selectedBanner = computed(
     () => this.banners.entries().find(({ itemId }) => itemId === this.value())?.item,
   );
-  /** The chosen banner, as soon as the list holds it. */
+  /** Emits the selected banner as soon as the list contains it. */
   readonly selectedBannerChange = outputFromObservable(
     toObservable(this.selectedBanner).pipe(filter(banner => !!banner)),
   );

@@ -4,10 +4,13 @@ import { SlModalService } from '#ui/modal/sl-modal-service.ts';
 import type { Celebration, CelebrationData } from './celebration.ts';
 
 const SHOWN_FOR = 3000;
-/** The confetti is still falling when the celebration closes. */
+/** How long the confetti goes on falling after the celebration has closed, in milliseconds. */
 const FINISHED_AFTER = 5000;
 
-/** Returns a function that shows a celebration and resolves when it is over, or could not be shown. */
+/**
+ * Returns a function that shows a celebration. It resolves when the celebration is over or could
+ * not be shown.
+ */
 function injectCelebration(kind: Celebration['kind']): (data: CelebrationData) => Promise<void> {
   const failures = inject(FailureService);
   const modals = inject(SlModalService);

@@ -1,7 +1,7 @@
 import type { ImageReference } from '#ui/asset/image-url.ts';
 
 export interface CelebrationData {
-  /** The headline. It and `body` may hold markup. */
+  /** The headline. Like `body`, it may contain markup. */
   readonly text?: string;
   readonly body?: string;
   /** The picture of a badge. */

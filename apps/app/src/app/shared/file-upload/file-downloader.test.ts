@@ -10,7 +10,7 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { FileDownloader } from './file-downloader.ts';
 import { FileListStatus } from './file-list-status.ts';
 
-/** Two files of one name, the second without a stored extension. */
+/** Two files with the same name, the second without a stored extension. */
 const entries = FileListStatus.fromFilesResponse({
   file: [
     create(FileDetailsSchema, { name: 'report', fileExtension: 'pdf', filePath: 'a.pdf' }),
@@ -18,7 +18,7 @@ const entries = FileListStatus.fromFilesResponse({
   ],
 });
 
-/** Starts both downloads. The asset host has sent half of each, and waits for the test to go on. */
+/** Starts both downloads. The asset host has sent half of each file and waits for the test. */
 async function downloadBoth() {
   globalThis.SORLA_ASSET_URL_PREFIX = 'https://assets.test/';
   const bodies = new Map<string, ReadableStreamDefaultController<Uint8Array>>();

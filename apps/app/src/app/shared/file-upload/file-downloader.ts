@@ -8,9 +8,9 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { type FileDownloadStatus, FileListStatus, type NamedFile } from './file-list-status.ts';
 
 export interface LinkedFile extends NamedFile {
-  /** Set for a web link, which has no file. */
+  /** Set for a web link, which is not a file. */
   readonly url: string;
-  /** Defaults to what the host says. */
+  /** Defaults to the type that the host sends. */
   readonly mimeType?: string;
 }
 
@@ -21,8 +21,8 @@ interface Download {
 }
 
 /**
- * Downloads files and holds their statuses by key, so that every list and card of a file follows the same
- * download. It shows nothing to the user.
+ * Downloads files and keeps their states by key, so that every list and card shows the same
+ * download. It shows no messages.
  */
 @Service()
 export class FileDownloader {
@@ -44,12 +44,12 @@ export class FileDownloader {
     });
   }
 
-  /** Reactive. The status of a file stays the same object while other files change. */
+  /** The state of a download. It reads signals, and the object changes only with its own file. */
   statusOf(fileKey: string): FileDownloadStatus | undefined {
     return this.downloads().get(fileKey)?.status;
   }
 
-  /** A record with a `url` is a web link, which is opened instead. */
+  /** Downloads the file. A record with a `url` is a web link, which is opened instead. */
   async downloadFromFileDetails(file: LinkedFile): Promise<void> {
     if (file.url) this.linkOpener.open(file.url);
     else {
@@ -58,13 +58,13 @@ export class FileDownloader {
     }
   }
 
-  /** Saves the file under the last segment of its key. A failure shows in the status only. */
+  /** Saves the file under the last part of its key. A failure appears only in the file's state. */
   async downloadFromUrl(path: string, fileKey: string, mediaType = ''): Promise<void> {
     const earlier = untracked(() => this.statusOf(fileKey));
     if (earlier && FileListStatus.isDownloading(earlier)) return;
 
     const url = new URL(toAssetUrl(path), this.document.baseURI).href;
-    // A web view drops downloads, so the phone's browser takes the file.
+    // A web view can't save downloads, so the phone's browser gets the file.
     if (path && this.runtime.isNativeApp()) {
       this.linkOpener.openFile(url);
       return;
@@ -86,7 +86,10 @@ export class FileDownloader {
     }
   }
 
-  /** Opens the file at its host: as a blob, an uploaded page would run with the application's rights. */
+  /**
+   * Opens the file at its host. As a blob, an uploaded page would run with the application's
+   * rights.
+   */
   openDownload(fileKey: string): void {
     const download = this.downloads().get(fileKey);
     if (download?.status.complete) this.linkOpener.openFile(download.url);
@@ -120,7 +123,7 @@ async function fetchBlob(
   for (let read = await reader.read(); !read.done; read = await reader.read()) {
     chunks.push(read.value);
     received += read.value.length;
-    // The length is that of the compressed file, so more than it may arrive.
+    // `size` may be the size of the compressed file, so more bytes than that can arrive.
     if (size) onProgress(Math.min(99, Math.floor((100 * received) / size)));
   }
   return new Blob(chunks, { type: headers.get('content-type') ?? '' });

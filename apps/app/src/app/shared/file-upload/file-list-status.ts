@@ -3,7 +3,7 @@ import type { FileDetails } from '#generated/group_manager';
 
 export interface FileDownloadStatus {
   readonly fileKey: string;
-  /** In percent. Absent before a download and after a cancelled or failed one. */
+  /** In percent. Undefined before a download, and after it was cancelled or has failed. */
   readonly progress?: number;
   readonly complete?: boolean;
   readonly error?: boolean;
@@ -18,7 +18,10 @@ export interface FileListEntry {
 export type NamedFile = Pick<FileDetails, 'name' | 'fileExtension' | 'filePath'>;
 
 export const FileListStatus = {
-  /** The key is the same wherever a file is shown, and ends in the name under which it is saved. */
+  /**
+   * The key is the same wherever a file is shown. It ends with the name under which the file is
+   * saved.
+   */
   getStatusKey({ name, fileExtension, filePath }: NamedFile): string {
     const extension = fileExtension || fileExtensionOf(filePath);
     return `${filePath}/${name.replaceAll('/', '_')}${extension && `.${extension}`}`;

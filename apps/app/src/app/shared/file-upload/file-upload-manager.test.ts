@@ -11,7 +11,7 @@ import { assetCrud } from '#local-platform/file-upload/asset-crud.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
 import { FileUploadManager } from './file-upload-manager.ts';
 
-/** The first pieces get these answers, without reaching the platform. */
+/** The first chunks get these answers and don't reach the platform. */
 function setUp(...answers: ChunkResponseCode[]) {
   const offsets: number[] = [];
   const watch: Interceptor = next => async request => {

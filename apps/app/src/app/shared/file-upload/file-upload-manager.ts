@@ -10,20 +10,23 @@ import { FileRefusedError, type FileUploadOptions } from '#ui/source/file-upload
 import { grpcClient } from '#wire/client/grpc-client.ts';
 
 const ASSET_CHUNK_SIZE = 512_000;
-/** Live lists hold some of the six connections that a browser opens to a host. */
+/** A browser opens six connections to a host, and live lists use some of them. */
 const MOST_UPLOADS = 3;
-/** The pauses before a busy backend is asked again, in milliseconds. */
+/** The delays before a busy backend is asked again, in milliseconds. */
 const PAUSES = [200, 1000, 3000];
 
 const { ASSET_BUSY, ASSET_INVALID_SIZE, ASSET_INVALID_TYPE, ASSET_SUCCESS } = AssetResponseCode;
 
-/** Makes assets of files. It tells the user nothing: that is left to the callers. */
+/** Uploads files as assets. It shows no messages, since that is up to the callers. */
 @Service()
 export class FileUploadManager {
   private readonly client = grpcClient(AssetCrud);
   private readonly authInfo = inject(AuthInfoService);
 
-  /** Picked files on their way from a file list to its upload overlay. Each person starts with none. */
+  /**
+   * The files that were picked in a file list, for its upload overlay. They are dropped when the
+   * person changes.
+   */
   private readonly pendingFiles = computed(() => {
     this.authInfo.authPersonHash();
     return new Map<string, readonly File[]>();
@@ -44,7 +47,10 @@ export class FileUploadManager {
   private running = 0;
   private readonly waiting: (() => void)[] = [];
 
-  /** Returns the ID by which other requests name the asset. Further uploads wait for their turn. */
+  /**
+   * Uploads the file and returns the asset's ID, which other requests use. Further uploads wait for
+   * their turn.
+   */
   async uploadFile(...upload: Parameters<typeof this.sendFile>): Promise<string> {
     if (this.running < MOST_UPLOADS) this.running++;
     else await new Promise<void>(resolve => this.waiting.push(resolve));

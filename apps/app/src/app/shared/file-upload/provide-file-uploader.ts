@@ -4,7 +4,10 @@ import { FileUploader } from '#ui/source/file-uploader.ts';
 
 const load = () => import('./file-upload-manager.ts').then(m => m.FileUploadManager);
 
-/** Stores what the upload fields of the UI library are given. It loads with the first of them. */
+/**
+ * Uploads the files from the UI library's upload fields. Its code loads with the first of these
+ * fields.
+ */
 export const provideFileUploader = (): Provider => ({
   provide: FileUploader,
   useFactory: (): FileUploader => {

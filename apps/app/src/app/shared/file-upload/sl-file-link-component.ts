@@ -7,13 +7,16 @@ import { FileDownloader, type LinkedFile } from './file-downloader.ts';
 import { FileLinkMessages } from './file-link-messages.ts';
 import { FileListStatus } from './file-list-status.ts';
 
-/** A file or a web link. A press downloads or opens it, and the download shows beside it. */
+/**
+ * A file or a web link. A press downloads or opens it, and the download's progress appears beside
+ * it.
+ */
 @Component({
   selector: 'sl-file-link',
   imports: [SlBtnComponent, SlFileExtensionBoxComponent],
   templateUrl: './sl-file-link-component.html',
   styleUrl: './sl-file-link-component.css',
-  // Within a card, a press is no wish to open the content.
+  // On a card, a press on the link must not open the card's content.
   host: { class: 'sl-cancel-content-link' },
 })
 export class SlFileLinkComponent {
@@ -28,14 +31,17 @@ export class SlFileLinkComponent {
     const status = this.status();
     return !!status && FileListStatus.isDownloading(status);
   });
-  /** For the browser's own menu. The phone shell would leave the application. */
+  /**
+   * The URL for the browser's own menu. In the phone shell, following it would leave the
+   * application.
+   */
   protected readonly href = computed(() => {
     const { url, filePath } = this.file();
     if (this.runtime.isNativeApp()) return null;
     return url ? this.webLink() : toAssetUrl(filePath) || null;
   });
   private readonly key = computed(() => FileListStatus.getStatusKey(this.file()));
-  /** The backend may hold addresses that no form has checked. */
+  /** The backend may contain addresses that no form has validated. */
   private readonly webLink = computed(() => {
     const { url } = this.file();
     return /^https?:\/\//i.test(url) ? url : null;

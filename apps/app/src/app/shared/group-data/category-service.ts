@@ -7,7 +7,7 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 export class CategoryService {
   private readonly client = grpcClient(CategoryManager);
 
-  /** The categories of every type. */
+  /** Returns the categories of all types. */
   async getAllCategories(): Promise<readonly Category[]> {
     return (await this.client.getAllCategories({})).category;
   }

@@ -2,18 +2,21 @@ import { Service, computed, inject } from '@angular/core';
 import { NotificationsFacade } from '#app/shared/notifications/notifications-facade.ts';
 import { GroupsFacade } from './groups-facade.ts';
 
-/** Which groups have content that the user has not seen. */
+/** Knows which groups have content that the user hasn't seen. */
 @Service()
 export class GroupActivityService {
   private readonly groups = inject(GroupsFacade);
   private readonly notifications = inject(NotificationsFacade);
 
-  /** Each has a `groupHash`. */
+  /** The notifications of new content. Each has a `groupHash`. */
   readonly getNewContentNotifications = computed(() =>
     this.notifications.entries().filter(({ groupHash }) => groupHash),
   );
 
-  /** The groups with the most unseen content come first, and the rest by name. */
+  /**
+   * Groups with unseen content come first, those with the most at the top. The others follow by
+   * name.
+   */
   readonly getMyGroupsSortedByActivity = computed(() => {
     const unseen = (hash: string) => this.unseenIn(hash).length;
     return this.groups.getMyGroups().toSorted((a, b) => unseen(b.hash) - unseen(a.hash));

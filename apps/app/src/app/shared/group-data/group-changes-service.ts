@@ -27,7 +27,10 @@ import { GroupsActions, GroupsStore } from './groups-store.ts';
 
 type Dispatch = (action: Action) => void;
 
-/** Changes groups and keeps the store current. What resolves to a boolean shows its own failure, then false. */
+/**
+ * Changes groups and updates the store. Methods that resolve to a boolean show a failure themselves
+ * and resolve to false.
+ */
 @Service()
 export class GroupChangesService {
   private readonly failures = inject(FailureService);
@@ -48,7 +51,7 @@ export class GroupChangesService {
     return this.save(call, messages.UPDATED, messages.UPDATE_FAILED);
   }
 
-  /** The group leaves the lists at once, and returns if the call fails. */
+  /** Removes the group from the lists at once, and restores it if the call fails. */
   dispatchDeleteGroup(group: GroupRecord): Promise<boolean> {
     return this.run(
       messages.DELETE_FAILED,
@@ -80,7 +83,8 @@ export class GroupChangesService {
   dispatchLeaveGroup(group: GroupRecord, noSuccessInterstitial = false): Promise<boolean> {
     return this.changeOwnRank(group, messages.LEAVE_FAILED, async dispatch => {
       const details = await this.service.removeMembers(group.hash, [this.personHash()]);
-      // Whoever has left a private group no longer gets the members to count.
+      // After leaving a private group, the user doesn't receive its members any more, so count
+      // here.
       const memberCount = Math.max(0, group.memberCount - 1);
       dispatch(GroupsActions.putGroup({ payload: { ...group, memberCount } }));
       this.putDetails(dispatch, details, undefined);
@@ -88,26 +92,26 @@ export class GroupChangesService {
     });
   }
 
-  // The calls below reject on failure. Each resolves to the members afterwards.
+  // The following methods reject on failure. They resolve to the group's members after the change.
 
   acceptMember(hash: string, personHash: string): Promise<GroupDetailsRecord> {
-    return this.storeMembers(() => this.service.acceptMember(hash, personHash));
+    return this.storeMembers(hash, () => this.service.acceptMember(hash, personHash));
   }
 
   declineMember(hash: string, personHash: string): Promise<GroupDetailsRecord> {
-    return this.storeMembers(() => this.service.declineMember(hash, personHash));
+    return this.storeMembers(hash, () => this.service.declineMember(hash, personHash));
   }
 
   addMembers(hash: string, personHashes: string[]): Promise<GroupDetailsRecord> {
-    return this.storeMembers(() => this.service.addMembers(hash, personHashes));
+    return this.storeMembers(hash, () => this.service.addMembers(hash, personHashes));
   }
 
   removeMembers(hash: string, personHashes: string[]): Promise<GroupDetailsRecord> {
-    return this.storeMembers(() => this.service.removeMembers(hash, personHashes));
+    return this.storeMembers(hash, () => this.service.removeMembers(hash, personHashes));
   }
 
   updateMembers(hash: string, changes: MemberChanges): Promise<GroupDetailsRecord> {
-    return this.storeMembers(() => this.service.updateMembers(hash, changes));
+    return this.storeMembers(hash, () => this.service.updateMembers(hash, changes));
   }
 
   private async run(
@@ -134,7 +138,7 @@ export class GroupChangesService {
       const { group, groupDetails, moderationResult, contentContextHash } = await call();
       if (moderationResult?.allPassed === false) {
         const failure = toFailedModeration(toIModerationResult(moderationResult));
-        // Publishing it anyway reloads the groups.
+        // If the user publishes the change anyway, the groups reload.
         const blocked = { ...failure, contextHash: contentContextHash };
         if ((await this.moderationFailed.show(blocked)) !== 'publish') return false;
       } else if (group) {
@@ -162,14 +166,21 @@ export class GroupChangesService {
       },
       GroupsActions.setRank({ hash, rank }),
     );
-    // A person's schools decide which groups they are shown.
+    if (!isChanged) await this.groups.refreshRank(hash);
+    // The schools that a person belongs to decide which groups they see.
     if (isChanged && isParent) await this.groups.reload();
     return isChanged;
   }
 
-  private async storeMembers(call: () => Promise<GroupDetailsRecord>): Promise<GroupDetailsRecord> {
+  private async storeMembers(
+    hash: string,
+    call: () => Promise<GroupDetailsRecord>,
+  ): Promise<GroupDetailsRecord> {
     const dispatch = this.store.dispatcher();
-    const details = await call();
+    const details = await call().catch((error: unknown) => {
+      void this.groups.refreshRank(hash);
+      throw error;
+    });
     this.putDetails(dispatch, details, rankIn(details, this.personHash()));
     return details;
   }

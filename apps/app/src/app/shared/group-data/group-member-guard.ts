@@ -3,7 +3,10 @@ import { type CanActivateFn, Router } from '@angular/router';
 import { GroupsRoute, groupViewRoute } from '#domain/group/groups-route.ts';
 import { GroupsFacade } from './groups-facade.ts';
 
-/** Sends people who may not see a group's content to its About tab. It waits for the groups first. */
+/**
+ * Redirects people who may not see a group's content to its About tab. It waits until the groups
+ * have loaded.
+ */
 export const groupMemberGuard: CanActivateFn = async ({ pathFromRoot }) => {
   const groups = inject(GroupsFacade);
   const router = inject(Router);

@@ -22,12 +22,15 @@ import { GroupsActions, GroupsStore } from './groups-store.ts';
 /** How long a loaded collection counts as fresh, in milliseconds. */
 const LIFETIME = 5 * 60_000;
 
-/** Which group a route belongs to. */
+/** Returns the hash of the group to which a route belongs. */
 export function findGroupHash({ params, children }: ActivatedRouteSnapshot): string | undefined {
   return (params['groupHash'] as string | undefined) ?? children.map(findGroupHash).find(Boolean);
 }
 
-/** The groups of the current Sorla. They load by themselves, and a read in a view follows them. */
+/**
+ * The groups of the current Sorla. They load automatically, and templates that read them stay
+ * current.
+ */
 @Service()
 export class GroupsFacade {
   private readonly failures = inject(FailureService);
@@ -41,7 +44,7 @@ export class GroupsFacade {
 
   readonly groupsMap = computed(() => this.state().groups);
   readonly getGroupsLoaded = computed(() => this.state().loaded);
-  // With `reload`, these two make the facade a source for `sl-load-status`.
+  // Together with `reload`, these two let `sl-load-status` take the facade as its source.
   readonly error = computed(() => this.state().error);
   readonly isLoading = computed(() => !this.getGroupsLoaded() && !this.error());
 
@@ -63,7 +66,7 @@ export class GroupsFacade {
         (!!rank || !parentGroupHash || schools.some(({ hash }) => hash === parentGroupHash)),
     );
   });
-  /** What the page of all groups lists. */
+  /** The groups that the page of all groups lists. */
   readonly getAllGroupsList = computed(() =>
     this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP)
       ? this.getAllGroups().filter(({ isParent }) => !isParent)
@@ -94,12 +97,12 @@ export class GroupsFacade {
     return hash && Object.hasOwn(groups, hash) ? groups[hash] : undefined;
   }
 
-  /** Available after `dispatchLoadGroupDetails`. */
+  /** Available after `dispatchLoadGroupDetails` has loaded them. */
   getGroupDetails(hash: string): GroupDetailsRecord | undefined {
     return this.getGroup(hash) && this.state().details[hash];
   }
 
-  /** Whether the user has one of the rights in `GROUP_RIGHTS`. */
+  /** Whether the user has one of the rights in `GROUP_RIGHTS` for the group. */
   may(right: GroupRight, group: GroupRecord | undefined): boolean {
     return !!group && GROUP_RIGHTS[right](this.permissions.actor, group);
   }
@@ -112,7 +115,7 @@ export class GroupsFacade {
     return !!group && mayPostTypeToGroup(this.permissions.actor, group, permission);
   }
 
-  /** Waits for the groups, and rejects if there are none to show because the load failed. */
+  /** Waits for the groups. Rejects if loading failed and there are none from before. */
   async whenLoaded(): Promise<readonly GroupRecord[]> {
     await this.dispatchLoadAll();
     if (!this.getGroupsLoaded() && this.error()) throw this.error();
@@ -152,16 +155,24 @@ export class GroupsFacade {
     return (this.latestLoad = load);
   }
 
-  /** Stores groups that arrived with another answer, such as the one at start-up. */
+  /** Stores groups that arrived with another answer, such as the start-up data. */
   dispatchLoadGroupsSuccess(response: GetSorlaGroupsResponse): void {
     const payload = mapAllGroupResponse(response);
     const expiry = Date.now() + LIFETIME;
     this.store.dispatcher()(GroupsActions.loadGroupsSuccess({ payload, expiry }));
   }
 
-  /** The groups stay on screen, and the next `dispatchLoadAll` replaces them. */
+  /**
+   * Marks the groups as old. They stay on the screen until the next `dispatchLoadAll` replaces
+   * them.
+   */
   dispatchInvalidateGroupsCollection(): void {
     this.store.dispatcher()(GroupsActions.invalidateGroupsCollection());
+  }
+
+  /** After a refused call: somebody else may have changed the user's rank. Never rejects. */
+  async refreshRank(hash: string): Promise<void> {
+    await this.dispatchLoadGroupDetails(hash).catch(this.failures.report);
   }
 
   /** Loads a group's member list. Rejects on failure, so it can be a resource's loader. */
@@ -169,7 +180,8 @@ export class GroupsFacade {
     const dispatch = this.store.dispatcher();
     const rank = this.getGroup(hash)?.rank;
     const payload = await this.service.getDetails(hash);
-    // The owner may have decided about a request. What the user does meanwhile counts more.
+    // The owner may have answered the user's request meanwhile. A change that the user is making
+    // takes precedence.
     if (rank !== GroupMembershipRank.LOADING && this.getGroup(hash)?.rank === rank) {
       dispatch(GroupsActions.setRank({ hash, rank: rankIn(payload, this.personHash()) }));
     }

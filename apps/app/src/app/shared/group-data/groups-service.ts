@@ -84,7 +84,7 @@ export class GroupsService {
     return details(this.client.addMembers, { sorlaGroupHash, personMemberHash });
   }
 
-  /** Leaving is removing oneself. */
+  /** Leaving a group removes the user from its members. */
   removeMembers(sorlaGroupHash: string, memberHash: string[]): Promise<GroupDetailsRecord> {
     const [personMemberHash = '', ...others] = memberHash;
     const who = others.length ? { memberHash } : { personMemberHash };
@@ -95,7 +95,7 @@ export class GroupsService {
     return details(this.client.updateMembers, { sorlaGroupHash, ...changes });
   }
 
-  // Each of the file calls resolves to the group's whole file list.
+  // Each of the following calls resolves to all files of the group.
 
   async getGroupFiles(sorlaGroupHash: string): Promise<FileDetails[]> {
     return (await this.client.getFiles({ sorlaGroupHash })).files?.files ?? [];

@@ -28,20 +28,20 @@ export const GroupsActions = createActionGroup({
     'Put Group': props<{ payload: GroupRecord }>(),
     'Delete Group': props<{ hash: string }>(),
     'Set Rank': props<{ hash: string; rank: GroupMembershipRank | undefined }>(),
-    /** `isComplete` is false when the backend held members back, so that they cannot be counted. */
+    /** `isComplete` is false if the backend has left members out, so that they can't be counted. */
     'Put Details': props<{ payload: GroupDetailsRecord; isComplete: boolean }>(),
   },
 });
 
 interface GroupsState {
-  /** The person and Sorla that this state belongs to. */
+  /** Identifies the person and Sorla to which this state belongs. */
   readonly sessionKey: string;
   readonly groups: Readonly<Record<string, GroupRecord>>;
   readonly details: Readonly<Record<string, GroupDetailsRecord>>;
   readonly loaded: boolean;
   readonly loading: boolean;
   readonly error: unknown;
-  /** From this time on, in milliseconds, the collection is stale. */
+  /** When the collection becomes stale, in milliseconds since the epoch. */
   readonly expires: number;
 }
 
@@ -103,14 +103,17 @@ const groupsFeature = createFeature({
   ),
 });
 
-/** The `groups` slice. It joins the store on first use, which keeps it out of the first page's code. */
+/**
+ * The `groups` slice. It is added to the store on first use, so the first page doesn't load its
+ * code.
+ */
 @Service()
 export class GroupsStore {
   private readonly store = inject(Store);
   private readonly stored = this.store.selectSignal(groupsFeature.selectGroupsState);
   readonly sessionKey = injectSessionKey();
 
-  /** Never shows the groups of an earlier person or Sorla. */
+  /** Empty if the stored groups belong to an earlier person or Sorla. */
   readonly state = computed(() =>
     this.stored().sessionKey === this.sessionKey() ? this.stored() : empty,
   );
@@ -119,7 +122,10 @@ export class GroupsStore {
     this.store.addReducer(groupsFeature.name, groupsFeature.reducer);
   }
 
-  /** Take this before a call: it drops what arrives after the person or the Sorla has changed. */
+  /**
+   * Call this before a request. The returned function drops actions after the person or the Sorla
+   * has changed.
+   */
   dispatcher(): (action: Action) => void {
     const sessionKey = this.sessionKey();
     return action => {

@@ -2,11 +2,11 @@ import type { Router } from '@angular/router';
 import { groupViewRoute } from '#domain/group/groups-route.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 
-/** Opens a group's page, and closes the search results and the overlay that would cover it. */
+/** Opens a group's page, and closes the search results or the overlay that would cover it. */
 export function navigateToGroupView(
   router: Router,
   groupHash: string,
-  /** `viewMembers` opens the member list too. */
+  /** `viewMembers` also opens the list of members. */
   state?: { readonly viewMembers: boolean },
 ): Promise<boolean> {
   const outlets = {

@@ -1,7 +1,7 @@
 import { Injector, type Provider, inject } from '@angular/core';
 import { CATEGORIES } from '#ui/source/categories.ts';
 
-/** Feeds the category selects. The service loads with the first of them. */
+/** Provides the options of the category selects. The service loads with the first of them. */
 export const provideCategories = (): Provider => ({
   provide: CATEGORIES,
   useFactory:

@@ -5,7 +5,7 @@ import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { KioskDisclaimerMessages } from './kiosk-disclaimer-messages.ts';
 
-/** Closes with SUBMIT only when it is accepted. */
+/** Closes with SUBMIT only if the user accepts the disclaimer. */
 @Component({
   selector: 'sl-kiosk-disclaimer',
   imports: [SlBtnComponent, SlOverlayPrimaryComponent],

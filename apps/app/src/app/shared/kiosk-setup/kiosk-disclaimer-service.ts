@@ -14,9 +14,12 @@ export class KioskDisclaimerService {
   private readonly settings = inject(SettingService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
-  /** Call it after a kiosk setting was switched on. Anything but accepting switches it off again. */
+  /**
+   * Call it after a kiosk setting was switched on. Unless the user accepts, the setting is switched
+   * off again.
+   */
   async openDisclaimer(key: KioskSettingKey): Promise<void> {
-    // Loaded here, because the settings pages import this service at once.
+    // Loaded on demand, because the settings pages import this service eagerly.
     const [{ ModalOverlayService }, { KioskDisclaimerComponent }] = await Promise.all([
       import('#ui/overlay/modal-overlay-service.ts'),
       import('./kiosk-disclaimer-component.ts'),

@@ -6,7 +6,7 @@ import { Permission } from '#domain/role/permission.ts';
 import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 
-/** The switches of the kiosks, each with the module that its kiosk serves. */
+/** The settings that switch kiosks on, each with the module that its kiosk needs. */
 const KIOSK_MODULES = {
   [SorlaSettingKey.PASS_HALLPASS_KIOSK]: ModuleToggleKey.HALLPASS_ENABLED,
   [SorlaSettingKey.CHECKIN_KIOSK]: ModuleToggleKey.CHECKIN_ENABLED,
@@ -21,10 +21,10 @@ export class KioskPermissionsService {
   private readonly permissions = inject(PermissionsService);
   private readonly sorla = inject(SorlaFacade);
 
-  /** Whether this installation offers kiosks at all. */
+  /** Whether this deployment offers kiosks. */
   readonly isKioskFeatureEnabled = computed(() => this.config.getValue('kioskEnabled'));
 
-  /** Whether the Sorla has switched on a kiosk. */
+  /** Whether the Sorla has switched on at least one kiosk. */
   readonly isKioskEnabled = computed(
     () => this.isKioskFeatureEnabled() && KIOSK_SETTINGS.some(key => this.isSwitchedOn(key)),
   );
@@ -33,7 +33,9 @@ export class KioskPermissionsService {
     this.permissions.hasPermission(Permission.KIOSK_MANAGE),
   );
 
-  /** Whether the Sorla has this kiosk and its module. A stored value other than `true` does not count. */
+  /**
+   * Whether the Sorla uses this kiosk and its module. Stored values other than `true` don't count.
+   */
   isSwitchedOn(key: KioskSettingKey): boolean {
     const value: unknown = this.sorla.getSetting(key);
     return value === true && this.sorla.getModuleEnabled(KIOSK_MODULES[key]);

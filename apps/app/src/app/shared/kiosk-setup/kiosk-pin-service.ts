@@ -9,7 +9,9 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
 import { KioskStorage } from './kiosk-storage.ts';
 
-/** The PIN that turns a device into a kiosk and keeps it one. Failed calls reject. */
+/**
+ * The PIN with which staff turn a device into a kiosk and leave kiosk mode. Failed calls reject.
+ */
 @Service()
 export class KioskPinService {
   private readonly injector = inject(Injector);
@@ -17,7 +19,7 @@ export class KioskPinService {
   private readonly router = inject(Router);
   private readonly runtime = inject(AppRuntimeService);
   private readonly storage = inject(KioskStorage);
-  /** Replaced when the person changes, so a late answer cannot reach the next one. */
+  /** Replaced when the person changes, so that a late answer doesn't reach the next one. */
   private readonly held = sessionSignal(() => ({ pin: '' }));
 
   async fetchPin(): Promise<string> {
@@ -34,15 +36,15 @@ export class KioskPinService {
     return (await this.loginManager.validateKioskPin({ pin })).valid;
   }
 
-  /** Has the PIN e-mailed to whoever set up the device. */
+  /** Requests a mail with the PIN for the person who set up the device. */
   async requestPin(): Promise<void> {
     await expectOk(this.loginManager.forgotKioskPin({}));
   }
 
-  /** Replaces the signed-in person with their kiosk account and restarts the application. */
+  /** Signs in the person's kiosk account in their place, and restarts the application. */
   async enterKioskMode(email: string, pin: string): Promise<void> {
     if (!email || !pin) throw new Error('Email and pin are required');
-    // Loaded here, because only a kiosk that is being set up needs it.
+    // Loaded on demand, because it is needed only while a kiosk is being set up.
     const { AuthService } = await import('#app/session/auth/auth-service.ts');
     const result = await this.injector.get(AuthService).loginToKiosk(email, pin);
     if (!result.success) throw new ServerError(result.reason);

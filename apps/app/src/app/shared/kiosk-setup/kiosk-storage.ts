@@ -2,7 +2,7 @@ import { Service, signal } from '@angular/core';
 import { DeviceSetting } from '#platform/storage/device-setting.ts';
 
 interface KioskRecord {
-  /** The setup is finished, and students use the device. */
+  /** True when the setup is complete and students use the device. */
   readonly isKioskMode?: boolean;
   readonly selectedCategory?: string | null;
   readonly audioEnabled?: boolean;
@@ -11,7 +11,7 @@ interface KioskRecord {
   readonly offerKeys?: readonly string[];
 }
 
-/** How this device is set up as a kiosk. It survives reloads and restarts. */
+/** This device's kiosk setup. It survives reloads and restarts. */
 @Service()
 export class KioskStorage {
   private readonly setting = new DeviceSetting('kiosk');
@@ -19,7 +19,7 @@ export class KioskStorage {
 
   readonly get = this.record.asReadonly();
 
-  /** Leaves the other keys as they are. */
+  /** Changes these keys and keeps the others. */
   set(changes: KioskRecord): void {
     this.write({ ...this.record(), ...changes });
   }

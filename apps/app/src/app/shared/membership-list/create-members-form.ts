@@ -11,23 +11,29 @@ type Member = Pick<
   'personHash' | 'displayName' | 'studentId' | 'grade' | 'badgeRoleName' | 'profileImageUrl'
 >;
 
-/** A list of people, wherever it is kept. */
+/** Access to a list of people, wherever it is stored. */
 interface Members {
   readonly list: () => Promise<readonly Member[]>;
-  /** Answers who is on the list afterwards, of these at least. */
+  /**
+   * Resolves to the people who are on the list afterwards, or at least to those of them who were
+   * added.
+   */
   readonly add: (people: readonly PeopleSelectorPerson[]) => Promise<readonly string[]>;
   readonly remove: (hashes: readonly string[]) => Promise<unknown>;
-  /** Finds who can be added, where that is not everybody. */
+  /** Finds the people who can be added. Defaults to everybody. */
   readonly search?: PeopleSelectorPage['searchFn'];
 }
 
 const hashesOf = (people: readonly PeopleSelectorPerson[]) => people.map(one => one.personHash);
 
-/** The pages "add" and "remove" of the people selector. Call it in an injection context. */
+/** Creates the people selector's pages "add" and "remove". Call it in an injection context. */
 export function createMembersForm({ list, add, remove, search }: Members) {
   const peopleFacade = inject(PeopleFacade);
 
-  /** Members can be searched by their e-mail addresses, which only their details have. */
+  /**
+   * Adds the members' e-mail addresses, which only their details contain, so that the search finds
+   * them.
+   */
   async function addEmails(members: readonly Member[]) {
     const hashes = members.map(({ personHash }) => personHash);
     const details = await peopleFacade.getPeopleDetails(hashes);

@@ -10,7 +10,10 @@ import {
   type NoPartyGroupEditData,
 } from './edit/no-party-group-edit-component.ts';
 
-/** Edits the no-party groups of a module. `outcomes` says what was done. */
+/**
+ * Opens the editor for a module's no-party groups. `outcomes` contains the messages for its
+ * results.
+ */
 export function injectNoPartyGroupEditor(
   defaultFlag: MembershipListFlag,
   outcomes: Readonly<Partial<Record<ModalOverlayActionType, string>>>,
@@ -19,9 +22,9 @@ export function injectNoPartyGroupEditor(
   const snackBar = inject(SystemAlertSnackBarService);
   const changed = new Subject<void>();
   return {
-    /** For the `refreshList` of the table that shows the groups. */
+    /** Pass this to `refreshList` of the table that shows the groups. */
     changed,
-    /** Without a group the editor creates one. */
+    /** Without a list, the editor creates a new group. */
     open: (list?: MembershipListRow): void => {
       const data: NoPartyGroupEditData = { list, defaultFlag };
       overlays.open(NoPartyGroupEditComponent, { data }).afterClosed.subscribe(({ type }) => {

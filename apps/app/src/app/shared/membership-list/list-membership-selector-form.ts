@@ -9,7 +9,9 @@ import { MembersFormMessages } from './membership-list-messages.ts';
 import { MembershipListService, newMembershipList } from './membership-list-service.ts';
 import { TemporaryListReferenceService } from './temporary-list-reference-service.ts';
 
-/** Puts people on a membership list and takes them off. A new list is created with its first members. */
+/**
+ * Adds people to a membership list and removes them. A new list is created with its first members.
+ */
 export const ListMembershipSelectorForm: PeopleSelectorForm<ListMembershipData> = ({
   data: { listId, tempId, listType, contextHash, name, excludedRoles, metadata },
   collectionSearch,

@@ -3,7 +3,7 @@ import type { PeopleSelectorHandle } from '#app/shared/people-selector/people-se
 import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
 
 export interface ListMembershipData {
-  /** A list that doesn't exist yet has a `tempId` instead. */
+  /** Undefined for a list that doesn't exist yet. It has a `tempId` instead. */
   readonly listId: number | undefined;
   readonly tempId: string | null;
   readonly listType: MembershipListType;
@@ -11,7 +11,10 @@ export interface ListMembershipData {
   readonly name: string;
   /** Role types. */
   readonly excludedRoles: readonly string[];
-  /** More about some people, by their hashes. They are listed even if they are not on the list. */
+  /**
+   * Further data about some people, by their hashes. These people are shown even if they aren't on
+   * the list.
+   */
   readonly metadata?: Readonly<Record<string, Partial<PeopleSelectorPerson>>> | undefined;
 }
 

@@ -19,7 +19,10 @@ import { type MembershipListEntry, type MembershipListRow, nameOf } from './memb
 
 type Changed = Promise<MembershipListRecord | undefined>;
 
-/** Finds and changes the rows of a table. A change tells how it went, and answers the list if it is new. */
+/**
+ * Loads and changes the rows of a table. Changes show their result, and resolve to the list if it
+ * is new.
+ */
 @Service()
 export class MembershipListRowsService {
   private readonly lists = inject(MembershipListService);
@@ -70,11 +73,12 @@ export class MembershipListRowsService {
 
     const created = this.references.getListFromReference(tempId);
     this.references.deleteTemporyReference(tempId);
-    // Its members came after it. It exists, even if they can't be counted now.
+    // The members were added after the list had been created. If it can't be fetched again, show it
+    // without their number.
     return created && ((await this.fetchAgain(created)) ?? created);
   }
 
-  /** For a list that stands in no table. */
+  /** Changes the members of a list that isn't in a table. */
   async changeMembersOf(entry: MembershipListEntry): Changed {
     try {
       return await this.changeMembers(await this.find(entry), { excludedRoles: [] }, {});
@@ -84,7 +88,7 @@ export class MembershipListRowsService {
     }
   }
 
-  /** Changes the list as it is now, since the table may be old. */
+  /** Fetches the list before changing it, since the table may be out of date. */
   async saveStatus(
     row: MembershipListRow,
     change: (list: MembershipListRow) => MembershipListRow,

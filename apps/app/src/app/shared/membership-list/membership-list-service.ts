@@ -10,7 +10,7 @@ import type { PersonViewMinimal } from '#generated/person';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 
-/** What a list of a type is before it is first saved. */
+/** The initial values of a list of this type. */
 export const newMembershipList = (listType: MembershipListType, contextHash = '') => ({
   listType,
   active: true,
@@ -19,7 +19,7 @@ export const newMembershipList = (listType: MembershipListType, contextHash = ''
   ...MembershipListTypeConfigs[listType].defaultConfig,
 });
 
-/** Reads and changes the membership lists of the Sorla. It keeps nothing. */
+/** Reads and changes the Sorla's membership lists. It caches nothing. */
 @Service()
 export class MembershipListService {
   private readonly client = grpcClient(MembershipListManager);
@@ -32,7 +32,7 @@ export class MembershipListService {
     return (await this.client.getMembershipLists(request)).membership.map(fromMembershipListProto);
   }
 
-  /** At least one of each type. */
+  /** Returns at least one list of each type. */
   async getOrCreateMembershipLists(
     types: readonly MembershipListType[],
   ): Promise<MembershipListRecord[]> {
@@ -48,7 +48,7 @@ export class MembershipListService {
     return fromMembershipListProto(membershipList!);
   }
 
-  /** Nothing while the item has no list. */
+  /** Resolves to undefined if the item has no list. */
   async getMembershipListByContextHash(
     contextHash: string,
   ): Promise<MembershipListRecord | undefined> {
@@ -56,7 +56,7 @@ export class MembershipListService {
     return membershipList && fromMembershipListProto(membershipList);
   }
 
-  /** Without an `id` the list is created. */
+  /** Creates the list if it has no `id`. */
   async updateMembershipList(list: Partial<MembershipListRecord>): Promise<MembershipListRecord> {
     const request = { membershipList: toMembershipListProto(list) };
     const { membershipList } = await this.client.updateMembershipList(request);
@@ -80,7 +80,7 @@ export class MembershipListService {
     return (await this.client.getMembershipListMembers({ listId })).persons;
   }
 
-  /** Answers those of them who were added. */
+  /** Resolves to the hashes of the people who were added. */
   async addMembers(listId: number, hashes: readonly string[]): Promise<string[]> {
     const request = { listId, personHash: [...hashes] };
     return (await this.client.addMembersToMembershipList(request)).validHashes;
@@ -94,7 +94,7 @@ export class MembershipListService {
     await this.client.removeAllMembersFromList({ listId });
   }
 
-  /** The pieces of a file of its members, for `saveExport`. */
+  /** Streams a file with the list's members, for `saveExport`. */
   downloadStickerMembershipList(listId: number) {
     return this.client.exportMembershipList({ listId });
   }

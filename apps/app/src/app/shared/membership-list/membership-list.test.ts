@@ -25,7 +25,7 @@ const CHOSEN = [
   { personHash: 'mei-tanaka', displayName: 'Mei', role: 'STUDENT' },
 ];
 
-/** The selector in which somebody adds `CHOSEN`, one after the other. */
+/** Imitates the selector, in which the user adds the people in `CHOSEN` one after the other. */
 async function open(_form: string, _page: string, { data }: { data: ListMembershipData }) {
   const { pages } = TestBed.runInInjectionContext(() =>
     ListMembershipSelectorForm({ data, title: '', collectionSearch: () => Promise.resolve([]) }),

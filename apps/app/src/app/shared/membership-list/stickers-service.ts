@@ -5,7 +5,10 @@ import { MembershipListService } from './membership-list-service.ts';
 
 const { NO_ACCESS, STICKER } = MembershipListType;
 
-/** A sticker is a list whose members wear its picture on their ID; "no access" is shown among them. */
+/**
+ * A sticker is a list whose picture appears on its members' IDs. The "no access" list is among
+ * them.
+ */
 @Service()
 export class StickersService {
   private readonly lists = inject(MembershipListService);

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
 
-/** Where the people selector leaves a list that it has created, for the table that waits for it. */
+/** Passes a list that the people selector has created to the table that waits for it. */
 @Service()
 export class TemporaryListReferenceService {
   private readonly lists = new Map<string, MembershipListRecord>();

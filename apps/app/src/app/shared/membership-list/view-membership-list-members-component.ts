@@ -19,11 +19,14 @@ import { MembershipListService } from './membership-list-service.ts';
 
 export interface ViewMembershipListMembersData {
   readonly membershipListId?: number;
-  /** The hashes of people who are shown instead of a list. */
+  /** The hashes of the people to show instead of a list's members. */
   readonly members?: readonly string[];
 }
 
-/** Who is on a list: in a modal overlay with data, or in the outlet "o" by the route parameter "id". */
+/**
+ * Shows the people on a list. It opens in a modal overlay with data, or in the outlet "o" with the
+ * route parameter "id".
+ */
 @Component({
   selector: 'sl-view-membership-list-members',
   imports: [

@@ -10,7 +10,10 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 
-/** Tells the backend this device's push token for the signed-in person. Reports never hold the token. */
+/**
+ * Registers this device's push token for the signed-in person. Error reports never contain the
+ * token.
+ */
 @Service()
 export class DeviceUpdaterService {
   private readonly authInfo = inject(AuthInfoService);
@@ -20,7 +23,7 @@ export class DeviceUpdaterService {
   private readonly permissions = inject(PermissionsService);
   private readonly push = inject(FirebaseMessaging);
   private isStarted = false;
-  /** With the person, so that the next one on this device registers the same token as theirs. */
+  /** Includes the person, so that the next one on this device registers the same token again. */
   private last = { token: '', personHash: '' };
 
   startup(): void {
@@ -32,7 +35,7 @@ export class DeviceUpdaterService {
   private async updateDevice(): Promise<void> {
     const personHash = this.authInfo.authPersonHash();
     if (!personHash) this.last = { token: '', personHash };
-    // Asking for a kiosk's token would undo its deletion.
+    // Requesting a token for a kiosk would undo its deletion.
     if (!personHash || this.permissions.hasPermission(Permission.KIOSK_MANAGE)) return;
     let deviceId = '';
     try {

@@ -9,7 +9,9 @@ import { NotificationActions } from './notifications-store.ts';
 
 const STORAGE_KEY = 'notificationBadgeCount';
 
-/** Keeps the dot that leads to the notification list, and the badge of the phone's app icon. */
+/**
+ * Updates the dot on the button of the notification list, and the badge on the phone's app icon.
+ */
 @Service()
 export class NotificationBadgeSyncService {
   private readonly actions$ = inject(Actions);

@@ -11,7 +11,7 @@ import {
 import { NotificationMessages } from './notification-messages.ts';
 import { NotificationsFacade } from './notifications-facade.ts';
 
-/** Hands a notification to the rows of the registry that claim it. */
+/** Passes a notification to the handlers that the registry names for it. */
 @Service()
 export class NotificationHandlerService {
   private readonly analytics = inject(AnalyticsService);
@@ -35,7 +35,7 @@ export class NotificationHandlerService {
     }
   }
 
-  /** The user pressed the notification, in the list or outside the application. */
+  /** Called when the user presses the notification, in the list or outside the application. */
   async clickNotification(notification: Notification): Promise<void> {
     const { case: action } = notification.action;
     const sorlaHash = this.sorla()?.hash;
@@ -69,7 +69,7 @@ export class NotificationHandlerService {
     sorlaHash: string | undefined,
   ): Promise<void> {
     const handler = await row.load();
-    // The user may have left the Sorla while the handler's code loaded.
+    // The user may have changed the Sorla while the handler's code was loading.
     if (this.sorla()?.hash !== sorlaHash) return;
     await runInInjectionContext(this.injector, () => handler(notification));
   }

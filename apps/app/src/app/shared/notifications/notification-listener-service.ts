@@ -10,7 +10,7 @@ import { NotificationHandlerService } from './notification-handler-service.ts';
 import { NOTIFICATION_LIST } from './notification-names.ts';
 import { NotificationsFacade } from './notifications-facade.ts';
 
-/** Files the notifications that are pushed or wait at sign-in, and starts their handlers. */
+/** Stores the notifications that are pushed or that wait at sign-in, and starts their handlers. */
 @Service()
 export class NotificationListenerService {
   private readonly actions$ = inject(Actions);
@@ -19,7 +19,7 @@ export class NotificationListenerService {
   private readonly notifications = inject(NotificationsFacade);
   private readonly push = inject(FirebaseMessaging);
   private readonly streams = inject(StreamManager);
-  /** A notification can come twice: pushed, and with the start-up data. */
+  /** A notification can arrive twice: as a push and in the start-up data. */
   private readonly processed = new Set<string>();
 
   startup(): void {
@@ -35,7 +35,8 @@ export class NotificationListenerService {
     });
     this.push.notificationClicked$.pipe(decode).subscribe(notification => {
       this.push.clearLastNotificationClicked();
-      // A phone reports a tap as an arrival too, and the celebration must not run twice.
+      // A phone also reports a tapped notification as arriving, and the celebration must not run
+      // twice.
       const hasArrived = this.processed.has(notification.notificationId);
       if (hasArrived) this.notifications.markAsRead(notification);
       this.processed.add(notification.notificationId);

@@ -9,7 +9,10 @@ import { NotificationActions, notificationsFeature } from './notifications-store
 const groupHashOf = ({ action }: Notification) =>
   action.case === 'actionGroupContent' ? action.value.groupHash : undefined;
 
-/** The notifications that wait for the user. Marking never waits for the backend. */
+/**
+ * The user's unread notifications. Marking them as viewed or read shows at once, without waiting
+ * for the backend.
+ */
 @Service()
 export class NotificationsFacade {
   private readonly client = grpcClient(NotificationManager);
@@ -33,7 +36,7 @@ export class NotificationsFacade {
     return read || this.readIds().includes(notificationId);
   }
 
-  /** Also marks the waiting notifications of the same group. */
+  /** Also marks the group's other unread notifications. */
   markAsRead(notification: Notification): void {
     const { notificationId: id } = notification;
     const groupHash = groupHashOf(notification);

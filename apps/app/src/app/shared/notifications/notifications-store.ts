@@ -16,9 +16,12 @@ export const NotificationActions = {
 };
 
 interface NotificationsState {
-  /** Notifications that are neither viewed nor read, in the order of their arrival. */
+  /** The notifications that are neither viewed nor read, in the order of their arrival. */
   readonly entries: readonly NotificationEntry[];
-  /** Marked read on this device. A list that was fetched earlier still has them as unread. */
+  /**
+   * The notifications that were marked as read on this device. A list that was fetched earlier
+   * still shows them as unread.
+   */
   readonly readIds: readonly string[];
 }
 

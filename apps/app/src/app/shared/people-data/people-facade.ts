@@ -11,7 +11,9 @@ import { PEOPLE_CHANGED } from './people-changed.ts';
 
 type Details = PeopleCollectionPersonDetails;
 
-/** Looks up people of the current Sorla, and keeps them until they change or another Sorla opens. */
+/**
+ * Looks up people of the current Sorla. They stay cached until they change or another Sorla opens.
+ */
 @Service()
 export class PeopleFacade {
   private readonly peopleCollection = grpcClient(PeopleCollection);
@@ -22,9 +24,11 @@ export class PeopleFacade {
     computation: () => new Map<string, Details>(),
   });
 
-  /** Held people who may have changed. They stay visible until they are fetched again. */
+  /** Cached people who may have changed. They stay visible until they have been fetched again. */
   private stale = new Set<string>();
-  /** People that a `getPersonDetails` signal shows. Nothing else would fetch them again. */
+  /**
+   * People who are shown by a signal of `getPersonDetails`. Nothing else would fetch them again.
+   */
   private readonly watched = new Set<string>();
 
   readonly getAllPeopleDetails = computed(() => [...this.held().values()]);
@@ -53,7 +57,7 @@ export class PeopleFacade {
     return this.mapPeopleCollectionAsPerson(await this.getPeopleDetails(personHashes));
   }
 
-  /** By name, ID number or e-mail address. */
+  /** Searches by name, ID number or e-mail address. */
   async searchPeople(text: string): Promise<PersonMinimal[]> {
     return this.mapPeopleCollectionAsPerson(await this.makePeopleSearchRequest(text));
   }
@@ -68,7 +72,7 @@ export class PeopleFacade {
     if (!personHashes.length) return;
     const { stale } = this;
     const { person } = await this.peopleCollection.getPerson({ hash: [...personHashes] });
-    // A change during the call has replaced the set, so these people then stay stale.
+    // A change during the call replaces this set, so its people stay marked as stale.
     for (const hash of personHashes) stale.delete(hash);
     this.hold(person, personHashes);
   }
@@ -96,7 +100,7 @@ export class PeopleFacade {
     this.requestFetchPeopleFromBackend(shown).catch(this.failures.report);
   }
 
-  /** Drops the `requested` people whom the backend no longer returns. */
+  /** Stores the people, and removes those in `requested` whom the backend no longer returns. */
   private hold(people: Details[], requested: readonly string[] = []): Details[] {
     const held = new Map(this.held());
     for (const hash of requested) held.delete(hash);

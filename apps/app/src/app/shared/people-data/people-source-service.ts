@@ -4,14 +4,14 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { RegionsService } from '#app/core/regions/regions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
-/** Answers what form fields ask about accounts. */
+/** Answers the UI library's questions about accounts. */
 @Service()
 export class PeopleSourceService {
   private readonly regions = inject(RegionsService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly uniqueCheck = grpcClient(PeopleUniqueCheck);
 
-  /** Whether no region knows the address. */
+  /** Whether no region has an account with this address. */
   isEmailUnique(emailAddress: string): Promise<boolean> {
     return this.regions.emailUniqueInRegions(emailAddress, this.sorlaFacade.sorlaInfo()?.hash);
   }

@@ -1,5 +1,5 @@
 import type { PersonListEntry } from '#generated/person';
 import type { PlainMessage } from '#domain/type/plain-message.ts';
 
-/** A person as tables and the people selector list them. */
+/** A person in tables and in the people selector. */
 export type PersonRow = PlainMessage<PersonListEntry>;

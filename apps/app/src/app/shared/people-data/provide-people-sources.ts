@@ -9,7 +9,7 @@ const loadLists = () =>
   import('#app/shared/user-list-data/user-list-service.ts').then(m => m.UserListService);
 const load = () => import('./people-source-service.ts').then(m => m.PeopleSourceService);
 
-/** What the components of the UI library ask about people. It loads when one of them asks. */
+/** The people data that components of the UI library use. Its code loads with the first use. */
 export const providePeopleSources = (): Provider[] => [
   {
     provide: PeopleSearch,

@@ -7,7 +7,7 @@ import { saveExport } from '#wire/export/save-export.ts';
 import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { PersonRow } from './person-row.ts';
 
-/** Whom a search is for. An empty list asks for nothing. */
+/** The criteria of a search for people. An empty list sets no condition. */
 export interface PeopleFilterState {
   readonly keywords: string;
   readonly grades: readonly string[];
@@ -19,7 +19,9 @@ export interface PeopleFilterState {
   /** The hashes of schools in a district. */
   readonly schools: readonly string[];
   readonly fileUploadedPeople: readonly PlainMessage<PersonSearchFields>[];
-  /** Without it, both those who have registered and those who haven't. */
+  /**
+   * Limits the search to people who have registered, or to those who haven't. Undefined means both.
+   */
   readonly registered?: boolean;
 }
 
@@ -38,7 +40,7 @@ interface Page {
   readonly offset: number;
 }
 
-/** Finds people for tables and the people selector; the server filters, sorts and pages. */
+/** Searches people for tables and the people selector. The server filters, sorts and pages. */
 @Service()
 export class PsCollectionSearchImplService {
   private readonly peopleCollection = grpcClient(PeopleCollection);
@@ -77,7 +79,7 @@ export class PsCollectionSearchImplService {
     return { data: people, totalSize };
   }
 
-  /** Ends once the file is saved. */
+  /** Resolves when the file is saved. */
   exportPeople(filterState: PeopleFilterState, sort?: Sort): Promise<void> {
     return saveExport(this.peopleCollection.exportPeopleForSelector(toRequest(filterState, sort)));
   }

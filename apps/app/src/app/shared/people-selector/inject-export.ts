@@ -4,7 +4,10 @@ import { exportXlsx } from '#platform/file/export-xlsx.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { PeopleSelectorMessages } from './people-selector-messages.ts';
 
-/** What saves a table as a spreadsheet; nothing in the phone shell, which can save no files. */
+/**
+ * Returns a function that saves a table as a spreadsheet. Undefined in the phone shell, which can't
+ * save files.
+ */
 export function injectExport() {
   const calls = injectCallRunner();
   if (inject(AppRuntimeService).isNativeApp()) return undefined;

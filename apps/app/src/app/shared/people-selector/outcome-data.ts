@@ -1,14 +1,17 @@
 export type DetailRows = readonly (readonly [label: string, value: string])[];
 
 export interface PeopleSelectorDialogData {
-  /** Without it, "success". */
+  /** Defaults to "success". */
   readonly type?: 'success' | 'error';
   readonly audioAlerts?: boolean;
-  /** Milliseconds after which it closes. Without them a success stays a moment, an error until answered. */
+  /**
+   * When the dialog closes by itself, in milliseconds. By default, a success closes after a moment
+   * and an error stays until it is answered.
+   */
   readonly closeTimeout?: number | undefined;
-  /** Usually whom it is about. */
+  /** Usually the person's name. */
   readonly title?: string | undefined;
-  /** What happened. */
+  /** The result in words. */
   readonly subTitle?: string | undefined;
   readonly message?: string | undefined;
   readonly extendedMessage?: string | undefined;
@@ -23,27 +26,27 @@ export interface PeopleSelectorDialogResult {
   readonly action: 'close' | 'continue';
 }
 
-/** One person and one reason; those of the same person are shown in one row. */
+/** One reason for one person. Entries of the same person are shown in one row. */
 export interface PeopleSelectorSummaryEntry {
   readonly hash: string;
   readonly name: string;
   readonly status: 'success' | 'error';
   readonly reasons: readonly string[];
-  /** An error that may not be overridden. */
+  /** True for an error that can't be overridden. */
   readonly readonly?: boolean;
   readonly advancedTooltip?: DetailRows | undefined;
-  /** For the export only. */
+  /** Appears only in the export. */
   readonly reasonDescriptions?: string | undefined;
 }
 
 export interface PeopleSelectorSummaryData {
   readonly title: string;
-  /** Follows the number of refused people. */
+  /** The text after the number of refused people. */
   readonly message: string;
   readonly subMessage?: string;
   readonly submitLabel?: string;
   readonly closeLabel?: string;
-  /** Nobody can be picked. */
+  /** True if nobody can be picked for another try. */
   readonly displayOnly?: boolean;
   readonly disableCloseConfirmDialog?: boolean;
   readonly errorsData: readonly PeopleSelectorSummaryEntry[];

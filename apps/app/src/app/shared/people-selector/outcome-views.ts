@@ -11,7 +11,10 @@ import type {
 import { PeopleSelectorResultDialogComponent } from './outcome/people-selector-result-dialog-component.ts';
 import { PeopleSelectorSummaryComponent } from './outcome/people-selector-summary-component.ts';
 
-/** They load with the selector: what was done must be told even if the connection goes right after. */
+/**
+ * The selector's result views. They load together with it, so that a result can be shown even if
+ * the connection is lost.
+ */
 @Service()
 export class OutcomeViews {
   private readonly host = inject(OverlayHost);
@@ -26,7 +29,7 @@ export class OutcomeViews {
     this.snackBar.error(text);
   }
 
-  /** Ends when the dialog has closed; without a result where no button was pressed. */
+  /** Resolves when the dialog has closed, to undefined if no button was pressed. */
   openDialog(data: PeopleSelectorDialogData): Promise<PeopleSelectorDialogResult | undefined> {
     const dialog = this.host.openDialog<PeopleSelectorDialogResult>(
       PeopleSelectorResultDialogComponent,
@@ -35,7 +38,7 @@ export class OutcomeViews {
     return firstValueFrom(dialog.closed, { defaultValue: undefined });
   }
 
-  /** Answers the hashes of the refused people whom the user picked. */
+  /** Resolves to the hashes of the refused people whom the user picked for another try. */
   async openSummary(data: PeopleSelectorSummaryData): Promise<readonly string[]> {
     const summary = this.overlays.open<string[]>(PeopleSelectorSummaryComponent, {
       data,

@@ -6,7 +6,10 @@ import { PeopleSelectorRoute } from './people-selector-route.ts';
 
 const keyOf = (path: string, page: string) => `${PeopleSelectorRoute.ROOT}-${path}-${page}`;
 
-/** The page data of an open selector: whole in memory, and as JSON in the tab's storage for a reload. */
+/**
+ * Stores the data with which a selector was opened: completely in memory, and as JSON in the tab's
+ * storage for a reload.
+ */
 @Service()
 export class PageDataStorage {
   private readonly snackBar = inject(SystemAlertSnackBarService);

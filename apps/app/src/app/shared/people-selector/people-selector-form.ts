@@ -3,20 +3,21 @@ import type { DetailRows, PeopleSelectorDialogData } from './outcome-data.ts';
 import type { PeopleSelectorPerson } from './people-selector-person.ts';
 
 /**
- * What a feature does with chosen people. Called once per opening, in an injection context, with the
- * caller's `data`. It renders nothing: the selector confirms, reports and offers overrides.
+ * What a feature does with the people whom the user chooses. It is called once for each opening, in
+ * an injection context, with the caller's `data`. It renders nothing: the selector asks for
+ * confirmation, shows results and offers overrides.
  */
 export type PeopleSelectorForm<Data = object> = (opening: {
   readonly data: Data;
   readonly title: string | undefined;
-  /** The default search, for pages that extend or narrow it. */
+  /** The default search, which pages can extend or limit. */
   readonly collectionSearch: CollectionSearch;
 }) => PeopleSelectorFormConfig;
 
 interface PeopleSelectorFormConfig {
   /** Used unless the caller passes a title. */
   readonly title?: string;
-  /** Keyed by path, in the order of their chips. */
+  /** The pages by path, in the order of their chips. */
   readonly pages: Readonly<Record<string, PeopleSelectorPage>>;
 }
 
@@ -28,31 +29,36 @@ export interface PeopleSelectorPage {
     readonly submit: string;
     /** "checked in" makes "Checked in", "3 people checked in" and "… could not be checked in". */
     readonly done?: string;
-    /** Shown, with the reason, when `submitFn` fails. */
+    /** The message when `submitFn` fails. The reason is added to it. */
     readonly failed?: string;
     readonly secondaryActionLabel?: string;
   };
-  /** A "list" is fetched whole and narrowed on the device; a "search" calls the backend each time. */
+  /**
+   * The people of a "list" are all fetched and then filtered on the device. A "search" calls the
+   * backend each time.
+   */
   readonly type?: 'search' | 'list';
   /** 0 or undefined means no limit. */
   readonly maxSelection?: number;
   readonly isReadOnly?: boolean;
-  /** Disables the chip. Opening the page shows the first enabled one instead. */
+  /** Disables the chip. If the page is opened, the first enabled one is shown instead. */
   readonly isDisabled?: boolean;
-  /** Tools to offer. Defaults to all. A scan submits the person with that ID at once. */
+  /**
+   * The search tools to offer. Defaults to all. A scan immediately submits the person with that ID.
+   */
   readonly searchTools?: readonly SearchTool[];
-  /** Filters to offer. Defaults to all. */
+  /** The filters to offer. Defaults to all. */
   readonly filters?: readonly SearchFilter[];
-  /** Help above the results. */
+  /** A help text above the results. */
   readonly tooltip?: string;
-  /** Defaults to `collectionSearch`. A list is fetched again after each submit. */
+  /** Defaults to `collectionSearch`. A list is fetched again after each submission. */
   readonly searchFn?: (
     kind: SearchKind,
     filterState: PeopleFilterState,
   ) => Promise<readonly PeopleSelectorPerson[]>;
   /**
-   * Finds whoever has a scanned ID. Defaults to `searchFn`, which finds nobody for users who receive no IDs.
-   * Resolve to undefined if the user knows already that there is nobody.
+   * Finds the person with a scanned ID. Defaults to `searchFn`, which finds nobody for users who
+   * don't receive IDs. Resolve to undefined if the user has already been told that there is nobody.
    */
   readonly findByStudentId?: (
     id: string,
@@ -60,34 +66,37 @@ export interface PeopleSelectorPage {
   ) => Promise<readonly PeopleSelectorPerson[] | undefined>;
   /** Searches all people when a scanned ID is not in the list. */
   readonly scansBeyondList?: boolean;
-  /** The question before submitting, and the notice shown meanwhile. */
+  /** The question before submitting. It also contains the notice that is shown meanwhile. */
   readonly confirm?: (people: readonly PeopleSelectorPerson[]) => Notice;
   readonly progress?: Notice;
-  /** Resolve to undefined to show no result and keep the selection. */
+  /** Submits the people. Resolve to undefined to keep the selection and show no result. */
   readonly submitFn?: (
     people: readonly PeopleSelectorPerson[],
     submission: PeopleSelectorSubmission,
   ) => Promise<PeopleSelectorOutcome | undefined>;
-  /** How its result dialogs look and sound. */
+  /** The look and sound of the result dialogs. */
   readonly dialog?: Pick<PeopleSelectorDialogData, 'audioAlerts' | 'message'> & {
     readonly showProfilePicture?: boolean;
-    /** Milliseconds after which a refusal counts as accepted; by default the dialog waits. */
+    /**
+     * After how many milliseconds a refusal is accepted automatically. By default, the dialog waits
+     * for the user.
+     */
     readonly refusalTimeout?: number;
   };
-  /** What the codes of its refusals mean. */
+  /** The texts for the codes of its refusals. */
   readonly refusalTexts?: Readonly<Record<string, RefusalText>>;
 }
 
 export interface PeopleSelectorSubmission {
-  /** Undefined when the user pressed the button. */
+  /** The tool that scanned the ID. Undefined if the user pressed the button. */
   readonly source?: ScanSource;
   readonly isSecondaryAction?: boolean;
-  /** These people were refused, and the user wants it done anyway. */
+  /** True if the people were refused and the user wants to override that. */
   readonly override?: boolean;
 }
 
 export interface PeopleSelectorOutcome {
-  /** The hashes of the people for whom it succeeded. */
+  /** The hashes of the people for whom the action succeeded. */
   readonly done: readonly string[];
   /** A person may be refused for several reasons. */
   readonly refused?: readonly PeopleSelectorRefusal[];
@@ -95,17 +104,17 @@ export interface PeopleSelectorOutcome {
   readonly success?: PeopleSelectorDialogData;
   /** Reports the success in a snackbar instead of the dialog. */
   readonly snackbar?: string;
-  /** Shown when the user leaves the one refused person as they are. */
+  /** Shown if the user accepts the refusal of a single person. */
   readonly declined?: string;
 }
 
-/** Its own `title` and `message` override those of its code. */
+/** A refusal of one person. Its own `title` and `message` override the texts for its code. */
 export interface PeopleSelectorRefusal extends RefusalText {
   readonly personHash: string;
   readonly code: string;
   readonly canOverride: boolean;
   readonly details?: DetailRows;
-  /** The buttons of its dialog. By default "<submit> anyway" and "Close". */
+  /** The labels of the dialog's buttons. They default to "<submit> anyway" and "Close". */
   readonly continueText?: string;
   readonly closeText?: string;
 }

@@ -17,7 +17,7 @@ export type NameOf<Handle extends PeopleSelectorHandle> = Handle[typeof types]['
 export type PageOf<Handle extends PeopleSelectorHandle> = Handle[typeof types]['page'];
 export type DataOf<Handle extends PeopleSelectorHandle> = Handle[typeof types]['data'];
 
-/** What a form is opened with. `data` is required unless the form needs none. */
+/** The data with which a form is opened. `data` is required unless the form needs none. */
 export type PageDataOf<Handle extends PeopleSelectorHandle> = Omit<PeopleSelectorPageData, 'data'> &
   (object extends DataOf<Handle>
     ? { readonly data?: DataOf<Handle> }

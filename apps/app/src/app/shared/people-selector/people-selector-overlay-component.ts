@@ -14,7 +14,7 @@ import { Submitter } from './state/submitter.ts';
 import { injectColumns } from './table/inject-columns.ts';
 import { PeopleSelectorTableComponent } from './table/people-selector-table-component.ts';
 
-/** The screen on which people are found and chosen for what a form does. */
+/** The screen on which the user finds and chooses people for a form's action. */
 @Component({
   selector: 'sl-people-selector',
   imports: [
@@ -47,7 +47,7 @@ export class PeopleSelectorOverlayComponent implements OverlayContent {
   });
 
   constructor() {
-    // A form that closes the selector while it submits has used the selection.
+    // If the form closes the selector while it submits, the selection isn't lost.
     protectChanges(() => !this.submitter.submission() && this.form.hasNewSelection());
   }
 

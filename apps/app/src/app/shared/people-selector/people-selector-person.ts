@@ -1,4 +1,7 @@
-/** A row of the results or of the selection. The table shows the columns that some row has. */
+/**
+ * A person in the results or in the selection. The table shows a column if any row has a value for
+ * it.
+ */
 export interface PeopleSelectorPerson {
   readonly personHash: string;
   readonly displayName: string;
@@ -15,6 +18,6 @@ export interface PeopleSelectorPerson {
   readonly status?: string;
   readonly school?: string;
   readonly teacherType?: string;
-  /** Listed, but not to be chosen. */
+  /** The person is listed, but can't be chosen. */
   readonly disabled?: boolean;
 }

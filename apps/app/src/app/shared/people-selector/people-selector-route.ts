@@ -1,2 +1,2 @@
-/** The selector's segment in the outlet "modal"; the form's path and its page follow. */
+/** The selector's segment in the outlet "modal". The path of the form and its page follow it. */
 export const PeopleSelectorRoute = { ROOT: 'people-selector' } as const;

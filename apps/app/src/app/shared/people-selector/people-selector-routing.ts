@@ -13,7 +13,7 @@ import { PeopleSelectorMessages } from './people-selector-messages.ts';
 import { PeopleSelectorOverlayComponent } from './people-selector-overlay-component.ts';
 import type { PeopleSelectorForms } from './provide-people-selector.ts';
 
-/** A URL that this tab did not open itself has no page data: redirect to the page beneath. */
+/** A URL that wasn't opened in this tab has no page data, so it redirects to the page beneath. */
 const pageDataGuard: CanActivateFn = ({ url: [path, page] }, { url }) => {
   if (inject(PageDataStorage).get(path!.path, page!.path)) return true;
   inject(SystemAlertSnackBarService).error(PeopleSelectorMessages.MISSING_PAGE_DATA);

@@ -13,8 +13,8 @@ import { PEOPLE_SELECTOR_FORMS } from './provide-people-selector.ts';
 import { type StandaloneData, StandaloneSelector } from './standalone-selector.ts';
 
 /**
- * "after-closed": the selector closed, for any reason. "submitted": a submit was carried out.
- * "open-camera": a form wants the next scan, once the user has seen this result.
+ * "after-closed": the selector has closed, for any reason. "submitted": a submission was carried
+ * out. "open-camera": a form wants another scan after the user has seen the result.
  */
 type PeopleSelectorEvent = 'after-closed' | 'submitted' | 'open-camera';
 
@@ -30,7 +30,7 @@ export class PeopleSelectorService {
   private readonly storage = inject(PageDataStorage);
   private readonly events = new Subject<PeopleSelectorEvent>();
   private shown = this.findShown();
-  /** Unknown after a reload. */
+  /** The URL from which the selector was opened. Unknown after a reload. */
   private openedFrom: string | undefined;
 
   constructor() {
@@ -52,13 +52,13 @@ export class PeopleSelectorService {
     return formName in this.forms;
   }
 
-  /** Whether the signed-in person may use the form. Reactive, so a template can call it. */
+  /** Whether the signed-in person may use the form. It reads signals, so templates can call it. */
   canOpen(formName: PeopleSelectorHandle): boolean {
     const form = this.forms[formName];
     return !!form && this.access.canAccess(form);
   }
 
-  /** Resolves to whether the selector opened. If it did, "after-closed" will follow. */
+  /** Resolves to whether the selector opened. If it did, "after-closed" follows. */
   async open<Handle extends PeopleSelectorHandle>(
     formName: Handle,
     page: PageOf<Handle>,
@@ -97,18 +97,18 @@ export class PeopleSelectorService {
     return chosen;
   }
 
-  /** Navigates to the opener's `originUrl`, or to the page beneath. */
+  /** Opens the `originUrl` of the caller, or the page beneath. */
   async close(): Promise<void> {
     if (!this.shown) return;
     await this.leaveFor(this.storage.get(...this.shown)?.navigationBehaviors?.originUrl);
   }
 
-  /** Navigates to what opened the selector, which may be an earlier step above the same page. */
+  /** Returns to the page or overlay that opened the selector. */
   back(): Promise<void> {
     return this.leaveFor(this.openedFrom);
   }
 
-  /** The selector's result dialog, for a feature that acts on people outside of it. */
+  /** Shows the selector's result dialog for a feature that acts on people outside the selector. */
   async openDialog(data: PeopleSelectorDialogData) {
     return (await this.outcomeViews()).openDialog(data);
   }
@@ -133,7 +133,7 @@ export class PeopleSelectorService {
     const beneath = this.router.createUrlTree(['/', { outlets: { [MODAL]: null } }], {
       queryParamsHandling: 'preserve',
     });
-    // Its page data goes with it, so the history must not lead here again.
+    // The page data is deleted, so remove the selector's URL from the history.
     await this.router.navigateByUrl(url ?? beneath, { replaceUrl: true });
   }
 

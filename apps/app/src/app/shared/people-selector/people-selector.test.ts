@@ -47,7 +47,7 @@ async function shown(text: string): Promise<void> {
   await vi.waitFor(() => expect(document.body.textContent).toContain(text));
 }
 
-/** In the uppermost layer, once it is there. */
+/** Presses a button in the uppermost layer, once it exists. */
 async function press(name: string): Promise<void> {
   await TestBed.inject(ApplicationRef).whenStable();
   await vi.waitFor(() => {

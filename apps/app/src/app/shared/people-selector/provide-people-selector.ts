@@ -16,14 +16,14 @@ interface RegisteredForm<Data = never> {
 
 export type PeopleSelectorForms = Readonly<Record<string, RegisteredForm>>;
 
-/** One row for each handle, under its name, with a form that takes the handle's data. */
+/** One entry for each handle, under its name, with a form that accepts the handle's data. */
 export type PeopleSelectorRegistry<Handles extends PeopleSelectorHandle> = {
   readonly [Handle in Handles as NameOf<Handle>]: RegisteredForm<DataOf<Handle>>;
 };
 
 export const PEOPLE_SELECTOR_FORMS = new InjectionToken<PeopleSelectorForms>('selector forms');
 
-/** Page data may name people, whom the next person at this device must not see. */
+/** Page data may contain people's names, which the next user of this device must not see. */
 const forgetPageData = createEffect(
   (actions$ = inject(Actions)) =>
     actions$.pipe(

@@ -13,11 +13,11 @@ interface Report {
   readonly page: PeopleSelectorPage;
   readonly people: readonly PeopleSelectorPerson[];
   readonly outcome: PeopleSelectorOutcome;
-  /** Not a second time. */
+  /** False after an override, which is offered only once. */
   readonly mayOverride: boolean;
 }
 
-/** Tells the user how it went, and answers for which of the refused they want it done anyway. */
+/** Shows the result, and returns the refused people for whom the user wants to override it. */
 export async function reportOutcome(
   views: OutcomeViews,
   { page, people, outcome, mayOverride }: Report,
@@ -42,7 +42,7 @@ export async function reportOutcome(
       return;
     }
     const one = hashes.length === 1 ? about(hashes[0]!) : undefined;
-    // Who scans card after card hears the result, and needs only a glance.
+    // Users who scan one card after another hear the result and only glance at the screen.
     const isBrief = look.audioAlerts && !one?.profilePicture;
     await views.openDialog({
       ...look,
@@ -55,7 +55,7 @@ export async function reportOutcome(
     });
   }
 
-  /** Each reason has to be overridden; where one can't be, the others don't matter. */
+  /** Each reason has to be overridden. If one can't be, the others don't matter. */
   async function askAboutOne(hash: string): Promise<string[]> {
     const final = refusals.find(({ canOverride }) => !canOverride);
     for (const refusal of final ? [final] : refusals) {

@@ -4,7 +4,7 @@ import { PeopleSelectorMessages } from './people-selector-messages.ts';
 import { PeopleSelectorService } from './people-selector-service.ts';
 import type { StandaloneData } from './standalone-selector.ts';
 
-/** Hands the chosen people to whoever opened the selector. */
+/** Returns the chosen people to the caller that opened the selector. */
 export const StandaloneSelectorForm: PeopleSelectorForm<StandaloneData> = ({ data }) => {
   const selector = inject(PeopleSelectorService);
   const { SELECT } = PeopleSelectorMessages;
@@ -12,7 +12,7 @@ export const StandaloneSelectorForm: PeopleSelectorForm<StandaloneData> = ({ dat
     pages: {
       select: {
         text: { title: SELECT, submit: data.config.submitLabel ?? SELECT },
-        // A scan would hand over that one person and drop the others.
+        // A scan would submit that one person and drop the others.
         searchTools: ['file'],
         async submitFn(people) {
           data.onSelected?.(people);

@@ -4,7 +4,7 @@ import type { PeopleSelectorPerson } from './people-selector-person.ts';
 export interface StandaloneData {
   readonly config: { readonly submitLabel?: string };
   readonly preSelection: readonly PeopleSelectorPerson[];
-  /** Missing after a reload, when no caller is waiting any more. */
+  /** Undefined after a reload, when no caller is waiting any more. */
   readonly onSelected?: (people: readonly PeopleSelectorPerson[]) => void;
 }
 

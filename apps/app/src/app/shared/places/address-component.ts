@@ -55,13 +55,13 @@ export class AddressComponent implements FormValueControl<string> {
 
   protected readonly messages = PlaceMessages;
   private picked: Place | null = null;
-  /** The place of an ID that the form brought, rather than the user. */
+  /** The place for an ID that the form contained from the start. */
   private readonly stored = resource({
     params: () =>
       this.value() && this.value() !== this.picked?.placeId ? this.value() : undefined,
     loader: ({ params: placeId }) =>
       this.places.lookUp(placeId).catch((error: unknown): Place => {
-        // The ID is still good, so the field must not look empty.
+        // The ID is still valid, so the field must not look empty.
         this.failures.report(error);
         return {
           placeId,

@@ -21,7 +21,7 @@ export class PlaceSearchDirective {
     loader: async ({ params: { kind, text } }) => (text ? this.places.search(kind, text) : []),
   });
 
-  /** Why a search has found nothing; undefined before the first. */
+  /** Explains why the search found nothing. Undefined before the first search. */
   readonly notFoundText = computed(() => {
     if (this.found.error()) return PlaceMessages.FAILED;
     return this.text.value().trim() ? PlaceMessages.UNKNOWN : undefined;
@@ -33,7 +33,7 @@ export class PlaceSearchDirective {
     effect(() => this.select.loading.set(this.found.isLoading()));
     effect(() => {
       const found = this.found.hasValue() ? this.found.value() : [];
-      // What was chosen before stays to be seen.
+      // Keeps the selected place among the options.
       const chosen = this.select.value();
       const places = chosen && !this.text.value().trim() ? [chosen] : found;
       this.select.options.set(

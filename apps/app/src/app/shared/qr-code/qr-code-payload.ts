@@ -9,7 +9,10 @@ export const QrCodeType = {
 } as const;
 export type QrCodeType = ValueOf<typeof QrCodeType>;
 
-/** The one member that each type's `data` has. Printed codes stay on walls for years: don't change these. */
+/**
+ * The only field in the `data` of each type. Printed codes stay on walls for years, so never change
+ * these.
+ */
 const DATA_MEMBERS = {
   CHECKIN_REASON: 'reasonId',
   ID: 'id',
@@ -20,7 +23,10 @@ const DATA_MEMBERS = {
 export const writePayload = (type: QrCodeType, value: string | number): string =>
   JSON.stringify({ type, data: { [DATA_MEMBERS[type]]: value } });
 
-/** The readers throw an error whose message can be shown, unless the text is a code of their type. */
+/**
+ * The functions below throw an error whose message can be shown if the text isn't a code of their
+ * type.
+ */
 export const readCheckinReasonQrCode = (text: string) => ({
   reasonId: Number(readPayload(text, QrCodeType.CHECKIN_REASON)),
 });
@@ -32,8 +38,8 @@ export const readFlexTimeActivityQrCode = (text: string) => ({
 });
 
 /**
- * Returns the ID number in a scanned or typed text: that of an ID card's QR code, else the text itself.
- * Returns undefined for JSON that is no ID code.
+ * Returns the ID number in a scanned or typed text. The text is the QR code of an ID card or the
+ * number itself. Returns undefined for other JSON.
  */
 export function readScannedId(text: string): string | undefined {
   const code = text.trim();

@@ -31,7 +31,7 @@ export class QrCodeService {
     try {
       const { renderSVG } = await import('uqr');
       const svg = renderSVG(writePayload(type, value), { ecc: 'M', border: 4 });
-      // Without this, browsers draw hairlines between the squares.
+      // Without this attribute, browsers draw thin lines between the squares.
       const crisp = svg.replace('<svg ', '<svg shape-rendering="crispEdges" ');
       return `data:image/svg+xml,${encodeURIComponent(crisp)}`;
     } catch (error) {

@@ -17,17 +17,20 @@ export type RowCase = NonNullable<GetReportInfo['info']['case']>;
 export type RowOf<Case extends RowCase> = Extract<GetReportInfo['info'], { case: Case }>['value'];
 
 interface ReportServiceOptions<F> extends Omit<ReportFilterOptions<F>, 'scope'> {
-  /** The filter before the user chooses anything. The dates default to the last week. */
+  /** The filter before the user changes anything. Its dates default to the last week. */
   readonly initialFilter?: () => F;
-  /** Puts the filter into its family's field of the request. An export has no limit and offset. */
+  /**
+   * Puts the filter into the request's field for its report family. An export has no limit and
+   * offset.
+   */
   readonly toRequest: (filter: F, limit: number, offset: number, type: ReportType) => ReportRequest;
 }
 
 export type ReportService<F extends object> = ReturnType<typeof createReportService<F>>;
 
 /**
- * The filter and the calls that the reports of one feature share. Keep it in a root service: the
- * filter outlives the pages, and is cleared for another Sorla or person.
+ * The filter and the calls of a feature's reports. Keep it in a root service: the filter stays when
+ * a page closes, and resets for another Sorla or person.
  */
 export function createReportService<F extends object>(options: ReportServiceOptions<F>) {
   const { initialFilter, toRequest, nonArrayKeys = [] } = options;
@@ -56,7 +59,7 @@ export function createReportService<F extends object>(options: ReportServiceOpti
   return {
     ...filters,
 
-    /** One page of a report for the present filter, or all of it without a query. */
+    /** Returns one page of a report for the current filter, or the whole report without a query. */
     async getReport<Case extends RowCase>(
       type: ReportType,
       rowCase: Case,
@@ -70,7 +73,10 @@ export function createReportService<F extends object>(options: ReportServiceOpti
       return { items: rows.map(row => row.info.value as RowOf<Case>), pageToken };
     },
 
-    /** Resolves to whether a file was saved. A long export arrives as a notification instead. */
+    /**
+     * Resolves to whether a file was saved. The file of a long export arrives with a notification
+     * instead.
+     */
     exportReport(type: ReportType, filter?: F & ReportDateRange): Promise<boolean> {
       return saveExportIfAny(client.exportReport(request(type, 0, 0, filter)));
     },

@@ -1,6 +1,8 @@
 import { type ResourceRef, type Signal, linkedSignal } from '@angular/core';
 
-/** The resource's value. The previous one stays while the next one loads, and goes if that fails. */
+/**
+ * The resource's value. While it reloads, the previous value stays. After a failure there is none.
+ */
 export function keepWhileLoading<T>(source: ResourceRef<T>): Signal<T | undefined> {
   return linkedSignal<ReturnType<typeof source.snapshot>, T | undefined>({
     source: source.snapshot,

@@ -18,7 +18,10 @@ type RowPerson =
   | ReportPerson
   | undefined;
 
-/** The columns about a row's person, for any of the messages that describe one. Pick those you need. */
+/**
+ * The columns about a row's person. They support every message that describes a person; pick the
+ * ones you need.
+ */
 export function personColumns<Row>(personOf: (row: Row) => RowPerson) {
   const of = (row: Row) => describe(personOf(row));
   return {
@@ -58,7 +61,7 @@ export function personColumns<Row>(personOf: (row: Row) => RowPerson) {
   } satisfies Record<string, ColumnInfo<Row>>;
 }
 
-/** A sortable count. Zero is shown as a number. */
+/** A sortable column with a number. Zero is shown as "0". */
 export function countColumn<Row>(
   key: string,
   header: string,

@@ -12,13 +12,16 @@ export const PEOPLE_FIELD: FilterField = {
   label: ReportFilterMessages.PEOPLE,
 };
 
-/** Nothing for those who may not see the user lists. Spread it among the other fields. */
+/**
+ * The user list field, or nothing for users who may not see user lists. Spread it among the other
+ * fields.
+ */
 export function injectUserListField(): { readonly userList?: FilterField } {
   if (!inject(PermissionsService).hasPermission(Permission.USER_LIST_VIEW)) return {};
   return { userList: { type: 'user-list', label: ReportFilterMessages.USER_LIST } };
 }
 
-/** A multiple choice whose options are fetched. A failure is shown with a way to try again. */
+/** A multiple-choice field that loads its options. After a failure it offers to try again. */
 export function injectSelectField(
   label: string,
   loadOptions: () => Promise<readonly FormSelectOption[]>,

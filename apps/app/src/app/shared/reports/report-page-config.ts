@@ -6,15 +6,18 @@ import type { ReportTable } from '#ui/report/create-report-table.ts';
 import type { ToggleGroupOption } from '#ui/toggle-group/toggle-group-component.ts';
 import type { ReportService } from './create-report-service.ts';
 
-/** The key of the one search field that fills both `issuedTo` and `issuedBy`, by each person's role. */
+/**
+ * The key of the search field that sets both `issuedTo` and `issuedBy`, depending on each person's
+ * role.
+ */
 export const PEOPLE_FILTER = 'people';
 
 type FilterKey<F> = (keyof F & string) | typeof PEOPLE_FILTER;
 
-/** A feature's filter fields, each under the key of the filter that it sets. */
+/** The filter fields of a feature, each under the key of the filter that it sets. */
 export type ReportFilterFields<F> = Partial<Record<FilterKey<F>, FilterField>>;
 
-/** Choices that stay in sight below the report select, such as "Student created". */
+/** Options that are always visible below the report select, such as "Student created". */
 export interface ReportToggle<F> {
   readonly key: keyof F;
   readonly label: string;
@@ -22,7 +25,7 @@ export interface ReportToggle<F> {
   readonly isDisabled?: (filter: F) => boolean;
 }
 
-/** A table, and how its rows are archived. Without `archive` it has no selection. */
+/** A table and the function that archives its rows. Without `archive`, rows can't be selected. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any -- the page shows tables of any row
 export type ReportTableView<Row = any> = ReportTable<Row> & {
   readonly archive?: ((rows: readonly Row[]) => Promise<unknown>) | undefined;
@@ -36,12 +39,12 @@ interface ReportBase<F> {
   readonly title?: string;
   /** Defaults to a range. */
   readonly dates?: 'range' | 'day' | 'none';
-  /** The fields that the filters form shows. Defaults to all. */
+  /** The fields in the filters form. Defaults to all. */
   readonly filters?: readonly FilterKey<F>[];
   readonly toggle?: ReportToggle<F>;
-  /** False while a filter is missing without which the report shows nothing. Defaults to true. */
+  /** False while a required filter is missing. Defaults to true. */
   readonly canExport?: (filter: F) => boolean;
-  /** The report to export, where a filter decides that. Defaults to `type`. */
+  /** The report to export, if it depends on a filter. Defaults to `type`. */
   readonly exportType?: (filter: F) => ReportType;
 }
 
@@ -49,29 +52,32 @@ export type ReportDefinition<F> = ReportBase<F> &
   (
     | { /** May call `inject`. */ readonly table: () => ReportTableView }
     | {
-        /** A screen of its own. Its public `table`, if it has one, gets the column settings. */
+        /**
+         * A report with its own screen. If the screen has a public `table`, that gets the column
+         * settings.
+         */
         readonly loadComponent: () => Promise<Type<unknown>>;
       }
   );
 
-/** A feature's report page. Its functions may call `inject`. */
+/** The configuration of a feature's report page. Its functions may call `inject`. */
 export interface ReportPageConfig<F extends object> {
   /** Names the feature in analytics. */
   readonly managerType: string;
   readonly service: () => ReportService<F>;
   readonly fields: () => Signal<ReportFilterFields<F>>;
   /**
-   * The filters that the URL holds beside the dates, each with the name of its parameter, so that other pages can
-   * link to a filtered report. What the URL lacks is not filtered.
+   * The filters that the URL contains beside the dates, with the names of their parameters. Other
+   * pages can link to a filtered report with them. A filter that is missing from the URL isn't set.
    */
   readonly urlFilters?: Partial<Record<keyof F & string, string>>;
-  /** In the order of the select. The first opens by default. */
+  /** In the order of the select. The first one opens by default. */
   readonly reports: readonly ReportDefinition<F>[];
   /** Shown when an export starts. */
   readonly exportNotice?: string;
 }
 
-/** The page treats every feature's filter alike. */
+/** The type under which the page handles the filters of all features. */
 export type AnyFilter = Readonly<Record<string, unknown>> & Partial<ReportDateRange>;
 
 export const REPORT_PAGE = new InjectionToken<ReportPageConfig<AnyFilter>>('REPORT_PAGE');

@@ -18,7 +18,10 @@ import type { FilterValues, FiltersFormData } from '#ui/filter/filter-field.ts';
 import { toPeople } from '#ui/filter/filter-people.ts';
 import { type AnyFilter, PEOPLE_FILTER, REPORT_PAGE } from './report-page-config.ts';
 
-/** Which report is shown, and how the URL and the page's controls reach the feature's filter. */
+/**
+ * Knows which report is shown, and connects the URL and the page's controls with the feature's
+ * filter.
+ */
 @Service({ autoProvided: false })
 export class ReportPageService {
   private readonly analytics = inject(AnalyticsService);
@@ -30,10 +33,10 @@ export class ReportPageService {
   private readonly fields = this.config.fields();
   private readonly urlFilters = this.config.urlFilters ?? {};
 
-  /** Emits what the user applies in the filters form, but no filter that a link has set. */
+  /** Emits the filters that the user applies in the form, but not those from a link. */
   readonly chosenFilters$ = new Subject<FilterValues>();
 
-  /** The dates while the URL has none. */
+  /** The dates that apply while the URL contains none. */
   private initialDates: ReportDateRange;
   private hasDefaultDates: boolean;
 
@@ -57,7 +60,8 @@ export class ReportPageService {
   });
 
   constructor() {
-    // Applying brings default dates up to today, however long the application has been open.
+    // Applying the filter moves default dates up to today, however long the application has been
+    // open.
     this.reports.applyFilter();
     this.initialDates = this.reports.filter();
     this.hasDefaultDates = isSameRange(this.initialDates, defaultReportRange());
@@ -96,7 +100,7 @@ export class ReportPageService {
     this.analytics.sendManagerReport({ managerType: this.config.managerType, reportType: type });
   }
 
-  /** Brings back the initial filter, dates included. */
+  /** Restores the initial filter with its dates. */
   resetFilters(): void {
     this.reports.clearFilter();
     this.initialDates = this.reports.filter();
@@ -152,14 +156,14 @@ export class ReportPageService {
   }
 
   private applyDates(range: ReportDateRange): void {
-    // Dates that nobody chose stay defaults.
+    // Dates that the user hasn't chosen stay the defaults.
     if (isSameRange(range, this.reports.filter())) return;
     this.reports.setFilter('startDate', range.startDate);
     this.reports.setAndApplyFilter('endDate', range.endDate);
   }
 }
 
-/** People are told by their hashes. `null` takes an empty filter out of the URL. */
+/** People are represented by their hashes. `null` removes an empty filter from the URL. */
 function toParameter(value: unknown): string | null {
   const values = Array.isArray(value) ? value : [value ?? []].flat();
   const isPeople = values.some(one => typeof one === 'object');
@@ -179,7 +183,7 @@ function fromParameter(text: unknown): readonly unknown[] {
 const isSameRange = (a: ReportDateRange, b: ReportDateRange) =>
   +a.startDate === +b.startDate && +a.endDate === +b.endDate;
 
-/** A recipient who came from a table row may lack a role type, and must stay a recipient. */
+/** A recipient from a table row may have no role type, but must stay a recipient. */
 function peopleOf(applied: AnyFilter) {
   const recipients = toPeople(applied['issuedTo']).map(person =>
     person.role in SorlaRoleType ? person : { ...person, role: SorlaRoleType.STUDENT },

@@ -25,7 +25,10 @@ class Scheduler {
   readonly scheduleReport = scheduleReport;
 }
 
-/** A feature with a schedulable report over a range, and one for a single day. */
+/**
+ * Opens the page of a feature with a report over a range, which can be scheduled, and one for a
+ * single day.
+ */
 async function openPage(email: string) {
   const requests: GetReportRequest[] = [];
   const reports = platformService(StatsReportManager, { getReport: 'signed in' }, () => ({

@@ -12,16 +12,16 @@ interface Options<Case extends RowCase> extends Omit<
   'filter' | 'fetch'
 > {
   readonly type: ReportType;
-  /** The rows are the messages of this case. */
+  /** The case of the messages that become the rows. */
   readonly rowCase: Case;
-  /** Gives holders of the permission an archive button on each row and for a selection. */
+  /** Adds an archive button to each row and to the selection, for users with the permission. */
   readonly archive?: {
     readonly permission: Permission;
     readonly run: (rows: readonly RowOf<Case>[]) => Promise<unknown>;
   };
 }
 
-/** The table of one report, which reloads whenever the feature's filter is applied. */
+/** The table of one report. It reloads when the feature's filter is applied. */
 export function reportTable<F extends object, Case extends RowCase>(
   service: ReportService<F>,
   { type, rowCase, archive, rowActions = () => [], ...options }: Options<Case>,

@@ -9,7 +9,7 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 
 const WORKBOOK = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
-/** A file that a scheduled run or a long export has produced, or failed to. */
+/** The result of a scheduled run or a long export: a file or a failure. */
 export interface PastReportRecord {
   readonly id: number;
   readonly name: string;
@@ -27,7 +27,9 @@ const toRecord = ({ id, name, date, status, scheduledReportId }: PastReport): Pa
   status: toEnumValue(PastReportStatus, status, PastReportStatus.Error),
 });
 
-/** The files that the backend has produced. Failed calls reject; the caller shows them. */
+/**
+ * The files that the backend has produced. Failed calls reject, and the caller shows the failure.
+ */
 @Service()
 export class ScheduledReportsHistoryService {
   private readonly client = grpcClient(StatsReportManager);
@@ -45,7 +47,7 @@ export class ScheduledReportsHistoryService {
     await saveWorkbook(await this.client.downloadPastReport({ id, isLongJobReport }));
   }
 
-  /** The same for the photos that a bulk upload could not match. */
+  /** Downloads the report of the photos that a bulk upload could not match. */
   async downloadErrorReport(id: string): Promise<void> {
     await saveWorkbook(await this.client.downloadErrorReport({ id }));
   }

@@ -4,7 +4,7 @@ import { RESTRICTION_SOURCE, type RestrictionSource } from '#ui/source/restricti
 
 const load = () => import('./restriction-source-service.ts').then(m => m.RestrictionSourceService);
 
-/** What the restriction input asks about the school. It loads with the first condition. */
+/** The school's data for the restriction input. It loads with the first condition. */
 export const provideRestrictionSource = (): Provider => ({
   provide: RESTRICTION_SOURCE,
   useFactory: (): RestrictionSource => {

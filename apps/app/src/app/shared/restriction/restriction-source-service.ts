@@ -12,7 +12,7 @@ import { MembershipListRowsService } from '#app/shared/membership-list/membershi
 import { StickersService } from '#app/shared/membership-list/stickers-service.ts';
 import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 
-/** What restrictions are made of in the current Sorla. */
+/** The groups, lists and other data of the current Sorla that restrictions can refer to. */
 @Service()
 export class RestrictionSourceService implements RestrictionSource {
   private readonly checkin = grpcClient(CheckinManager);

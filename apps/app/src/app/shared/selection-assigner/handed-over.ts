@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 
 interface Choice {
-  /** Of the assigner. */
+  /** The URL of the assigner. */
   readonly url: string;
   readonly selector: string;
   readonly periodIndex: number;
@@ -11,7 +11,7 @@ interface Choice {
   readonly draft: WritableSignal<unknown> | undefined;
 }
 
-/** What was entered, while the people selector is open: who goes back from there finds it again. */
+/** Keeps the assigner's input while the people selector is open, for users who go back. */
 @Service()
 export class HandedOver {
   private choice: Choice | undefined;

@@ -8,7 +8,7 @@ const OWN_PARAMS: readonly (keyof SelectionAssignerParams)[] = [
   'importBehaviors',
 ];
 
-/** The address without the assigner and its parameters. */
+/** Returns the URL without the assigner and its parameters. */
 export function pageBeneath(router: Router, url: string): UrlTree {
   const tree = router.parseUrl(url);
   Reflect.deleteProperty(tree.root.children, OverlayOutlet.MODAL);

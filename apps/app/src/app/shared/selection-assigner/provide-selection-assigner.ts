@@ -3,7 +3,7 @@ import type { AccessRestrictions } from '#app/session/access-restrictions.ts';
 import type { SelectionAssignerAction } from './selection-assigner-action.ts';
 
 interface RegisteredAction<Form> {
-  /** The form of the people selector that carries it out. */
+  /** The people selector's form that carries out the action. */
   readonly form: Form;
   readonly accessRestrictions: AccessRestrictions;
   readonly load: () => Promise<SelectionAssignerAction>;

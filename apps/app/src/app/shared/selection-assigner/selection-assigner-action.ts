@@ -9,35 +9,35 @@ import type { AccessRestrictions } from '#app/session/access-restrictions.ts';
 import type { AssignerTile } from './components/sa-tile-component.ts';
 
 /**
- * What the user picks before choosing the people. Called once per opening, in an injection
- * context. `Payload` is what its screen collects.
+ * The steps before the user chooses people. It is called once for each opening, in an injection
+ * context. `Payload` is the data that its screen collects.
  */
 export type SelectionAssignerAction<Payload = never> = () => SelectionAssignerModalConfig<Payload>;
 
 interface SelectionAssignerModalConfig<Payload> {
   readonly formTitle: string;
-  /** Beside the title, in the colour `formHeaderBg`. */
+  /** Stands beside the title, in the color `formHeaderBg`. */
   readonly formIcon: string;
   readonly formHeaderBg: ModalOverlayColor;
-  /** By default the button says that people are chosen next. */
+  /** The label of the button. By default it says that people are chosen next. */
   readonly submitLabel?: string;
-  /** Shown, with the reason, when a hand-over fails. */
+  /** The message when `handOver` fails. The reason is added to it. */
   readonly submitError?: string;
-  /** A single tab has no header. */
+  /** The tabs. A single tab has no header. */
   readonly tabs: readonly SelectionAssignerTab<Payload>[];
   /**
-   * Asks for the details, below the tiles of all tabs. It reads the chosen item from
-   * `SelectionAssignerService` and passes its payload to `setPayload`.
+   * A component for further input, below the tiles of all tabs. It reads the chosen item from
+   * `SelectionAssignerService` and passes its data to `setPayload`.
    */
   readonly screen?: Type<unknown>;
 }
 
 export type SelectionAssignerTab<Payload, Item extends AssignerItem = AssignerItem> = {
-  /** Names the tab in the URL and in the cache, so no two actions may share one. */
+  /** Identifies the tab in the URL and in the cache, so it must be unique among all actions. */
   readonly selector: string;
   readonly title: string;
   readonly icon?: string;
-  /** The name of the icon's colour. */
+  /** The name of the icon's color. */
   readonly color?: string;
   readonly carouselTitle: string;
   readonly filterInfo: {
@@ -46,9 +46,12 @@ export type SelectionAssignerTab<Payload, Item extends AssignerItem = AssignerIt
     readonly filterEmptyMsg: string;
   };
   readonly accessRestrictions?: AccessRestrictions;
-  /** The handle of a selector form, if it differs from the one in the action's registry row. */
+  /** The handle of the selector form, if it isn't the one in the action's registry entry. */
   readonly form?: PeopleSelectorHandle;
-  /** Returns undefined if no people need choosing, as when a student takes their own pass. */
+  /**
+   * Returns the data for the people selector, or undefined if no people need choosing, as when a
+   * student takes a pass.
+   */
   handOver(item: Item, payload: Payload): HandOver | undefined | Promise<HandOver | undefined>;
 } & (
   | {
@@ -56,12 +59,12 @@ export type SelectionAssignerTab<Payload, Item extends AssignerItem = AssignerIt
       readonly loadItems: () => Promise<readonly Item[]>;
     }
   | {
-      /** The items of one period at a time. They are loaded whenever the tab is chosen. */
+      /** For tabs with the items of one period at a time. They load whenever the tab is opened. */
       readonly loadPeriods: () => Promise<readonly FlexPeriodOption<Item>[]>;
     }
 );
 
-/** One thing that can be assigned. Features keep further fields in it. */
+/** An item that can be assigned. Features add further fields to it. */
 export interface AssignerItem extends AssignerTile {
   readonly id: number;
 }
@@ -69,14 +72,17 @@ export interface AssignerItem extends AssignerTile {
 export interface FlexPeriodOption<Item = AssignerItem> {
   readonly label: string;
   readonly value: readonly Item[];
-  /** Others are offered first. */
+  /** True for a past period. The others are offered first. */
   readonly isOver?: boolean;
 }
 
-/** What the people selector opens with. Annotate `handOver` with `HandOver<typeof YourSelector>`. */
+/**
+ * The data with which the people selector opens. Annotate `handOver` with `HandOver<typeof
+ * YourSelector>`.
+ */
 export type HandOver<Handle extends PeopleSelectorHandle = PeopleSelectorHandle> =
   PageDataOf<Handle> & {
     readonly page: PageOf<Handle>;
-    /** The assigner sets it. */
+    /** Set by the assigner. */
     readonly navigationBehaviors?: never;
   };

@@ -14,7 +14,7 @@ import { SelectionAssignerMessages } from './selection-assigner-messages.ts';
 import { SelectionAssignerService } from './selection-assigner-service.ts';
 import { SaTileComponent } from './components/sa-tile-component.ts';
 
-/** Asks what is to be assigned; the people selector then asks to whom. */
+/** Asks what to assign. The people selector then asks for the people. */
 @Component({
   selector: 'sl-selection-assigner',
   imports: [

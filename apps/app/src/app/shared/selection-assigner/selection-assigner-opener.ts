@@ -17,7 +17,10 @@ export class SelectionAssignerOpener {
   private readonly peopleSelector = inject(PeopleSelectorService);
   private readonly router = inject(Router);
 
-  /** Whether the action is there, with its form, for the signed-in person. In a view it stays current. */
+  /**
+   * Whether the action and its form are available to the signed-in person. It reads signals, so
+   * templates can call it.
+   */
   canOpen(path: string): boolean {
     const action = this.actions[path];
     return !!action && this.peopleSelector.hasForm(action.form) && this.access.canAccess(action);

@@ -1,4 +1,6 @@
-/** The assigner's segment in the outlet "modal", and the paths of the actions that may follow it. */
+/**
+ * The assigner's segment in the outlet "modal", and the paths of the actions that can follow it.
+ */
 export const SelectionAssignerRoutes = {
   ROOT: 'selection-assigner',
   HALL_PASS: 'hall-pass',
@@ -6,12 +8,12 @@ export const SelectionAssignerRoutes = {
   CHECK_IN: 'checkin',
 } as const;
 
-/** What stands in the address while the assigner is open. */
+/** The query parameters of the assigner. */
 export interface SelectionAssignerParams {
-  /** The selector of the tab to begin with. */
+  /** The selector of the tab that opens first. */
   readonly tab?: string;
-  /** Where the way leads afterwards; without it, to the page beneath. */
+  /** The page to open afterwards. Defaults to the page beneath. */
   readonly originUrl?: string;
-  /** For the action itself: what is chosen is given to the people of a file. */
+  /** Passed to the action. If set, the people come from an imported file. */
   readonly importBehaviors?: boolean;
 }

@@ -26,7 +26,10 @@ import type {
 } from './selection-assigner-action.ts';
 import { SelectionAssignerMessages } from './selection-assigner-messages.ts';
 
-/** One opening of the assigner: what is offered, what is chosen, and the way on to the people selector. */
+/**
+ * The state of one opening of the assigner: the items, the user's choices and the step to the
+ * people selector.
+ */
 @Service({ autoProvided: false })
 export class SelectionAssignerService {
   private readonly access = inject(NavigationAccessChecker);
@@ -44,10 +47,10 @@ export class SelectionAssignerService {
     readonly action: SelectionAssignerAction<unknown>;
   };
   readonly config = this.opening.action();
-  /** Where the user has come back from the people selector. */
+  /** The earlier input of a user who has come back from the people selector. */
   private readonly before = this.handedOver.take();
 
-  /** Those that the person may use. */
+  /** The tabs that the person may use. */
   readonly tabs = computed(() =>
     this.config.tabs.filter(
       tab => this.access.canAccess(tab) && this.peopleSelector.hasForm(this.formOf(tab)),
@@ -72,12 +75,12 @@ export class SelectionAssignerService {
   readonly error = this.loaded.error;
 
   readonly periods = computed(() => this.offer().periods ?? []);
-  /** The user's choices hold for one tab each, so that nothing of another is handed over. */
+  /** The user's choices. They reset with the tab, so that nothing from another tab is submitted. */
   private readonly choice = linkedSignal<unknown, { periodIndex?: number; itemId?: number }>({
     source: this.activeSelector,
     computation: (_selector, previous) => (previous ? {} : (this.before ?? {})),
   });
-  /** At first the earliest in which there is something to choose, and that is not over. */
+  /** Initially the first period that isn't over and has items. */
   readonly periodIndex = computed(() => {
     const periods = this.periods();
     const wanted =
@@ -100,12 +103,17 @@ export class SelectionAssignerService {
   readonly isValid = computed(() => !!this.chosenItem() && !!this.payload()());
   readonly isSubmitting = signal(false);
 
-  /** For the screen: the values of its fields, which are still there after a step back. */
+  /**
+   * Keeps the values of the screen's fields, so that they are still there when the user comes back.
+   */
   keepDraft<T>(initial: T): WritableSignal<T> {
     return (this.draft ??= signal(initial)) as WritableSignal<T>;
   }
 
-  /** For the screen, once. The payload is made of signals, and undefined while a field is not valid. */
+  /**
+   * Called once by the screen. `payload` reads signals and returns undefined while a field is
+   * invalid.
+   */
   setPayload(payload: () => object | undefined): void {
     this.payload.set(payload);
   }
@@ -126,14 +134,14 @@ export class SelectionAssignerService {
     this.loaded.reload();
   }
 
-  /** What fails is told, and all stays as it was entered. */
+  /** After a failure, shows a message and keeps all input. */
   async submit(): Promise<void> {
     const [tab, item, payload] = [this.activeTab(), this.chosenItem(), this.payload()()];
     if (!tab || !item || !payload || this.isSubmitting()) return;
     this.isSubmitting.set(true);
     try {
       const handOver = await tab.handOver(item, payload);
-      // Who has left meanwhile, or chosen something else, no longer means this.
+      // The user may have left or chosen something else meanwhile.
       if (!handOver || this.lifetime.destroyed || item !== this.chosenItem()) return;
       const { page, ...pageData } = handOver;
       const choice = {

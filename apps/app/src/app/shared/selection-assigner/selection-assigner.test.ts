@@ -24,7 +24,7 @@ import { selectionAssignerRouting } from './selection-assigner-routing.ts';
 
 type Tab = SelectionAssignerTab<{ note: string }>;
 
-/** The field of the screen that is shown. */
+/** The value of the field on the open screen. */
 let note: WritableSignal<string>;
 const selectorClosed = new Subject<void>();
 const loadStickers = vi.fn<() => Promise<AssignerItem[]>>();

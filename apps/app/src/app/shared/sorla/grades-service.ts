@@ -10,7 +10,10 @@ interface KeptGrades {
   readonly grades: readonly string[];
 }
 
-/** The grades of the current Sorla, in its order. Those of the last visit are there until they are fetched. */
+/**
+ * The grades of the current Sorla, in its order. Until they are fetched, those of the last visit
+ * are used.
+ */
 @Service()
 export class GradesService {
   private readonly sorlaFacade = inject(SorlaFacade);
@@ -43,7 +46,7 @@ export class GradesService {
     return source?.value() ?? [];
   });
 
-  /** After a failure. */
+  /** Tries again after a failure. */
   reload(): void {
     this.fetched.reload();
   }

@@ -7,7 +7,9 @@ import { CacheService } from '#app/core/cache/cache-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SorlaService } from './sorla-service.ts';
 
-/** Changes the settings and modules of the current Sorla. A refused change rejects. */
+/**
+ * Changes the settings and modules of the current Sorla. Rejects if the backend refuses a change.
+ */
 @Service()
 export class SettingService {
   private readonly cache = inject(CacheService);
@@ -27,7 +29,10 @@ export class SettingService {
     });
   }
 
-  /** For a setting that holds several things: `change` gets the stored value, so colleagues' changes stay. */
+  /**
+   * For a setting with several parts. `change` receives the stored value, so that colleagues'
+   * changes are kept.
+   */
   changeSetting<Key extends SorlaSettingKey>(
     name: Key,
     change: (stored: SorlaSettingValue<Key>) => SorlaSettingValue<Key>,
@@ -56,7 +61,7 @@ export class SettingService {
     const hash = this.sorlaFacade.sorlaInfo()!.hash;
     const change = this.lastChange.then(async () => {
       await this.sorlaFacade.updateSorla(hash, await save(hash));
-      // What can be assigned depends on many settings.
+      // The actions that can be assigned depend on many settings.
       this.cache.clearCacheByNamespace(
         CacheKey.MY_CLASS_ACTIONS,
         CacheKey.SELECTION_ASSIGNER_CAROUSEL,

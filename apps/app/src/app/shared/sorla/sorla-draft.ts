@@ -7,10 +7,10 @@ import type { SorlaType } from '#domain/sorla/sorla-type.ts';
 import type { SorlaInputSchema, SorlaRecordSchema } from '#generated/sorla_manager';
 import { toDeltas } from '#wire/delta/to-deltas.ts';
 
-/** The switches of all modules: they always travel together. */
+/** The switches of all modules, which are always sent together. */
 export type FeatureToggles = Readonly<Record<ModuleToggleKey, boolean>>;
 
-/** What the administration enters for a Sorla. */
+/** The fields of a Sorla that the administration edits. */
 interface SorlaDraft {
   readonly name: string;
   readonly placeId: string;
@@ -24,7 +24,7 @@ interface SorlaDraft {
   readonly adminPhone: string;
   readonly startDate?: Date;
   readonly endDate?: Date;
-  /** 0 for none. */
+  /** 0 means none. */
   readonly sorlaPartnerId?: number;
   readonly sorlaDistrictId?: number;
   readonly hubSpotId?: string;
@@ -37,7 +37,7 @@ export interface NewSorla extends SorlaDraft {
   readonly adminID?: string;
 }
 
-/** Of what is there, an empty text clears the field. */
+/** The fields to change. An empty text clears a field. */
 export type SorlaChanges = Partial<SorlaDraft & { readonly adminFullName: string }>;
 
 export function toSorlaRecord(sorla: NewSorla): MessageInitShape<typeof SorlaRecordSchema> {

@@ -3,7 +3,10 @@ import { type FieldTree, FormField } from '@angular/forms/signals';
 import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
 
-/** The present logo of a Sorla beside the field that replaces it. A new logo is shown whole, in its place. */
+/**
+ * Shows a Sorla's logo beside the field that replaces it. A newly chosen logo is shown in its
+ * place.
+ */
 @Component({
   selector: 'sl-sorla-logo-field',
   imports: [FormField, SlAvatarComponent, SlFileInputUploadComponent],
@@ -32,7 +35,7 @@ import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-comp
   `,
 })
 export class SorlaLogoFieldComponent {
-  /** Undefined for a Sorla without a logo; then only the field shows. */
+  /** Undefined for a Sorla without a logo. Only the field is shown then. */
   readonly src = input.required<string | undefined>();
   readonly label = input.required<string>();
   readonly field = input.required<FieldTree<string>>();

@@ -6,7 +6,7 @@ import { isEnumValue } from '#domain/type/enum-value.ts';
 import { plainMessage } from '#domain/type/plain-message.ts';
 import type { ReadUserSorlaResponse, SorlaRecord } from '#generated/sorla_manager';
 
-/** What the members of a Sorla see of it. */
+/** The data of a Sorla that its members can see. */
 export type SorlaProfile = ReturnType<typeof toSorlaProfile> &
   Pick<ReadUserSorlaResponse, 'memberCount' | 'sorlaAddress'>;
 

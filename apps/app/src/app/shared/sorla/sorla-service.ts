@@ -19,19 +19,19 @@ import {
 } from './sorla-draft.ts';
 import { type SorlaProfile, toSorlaProfile } from './sorla-profile.ts';
 
-/** A file that was uploaded, or a link. */
+/** An uploaded file or a link. */
 type NewFile = Partial<Pick<NewFileAsset, 'assetPath' | 'url'>> & { readonly title?: string };
 
 /**
- * Reads and changes Sorlas: the one in which the person works, and by its hash any other. Every failure
- * rejects. The first page does without, so load it where it is needed.
+ * Reads and changes the current Sorla and, by their hashes, others. Every failure rejects. The
+ * first page doesn't need it, so load it on demand.
  */
 @Service()
 export class SorlaService {
   private readonly client = grpcClient(SorlaManager);
   private readonly rosterManager = grpcClient(RosterManager);
 
-  // Any Sorla
+  // The following calls work with any Sorla.
 
   async createSorlas(sorla: NewSorla): Promise<SorlaRecord> {
     const answer = await expectOk(this.client.createSorlas({ sorla: [toSorlaRecord(sorla)] }));
@@ -40,7 +40,7 @@ export class SorlaService {
     throw new Error('Create sorla did not return a sorla, but the status code was OK');
   }
 
-  /** Without hashes, all in which the person can work. */
+  /** Without hashes, returns all Sorlas in which the person can work. */
   async getSorlas(hashes: readonly string[]): Promise<SorlaRecord[]> {
     const { sorla } = await expectOk(this.client.readSorlas({ hash: [...hashes] }));
     if (sorla.length) return sorla;
@@ -60,7 +60,7 @@ export class SorlaService {
     await expectOk(this.client.deleteSorlas({ hash: [hash] }));
   }
 
-  /** Those that match, for choosing one by its name. */
+  /** Returns the Sorlas whose names match. */
   async searchForSorla(searchText: string) {
     return (await this.client.searchForSorla({ searchText })).sorlas;
   }
@@ -87,7 +87,7 @@ export class SorlaService {
     await this.client.upsertSorlaPartner({ partner });
   }
 
-  /** One row for each Sorla that the person manages. */
+  /** Returns one row for each Sorla that the person manages. */
   async getSorlaDashboard() {
     return (await this.client.getSorlaDashboard2({})).sorla;
   }
@@ -96,28 +96,28 @@ export class SorlaService {
     return (await this.client.getSorlaDistricts({})).districts;
   }
 
-  /** Without a hash the logo is that of the current Sorla. */
+  /** Without a hash, changes the logo of the current Sorla. */
   updateSorlaImage(sorlaHash: string, asset: string) {
     return expectOk(this.client.updateSorlaImage({ sorlaHash, asset }));
   }
 
-  // The current Sorla
+  // The following calls work with the current Sorla.
 
-  /** Undefined where the person may not see it. */
+  /** Resolves to undefined if the person may not see the profile. */
   async readUserSorla(): Promise<SorlaProfile | undefined> {
     const { status, sorla, memberCount, sorlaAddress } = await this.client.readUserSorla({});
     if (status !== StatusCode.OK || !sorla) return undefined;
     return { ...toSorlaProfile(sorla), memberCount, sorlaAddress };
   }
 
-  /** Answers with what is stored now. */
+  /** Resolves to the stored profile after the change. */
   async updateSorlaProfile(changes: SorlaChanges) {
     const input = toSorlaInput(assertChanges(changes));
     const { sorla } = await expectOk(this.client.updateSorlaProfile({ sorla: input }));
     return sorla && toSorlaProfile(sorla);
   }
 
-  /** Adds a link that has no ID. */
+  /** Updates the link, or adds it if it has no ID. */
   async saveSorlaLink(link: Pick<SorlaLink, 'id' | 'title' | 'url' | 'icon'>): Promise<void> {
     if (link.id) await expectOk(this.client.updateSorlaLink({ link }));
     else await expectOk(this.client.addSorlaLink({ link }));
@@ -137,7 +137,7 @@ export class SorlaService {
     return { dashboardInfo: sorla, settings: setting, featureToggle };
   }
 
-  /** With it people join the Sorla by themselves. Empty until somebody creates it. */
+  /** The code with which people join the Sorla by themselves. Empty until somebody creates one. */
   async readJoinCode(): Promise<string> {
     return (await this.client.readUserSorlaJoinCode({})).sorlaJoinCode;
   }
@@ -146,7 +146,7 @@ export class SorlaService {
     return (await this.client.createUserSorlaJoinCode({})).sorlaJoinCode;
   }
 
-  /** The value is JSON. */
+  /** `value` is JSON. */
   async updateUserSorlaSettings(keyName: string, value: string): Promise<void> {
     await this.client.updateUserSorlaSettings({ setting: [{ keyName, value }] });
   }
@@ -167,7 +167,7 @@ export class SorlaService {
     return (await this.client.getFiles({})).file;
   }
 
-  /** Answers with all files, as `removeFile` does. */
+  /** Like `removeFile`, resolves to all files. */
   async addFiles(files: readonly NewFile[]): Promise<FileDetails[]> {
     if (files.some(({ assetPath, url }) => !assetPath && !url)) {
       throw new Error('Unable to add non asset or url group file');
@@ -180,7 +180,7 @@ export class SorlaService {
     return (await this.client.removeFile({ fileHash })).file;
   }
 
-  // What a reset takes away is gone for good.
+  // The following calls reset data. It can't be restored.
 
   async resetGroups(): Promise<void> {
     await this.client.resetGroups({});

@@ -54,7 +54,7 @@ export class StatsService {
     }
   }
 
-  /** Call this when something that the figures count has happened to a person. */
+  /** Call this after an event that changes a person's figures. */
   refreshUserStats(): void {
     this.cache.clearCacheByNamespace(CacheKey.STATS_USER);
     void this.streams.restartStreams(USER_STATS_CHANGED);

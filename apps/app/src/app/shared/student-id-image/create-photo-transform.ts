@@ -3,7 +3,7 @@ import type { ImageTransform } from 'ngx-image-cropper';
 
 const ZOOM_STEP = 0.1;
 
-/** How a photo is turned, flipped and zoomed in the cropper. */
+/** The rotation, flip and zoom of a photo in the cropper. */
 export function createPhotoTransform() {
   /** In quarter turns. */
   const canvasRotation = signal(0);
@@ -11,7 +11,7 @@ export function createPhotoTransform() {
 
   function turn(quarters: number): void {
     canvasRotation.update(turns => turns + quarters);
-    // Swapped, so that a flip stays on the same axis of the screen.
+    // The flips are swapped, so that they keep their axis on the screen.
     transform.update(old => ({ ...old, flipH: !!old.flipV, flipV: !!old.flipH }));
   }
   const zoom = (step: number) =>

@@ -9,11 +9,17 @@ export interface PhotoUploaderData {
   readonly currentImage: string;
 }
 
-/** The file is stored already. The caller still has to put it on the person's ID. */
+/**
+ * The result of the uploader. The file is already stored, and the caller has to put it on the
+ * person's ID.
+ */
 export type PhotoChange =
   { readonly fileName: string; readonly previewUrl: string } | { readonly deleteImage: true };
 
-/** Returns a function that lets the user replace or remove an ID photo. It resolves to nothing on Cancel. */
+/**
+ * Returns a function that lets the user replace or remove an ID photo. It resolves to undefined on
+ * "Cancel".
+ */
 export function injectPhotoUploader() {
   const images = inject(StudentIdImageService);
   const overlays = inject(ModalOverlayService);

@@ -3,10 +3,10 @@ import { loadImage } from '#ui/asset/image-size.ts';
 
 const DRAWING_WIDTH = 512;
 
-/** A chosen file, or the photo at a URL, in a form that the cropper can open. */
+/** Converts a chosen file, or the photo at a URL, into a file that the cropper can open. */
 export async function loadPhoto(source: File | string): Promise<File> {
   const blob = typeof source === 'string' ? await download(source) : source;
-  // The cropper would parse an SVG as markup, which the content security policy forbids.
+  // The cropper would parse an SVG as markup, which the content security policy doesn't allow.
   const photo = blob.type.includes('svg') ? await rasterize(blob) : blob;
   return toNamedFile(photo, { name: 'photo', type: photo.type });
 }

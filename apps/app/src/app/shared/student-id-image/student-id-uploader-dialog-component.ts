@@ -15,7 +15,10 @@ import type { PhotoChange, PhotoUploaderData } from './inject-photo-uploader.ts'
 import { loadPhoto } from './load-photo.ts';
 import { UploaderMessages } from './uploader-messages.ts';
 
-/** Chooses, crops and turns one person's ID photo, and stores it. Open it with `injectPhotoUploader`. */
+/**
+ * Lets the user choose, crop and turn a person's ID photo, and stores it. Open it with
+ * `injectPhotoUploader`.
+ */
 @Component({
   selector: 'sl-student-id-uploader-dialog',
   imports: [
@@ -49,6 +52,7 @@ export class StudentIdUploaderDialogComponent {
   private readonly root = inject(RootService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly cropper = viewChild(ImageCropperComponent);
+  private readonly fileInput = viewChild(SlFileInputComponent);
   protected readonly calls = injectCallRunner();
   protected readonly overlay = inject<ModalOverlayRef<PhotoChange>>(ModalOverlayRef);
   protected readonly messages = UploaderMessages;
@@ -58,7 +62,10 @@ export class StudentIdUploaderDialogComponent {
   protected readonly edits = createPhotoTransform();
   protected readonly isCropperReady = signal(false);
   protected readonly hasImage = computed(() => !!this.existingImageUrl() || !!this.files().length);
-  /** Whether saving without an image removes the current photo. After a picture that can't be opened, it stays. */
+  /**
+   * Whether saving without an image removes the current photo. It stays if a picture could not be
+   * opened.
+   */
   protected readonly isRemoved = signal(false);
   protected readonly canRemove = computed(
     () => this.hasImage() || (!!this.data.currentImage && !this.isRemoved()),
@@ -68,12 +75,20 @@ export class StudentIdUploaderDialogComponent {
     loader: ({ params }) => loadPhoto(params),
   });
 
-  /** The stored file takes its extension from the source, so the crop keeps the source's format. */
+  /**
+   * The stored file gets its extension from the source, so the cropped photo keeps the source's
+   * format.
+   */
   private readonly sourceName = computed(() => {
     const name = this.files()[0]?.name ?? this.existingImageUrl().replace(/\?.*/, '');
     return /\.(jpe?g|png)$/i.test(name) ? name : 'photo.jpg';
   });
   protected readonly format = computed(() => (/png$/i.test(this.sourceName()) ? 'png' : 'jpeg'));
+
+  /** Saving before the new photo is here would remove the current one. */
+  protected readonly canSave = computed(() =>
+    this.hasImage() ? this.isCropperReady() : !this.fileInput()?.waitsForCamera(),
+  );
 
   protected resetImage(): void {
     this.files.set([]);
@@ -102,7 +117,7 @@ export class StudentIdUploaderDialogComponent {
   }
 
   private async upload(): Promise<void> {
-    // Cropped now rather than after every drag, so it is always what the user sees.
+    // Cropped when saving instead of after every movement, so it always matches the screen.
     const cropped = this.cropper()?.crop('base64')?.base64 ?? '';
     const { name } = await this.images.uploadBase64(
       cropped,

@@ -4,7 +4,7 @@ import type { UserList } from '#generated/user_list';
 
 export type UserListRecord = ReturnType<typeof toUserListRecord>;
 
-/** What people may change of a list. */
+/** The fields of a list that people can change. */
 export type UserListFields = Pick<
   UserListRecord,
   'title' | 'uuid' | 'location' | 'managerListId' | 'public' | 'active' | 'isHomeroom'

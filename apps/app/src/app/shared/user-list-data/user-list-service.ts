@@ -9,7 +9,7 @@ import { type UserListFields, type UserListRecord, toUserListRecord } from './us
 
 const PAGE_SIZE = 1000;
 
-/** The user lists of the Sorla and their members. After a change, the filters fetch their lists again. */
+/** The Sorla's user lists and their members. After a change, filters load the lists again. */
 @Service()
 export class UserListService {
   private readonly cache = inject(CacheService);
@@ -27,7 +27,7 @@ export class UserListService {
     return (onlyMyLists ? this.myLists : this.allLists).get();
   }
 
-  /** The inactive ones too. */
+  /** Also returns inactive lists. */
   async fetchAll(): Promise<UserListRecord[]> {
     const all: UserListRecord[] = [];
     let pageToken = 0;
@@ -54,7 +54,7 @@ export class UserListService {
     return toUserListRecord(await this.change(created));
   }
 
-  /** A list is stored as a whole; laid over an old copy, the changes would undo those of colleagues. */
+  /** The backend stores a list as a whole. Fetch it first, so that colleagues' changes are kept. */
   async update(id: number, changes: Partial<UserListFields>): Promise<UserListRecord> {
     const list = { ...(await this.lists.getUserList({ id })), ...changes };
     return toUserListRecord(await this.change(this.lists.updateUserList({ list })));
@@ -72,7 +72,7 @@ export class UserListService {
     return (await this.members.listUserListMembers({ userListId })).members;
   }
 
-  /** Answers the hashes of all who are on the list now. */
+  /** Resolves to the hashes of all people who are on the list now. */
   async addMembers(userListId: number, hashes: readonly string[]): Promise<string[]> {
     const request = { userListId, hash: [...hashes] };
     const { member } = await this.changeMembers(this.members.addUserListMember(request));

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ErrorPages } from './error-pages.ts';
 
-/** Says why there is no page here. */
+/** Explains why a page can't be shown. */
 @Component({
   selector: 'sl-layout-error-page',
   template: `

@@ -5,7 +5,7 @@ interface ErrorPage {
   readonly image: string;
 }
 
-/** By the paths of their routes. */
+/** The error pages, by the paths of their routes. */
 export const ErrorPages: Readonly<Record<string, ErrorPage>> = {
   'access-denied': {
     title: 'Access denied',

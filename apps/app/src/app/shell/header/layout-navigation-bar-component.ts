@@ -29,8 +29,8 @@ import { CONVERSATION_FEED } from './conversation-feed.ts';
 import { ScrollByDragDirective } from './scroll-by-drag-directive.ts';
 
 /**
- * Where one is, the pages of the module, and who is signed in. A page that has a trail or pages of its own
- * puts such a header into `sl-portal-layout-header`.
+ * The header of a page: the module's title, its pages, and the signed-in user. Pages with
+ * breadcrumbs or links of their own put such a header into `sl-portal-layout-header`.
  */
 @Component({
   selector: 'sl-layout-header',
@@ -73,13 +73,14 @@ export class LayoutNavigationBarComponent {
   private readonly row = viewChild.required<ElementRef<HTMLElement>>('row');
 
   constructor() {
-    // On a phone the row is wider than the screen, and the open page may be its last.
+    // On phones, the row of links is wider than the screen, so scroll to the open page's link.
     afterRenderEffect(onCleanup => {
       const index = this.pages().findIndex(page => this.navigation.isRouteActive(page));
       const row = this.row().nativeElement;
       const tab = row.children[index];
       if (!tab || !('IntersectionObserver' in globalThis)) return;
-      // The observer measures after the frame's layout. To ask at once would lay out a new page twice.
+      // An observer measures after the frame's layout. Measuring here would lay out a new page
+      // twice.
       const observer = new IntersectionObserver(
         ([entry]) => {
           observer.disconnect();

@@ -1,9 +1,12 @@
 import { Directive, ElementRef, inject } from '@angular/core';
 
-/** A hand that trembles still presses what it points at. */
+/** Movements up to this many pixels still count as a press. */
 const TOLERANCE = 4;
 
-/** A row that is wider than its place can be pulled along with the mouse; fingers do that anyway. */
+/**
+ * Lets the mouse drag a row that is wider than its container. Touch screens support that by
+ * themselves.
+ */
 @Directive({
   selector: '[slScrollByDrag]',
   host: {
@@ -21,7 +24,7 @@ export class ScrollByDragDirective {
     const target = this.origin - clientX;
     const isPulled = this.row.hasPointerCapture(pointerId);
     if (!isPulled && Math.abs(target - this.row.scrollLeft) < TOLERANCE) return;
-    // The row takes the click that ends the pull, so that no link does.
+    // With the capture, the click at the end of dragging goes to the row instead of a link.
     if (this.row.scrollWidth > this.row.clientWidth) this.row.setPointerCapture(pointerId);
     this.row.scrollLeft = target;
   }

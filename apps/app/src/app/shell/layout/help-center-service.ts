@@ -4,7 +4,7 @@ import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
 
-/** Help is part of the product tours; where these don't run, a page of its own has it. */
+/** Opens the help. It is part of the product tours; without them, it is a page of its own. */
 @Service()
 export class HelpCenterService {
   private readonly config = inject(AppConfigService);

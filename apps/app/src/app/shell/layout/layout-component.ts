@@ -49,15 +49,15 @@ export default class LayoutComponent {
   protected readonly skipLabel = LayoutNavigationTexts.SKIP;
 
   /**
-   * A page belongs to one Sorla. After a change to another the way leads to its first page, which may be
-   * the one that is shown: then it starts anew.
+   * Changes with the Sorla, so that the current page starts anew. After the change, the user may
+   * land on the same page.
    */
   protected readonly shownSorla = computed(() => {
     this.router.lastSuccessfulNavigation();
     return [untracked(this.sorlaFacade.sorlaInfo)?.hash];
   });
 
-  /** Asks about changed forms, unless the person or the Sorla that they belong to has gone. */
+  /** Asks about unsaved changes, unless the person has signed out or the Sorla has changed. */
   mayNavigate(next: RouterStateSnapshot): true | Promise<boolean> {
     const isSameSorla = this.shownSorla()[0] === this.sorlaFacade.sorlaInfo()?.hash;
     if (!this.authInfo() || !isSameSorla) this.unsavedChanges.release();
@@ -68,7 +68,7 @@ export default class LayoutComponent {
     const drawer = this.overlayHost.openDrawer(LayoutPrimaryNavComponent, {
       ariaLabel: LayoutNavigationTexts.MODULES,
     });
-    // The second press of a double tap lands beside the drawer, and would close it.
+    // The second press of a double tap lands beside the drawer and would close it.
     drawer.disableClose = true;
     setTimeout(() => (drawer.disableClose = false), DOUBLE_TAP);
   }

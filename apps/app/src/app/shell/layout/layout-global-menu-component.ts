@@ -13,7 +13,7 @@ import { SlMenuItemComponent } from '#ui/menu/sl-menu-item-component.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { LayoutNavigationTexts } from '#app/shell/navigation/layout-navigation-texts.ts';
 
-/** The context menu, which pages open through `RootService` where they were pressed. */
+/** The context menu. Pages open it through `RootService`, at the position of the press. */
 @Component({
   selector: 'sl-layout-global-menu',
   imports: [SlMenuItemComponent],
@@ -47,7 +47,7 @@ export class LayoutGlobalMenuComponent {
   constructor() {
     const host = inject(OverlayHost);
     const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
-    // Only now the element lies where the menu is to open.
+    // Opens the menu when its anchor has reached the position.
     afterRenderEffect(() => {
       if (!this.globalMenu()) return;
       const config = { ariaLabel: LayoutNavigationTexts.ACTIONS };

@@ -2,8 +2,8 @@ import { Component, input } from '@angular/core';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 
 /**
- * The look of an entry of the side column and, lying below its icon, of the bottom bar. With the class
- * "icon-only" just the icon is seen; the text stays the entry's name.
+ * The look of an entry in the side column or, with the text below the icon, in the bottom bar. The
+ * class "icon-only" hides the text, which stays the entry's accessible name.
  */
 @Component({
   selector: 'a[slLayoutNavItem], button[slLayoutNavItem]',

@@ -4,7 +4,7 @@ import { LayoutNavItemComponent } from './layout-nav-item-component.ts';
 import { LayoutNavigationTexts } from '#app/shell/navigation/layout-navigation-texts.ts';
 import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 
-/** The bottom bar of phones: four modules and the way to the rest. */
+/** The bottom bar on phones: four modules and the button for the others. */
 @Component({
   selector: 'sl-layout-primary-mobile-nav',
   imports: [LayoutNavItemComponent, RouterLink],
@@ -23,7 +23,10 @@ export class LayoutPrimaryMobileNavComponent {
   protected readonly modules = computed(() =>
     this.navigation.primaryNavigationRoutes().slice(0, 4),
   );
-  /** The phone shell tells; its keyboard would push the bar over the field. */
+  /**
+   * Hides the bar while the phone shell reports an open keyboard, which would push the bar over the
+   * field.
+   */
   protected readonly isKeyboardShown = signal(false);
   protected readonly texts = LayoutNavigationTexts;
 }

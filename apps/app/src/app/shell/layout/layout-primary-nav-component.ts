@@ -18,7 +18,9 @@ import { LayoutNavigationTexts } from '#app/shell/navigation/layout-navigation-t
 import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { PrimaryNavigationService } from '#app/shell/navigation/primary-navigation-service.ts';
 
-/** The side column: the school, its modules, help and the way out. On phones it comes as a drawer. */
+/**
+ * The side column: the school, its modules, help and the logout button. On phones it is a drawer.
+ */
 @Component({
   selector: 'sl-layout-primary-nav',
   imports: [LayoutNavItemComponent, RouterLink, SlBtnComponent, SlIconComponent, SlLogoComponent],
@@ -45,7 +47,7 @@ export class LayoutPrimaryNavComponent {
       this.sorlaFacade.allSorlas().length > 1 ||
       this.permissions.hasPermission(Permission.SUPERADMIN),
   );
-  /** What the makers tell and ask, above the page. */
+  /** Announcements and surveys of the makers, which appear above the page. */
   protected readonly overlays = computed(() => {
     const { FEEDBACK, FEEDBACK_DESCRIPTION, ABOUT, ABOUT_DESCRIPTION, SUICIDE_PREVENTION } =
       this.texts;
@@ -69,7 +71,7 @@ export class LayoutPrimaryNavComponent {
   protected readonly texts = LayoutNavigationTexts;
 
   constructor() {
-    // A turned tablet may have room for the column, which takes the drawer's place.
+    // After a tablet is turned, there may be room for the column, which then replaces the drawer.
     effect(() => {
       if (!this.isMobileView()) this.drawer?.close();
     });

@@ -7,7 +7,7 @@ import { RootService } from '#app/core/loading/root-service.ts';
 const ENOUGH = 96;
 const TOUCHES = ['touchstart', 'touchmove', 'touchend', 'touchcancel'];
 
-/** Follows a finger that pulls the page down from its top, which refreshes the lists on the page. */
+/** Lets users refresh the lists on a page by pulling it down from its top. */
 @Component({
   selector: 'sl-layout-pull-down',
   imports: [SlIconComponent],
@@ -60,7 +60,7 @@ export class LayoutPullDownComponent {
     effect(onCleanup => {
       if (!this.root.hasPullDownSubscribers()) return;
       const page = this.page();
-      // Otherwise the browser would reload the whole application.
+      // Otherwise the browser would handle the gesture by reloading the whole application.
       page.style.overscrollBehaviorY = 'contain';
       const touches = merge(
         ...TOUCHES.map(name => fromEvent<TouchEvent>(page, name, { passive: true })),
@@ -79,7 +79,7 @@ export class LayoutPullDownComponent {
     } else if (type === 'touchmove' && finger && this.origin) {
       const down = finger.clientY - this.origin.clientY;
       const aside = Math.abs(finger.clientX - this.origin.clientX);
-      // The first movement tells a pull from scrolling and from a swipe.
+      // The first movement decides whether the user pulls, scrolls or swipes.
       if (!this.pulled() && aside >= down) this.origin = undefined;
       else this.pulled.set(Math.max(0, down));
       return;

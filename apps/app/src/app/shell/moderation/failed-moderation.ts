@@ -1,7 +1,7 @@
 import type { IModerationResult } from '#domain/moderation/moderation-result.ts';
 import { ModerationFailedMessages as messages } from './moderation-failed-messages.ts';
 
-/** New content that the automatic moderation has blocked, and what it found. */
+/** New content that the automatic moderation has blocked, with the reasons. */
 export interface FailedModeration {
   readonly contentHash?: string;
   readonly contextHash?: string;
@@ -11,12 +11,12 @@ export interface FailedModeration {
   /** The words in an image were flagged, the image itself was not. */
   readonly imageTextFailed?: boolean;
   readonly imageAndTextFailed?: boolean;
-  /** What was found in the text, and in the images. */
+  /** The labels that were found in the text and in the images. */
   readonly tags?: readonly string[];
   readonly imageTags?: readonly string[];
 }
 
-/** Which parts of a submission a blocking verdict is about. */
+/** Returns the parts of a submission to which a blocking verdict refers. */
 export function toFailedModeration(
   result: IModerationResult,
   { hasText = true, hasImage = true } = {},
@@ -36,11 +36,11 @@ export function toFailedModeration(
 
 export interface ModerationLine {
   readonly text: string;
-  /** Takes the place of `{value}`. */
+  /** Replaces `{value}`. */
   readonly value: string;
 }
 
-/** Says what was flagged, part by part. */
+/** Describes what was flagged, one line for each part. */
 export function describeModeration(failure: FailedModeration): ModerationLine[] {
   const { tags = [], imageTags = [], textFailed, imageFailed = false } = failure;
   const { imageTextFailed = false, imageAndTextFailed = false } = failure;

@@ -12,7 +12,7 @@ export interface ModerationFailedData {
 
 export type ModerationFailedAnswer = 'delete' | 'publish' | 'edit';
 
-/** Tells an author why their content was blocked, and asks what becomes of it. */
+/** Tells authors why their content was blocked, and asks what to do with it. */
 @Component({
   selector: 'sl-moderation-failed',
   imports: [DialogFrameComponent],

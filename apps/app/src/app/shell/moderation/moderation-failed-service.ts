@@ -32,7 +32,7 @@ export const REPORT_RELATED_STREAMS = [
   'SorlaGlobalModerationFeed',
 ];
 
-/** What happens to content that the automatic moderation has blocked. */
+/** Handles content that the automatic moderation has blocked. */
 @Service()
 export class ModerationFailedService {
   private readonly alertModal = inject(SystemAlertModalService);
@@ -46,8 +46,8 @@ export class ModerationFailedService {
   private readonly successDialog = inject(SlSuccessDialogService);
 
   /**
-   * Tells the author, who may go back to the content if `canEdit`. Resolves to what they chose, and to
-   * undefined when publishing it was called off or failed.
+   * Shows the reasons to the author, who can return to the content if `canEdit` is set. Resolves to
+   * the author's choice, or to undefined if publishing was cancelled or failed.
    */
   async show(
     failure: FailedModeration,
@@ -64,7 +64,7 @@ export class ModerationFailedService {
             this.permissions.hasPermission(Permission.CONTENT_MODERATION_OVERRIDE),
           canEdit,
         },
-        // The composer closes meanwhile.
+        // The composer closes at the same time, which must not close this dialog.
         closeOnNavigation: false,
         disableClose: true,
       },
@@ -74,7 +74,7 @@ export class ModerationFailedService {
     return (await this.overrideAI(failure)) ? answer : undefined;
   }
 
-  /** Publishes blocked content, once that is confirmed. */
+  /** Publishes blocked content after a confirmation. */
   async overrideAI(failure: FailedModeration): Promise<boolean> {
     const isConfirmed = await this.alertModal.confirm({
       modalType: SystemAlertModalType.WARNING,

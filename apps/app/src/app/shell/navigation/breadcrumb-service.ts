@@ -1,7 +1,7 @@
 import { Service, signal } from '@angular/core';
 import type { Breadcrumb } from './secondary-navigation-item.ts';
 
-/** The way to the page that is shown. A page that sets it resets it when it goes. */
+/** The breadcrumbs of the current page. A page that sets them resets them when it closes. */
 @Service()
 export class BreadcrumbService {
   readonly breadcrumb = signal<readonly Breadcrumb[]>([]);

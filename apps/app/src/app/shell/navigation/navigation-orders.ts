@@ -43,7 +43,10 @@ const STAFF: readonly (SorlaRoleType | undefined)[] = [
   'STAFF',
 ];
 
-/** Puts modules into the order that suits the person's role; those that it doesn't name come first. */
+/**
+ * Sorts the modules in the order for the person's role. Modules that the order doesn't contain come
+ * first.
+ */
 export function sortModules<T extends { readonly title: string }>(
   modules: readonly T[],
   role: SorlaRoleType | undefined,

@@ -14,7 +14,7 @@ interface ModuleItem extends SecondaryNavigationItem {
   readonly link: readonly unknown[];
 }
 
-/** What the route table says about where one is and can go. */
+/** Derives the current position and the available pages from the route table. */
 @Service()
 export class NavigationService {
   private readonly router = inject(Router);
@@ -100,7 +100,7 @@ function toItem(parent: string, { path, title, data }: Route): SecondaryNavigati
     title: title as string,
     description: data?.['description'] as string | undefined,
     isBeta: data?.['isBeta'] as boolean | undefined,
-    // The first page of a module often has the module's own path.
+    // The first page of a module often has the same path as the module itself.
     exactPathMatching: !path,
   };
 }

@@ -3,13 +3,13 @@ import { MediaService } from '#ui/media/media-service.ts';
 
 const STATE_KEY = 'sorla-app-primary-navigation-state';
 
-/** Whether the side column is open; what the user chose holds until the browser's tab is closed. */
+/** Whether the side column is open. The user's choice lasts until the browser tab closes. */
 @Service()
 export class PrimaryNavigationService {
   private readonly media = inject(MediaService);
   private readonly chosen = signal(sessionStorage.getItem(STATE_KEY));
 
-  /** On phones it comes as a drawer, which is never collapsed. */
+  /** On phones, the column is a drawer, which is never collapsed. */
   readonly isPrimaryNavigationOpen = computed(() => {
     const chosen = this.chosen();
     return this.media.isMobileView() || (chosen ? chosen !== '0' : this.media.isDesktopView());
@@ -19,7 +19,7 @@ export class PrimaryNavigationService {
     this.choose(!this.isPrimaryNavigationOpen());
   }
 
-  /** Makes room for a page that needs it. */
+  /** Collapses the side column, for a page that needs the room. */
   collapsePrimaryNavigation(): void {
     this.choose(false);
   }

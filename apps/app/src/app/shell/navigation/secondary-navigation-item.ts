@@ -1,19 +1,19 @@
-/** A way to a page. */
+/** A link to a page. */
 export interface SecondaryNavigationItem {
-  /** From the root, without a slash in front. */
+  /** The path from the root, without a leading slash. */
   readonly path: string;
   readonly title: string;
-  /** Says more than the title. */
+  /** A longer description than the title. */
   readonly description?: string | undefined;
   readonly isBeta?: boolean | undefined;
-  /** Pages below this one, offered in a menu in its place. */
+  /** Pages below this one. They are offered in a menu, which replaces the link. */
   readonly children?: readonly SecondaryNavigationItem[];
-  /** The page is active only itself, not with what lies below its path. */
+  /** Marks the link as active only for this exact path, not for paths below it. */
   readonly exactPathMatching?: boolean;
 }
 
 export interface Breadcrumb {
   readonly title: string;
-  /** From the root, without a slash in front. */
+  /** The path from the root, without a leading slash. */
   readonly path: string;
 }

@@ -1,15 +1,15 @@
-/** The look of the frame around an overlay; colours are any CSS colours. */
+/** The look of the frame around an overlay. Colors are CSS colors. */
 export interface OverlayConfig {
   readonly background?: string;
   readonly contentBackground?: string;
-  /** Behind the whole content area, where the content itself has no background. */
+  /** The background of the whole content area, visible where the content has none. */
   readonly fullContentBackground?: string;
-  /** On phones, gives the top bar the content's background. */
+  /** On phones, the top bar gets the background of the content. */
   readonly mobileTransparentNav?: boolean;
   readonly borderRadius?: string;
   readonly boxShadow?: string;
   readonly wide?: boolean;
-  /** The page fills the frame and scrolls by itself, if at all. */
+  /** The page fills the frame and does its own scrolling. */
   readonly containWithinViewport?: boolean;
 }
 
@@ -20,16 +20,16 @@ export interface OverlayAction {
 }
 
 /**
- * What a page in the overlay outlet may tell its frame, and be told. The frame asks in its own view, so
- * that answers made of signals stay current.
+ * The methods that a page in the overlay outlet can offer to its frame. The frame calls them in its
+ * template, so that answers from signals stay current.
  */
 export interface OverlayContent {
-  /** Hands over what changes the frame's look. */
+  /** Receives the function that changes the frame's look. */
   registerOnOverlayConfig?(setConfig: (config: OverlayConfig) => void): void;
   hasOverlayPrevious?(): OverlayAction | undefined;
   hasOverlayNext?(): OverlayAction | undefined;
   onOverlayPrevious?(): unknown;
   onOverlayNext?(): unknown;
-  /** Answers true when the page has closed the overlay by itself. */
+  /** Returns true if the page has already closed the overlay. */
   onOverlayClose?(): boolean | Promise<boolean>;
 }

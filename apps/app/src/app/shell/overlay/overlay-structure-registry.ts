@@ -3,6 +3,6 @@ import { TemplateRegions } from '#app/shell/portal/template-regions.ts';
 
 export type OverlayRegion = 'top' | 'header' | 'cover' | 'split-content' | 'bottom';
 
-/** The places of the frame around a page in the overlay outlet. */
+/** The regions of an overlay's frame that its page can fill. */
 @Service()
 export class OverlayStructureRegistry extends TemplateRegions<OverlayRegion> {}

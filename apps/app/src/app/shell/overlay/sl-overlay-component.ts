@@ -32,8 +32,8 @@ import { OverlayStructureRegistry } from './overlay-structure-registry.ts';
 const OverlayMessages = { CLOSE: 'Close' } as const;
 
 /**
- * Shows what is routed into its outlet above the page, as long as it is routed there. A page that
- * stands in an `sl-overlay-primary` brings its own frame; around others the frame is drawn here.
+ * Shows the overlay that is routed into its outlet. Pages inside an `sl-overlay-primary` have their
+ * own frame; for others, the frame is drawn here.
  */
 @Component({
   selector: 'sl-overlay',
@@ -106,7 +106,7 @@ export class SlOverlayComponent {
       disableClose: true,
       providers: ref => {
         const { closed, keydownEvents } = ref;
-        // Whatever closes the overlay goes through the router, whose guards may know better.
+        // Every way of closing the overlay uses the router, so that its guards can prevent it.
         const layer = { closed, keydownEvents, close: () => void this.close() };
         return [
           {
@@ -126,7 +126,7 @@ export class SlOverlayComponent {
   }
 }
 
-/** Where a route has children, the page that wants a say in closing stands further inside. */
+/** If a route has children, the page that handles closing may be one of them. */
 function findCloser(context: OutletContext | null): OverlayContent | undefined {
   if (!context?.outlet?.isActivated) return undefined;
   const page = context.outlet.component as OverlayContent;

@@ -3,7 +3,7 @@ import { Title } from '@angular/platform-browser';
 import { type RouterStateSnapshot, TitleStrategy } from '@angular/router';
 import { routeTrail, titlesOf } from './route-trail.ts';
 
-/** Names the browser's tab after the module, the page and the product. */
+/** Sets the browser tab's title to the module, the page and the product. */
 @Service()
 export class PageTitleStrategy extends TitleStrategy {
   private readonly title = inject(Title);

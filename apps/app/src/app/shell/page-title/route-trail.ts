@@ -10,14 +10,14 @@ export function routeTrail({ root }: RouterStateSnapshot): ActivatedRouteSnapsho
 const primaryChild = ({ children }: ActivatedRouteSnapshot) =>
   children.find(({ outlet }) => outlet === 'primary');
 
-/** A module is what has an icon in the navigation. */
+/** A route with an icon is a module. */
 export const moduleOf = (trail: readonly ActivatedRouteSnapshot[]) =>
   trail.find(({ routeConfig }) => routeConfig?.data?.['icon']);
 
-/** The title that a page has itself; of its parents' it inherits some. */
+/** Returns the route's own title. Angular also gives a route some titles of its parents. */
 const titleOf = ({ routeConfig, title }: ActivatedRouteSnapshot) => routeConfig?.title && title;
 
-/** The titles of the module and of the page in it, where they have one. */
+/** Returns the titles of the module and of the page in it, if they have one. */
 export function titlesOf(trail: readonly ActivatedRouteSnapshot[]) {
   const primary = moduleOf(trail)?.title;
   const secondary = trail.findLast(titleOf)?.title;

@@ -2,8 +2,8 @@ import { Component, ElementRef, TemplateRef, effect, inject, viewChild } from '@
 import { type PortalLayoutSection, PortalLayoutService } from './portal-layout-service.ts';
 
 /**
- * What stands in it is shown in the header of the layout, in its footer, or as the results of the search,
- * as long as the page is there.
+ * Shows its content in the layout's header, its footer or the search results, while the page is
+ * open.
  */
 @Component({
   selector: 'sl-portal-layout-header, sl-portal-layout-footer, sl-portal-layout-search',

@@ -2,7 +2,7 @@ import { Service, type TemplateRef, computed } from '@angular/core';
 import type { ValueOf } from '#domain/type/value-of.ts';
 import { TemplateRegions } from './template-regions.ts';
 
-/** The places of the layout that a page may fill. */
+/** The sections of the layout that a page can fill. */
 export const PortalLayoutSection = {
   HEADER: 'header',
   FOOTER: 'footer',
@@ -10,7 +10,10 @@ export const PortalLayoutSection = {
 } as const;
 export type PortalLayoutSection = ValueOf<typeof PortalLayoutSection>;
 
-/** What the layout shows for its page. Of several pieces for one place the last is shown. */
+/**
+ * The content that a page puts into sections of the layout. The latest content of a section is
+ * shown.
+ */
 @Service()
 export class PortalLayoutService {
   private readonly sections = new TemplateRegions<PortalLayoutSection>();
@@ -19,7 +22,7 @@ export class PortalLayoutService {
   readonly footerContent = computed(() => this.sections.shownIn(PortalLayoutSection.FOOTER)[0]);
   readonly searchContent = computed(() => this.sections.shownIn(PortalLayoutSection.SEARCH)[0]);
 
-  /** Returns what takes the piece away again; other pieces stay. */
+  /** Returns a function that removes this content. Other content stays. */
   setContent(section: PortalLayoutSection, template: TemplateRef<unknown>): () => void {
     return this.sections.add(section, template, 'override');
   }

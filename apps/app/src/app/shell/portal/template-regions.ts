@@ -1,8 +1,8 @@
 import { type TemplateRef, signal } from '@angular/core';
 
 /**
- * Beside which others a piece is shown: beside all, only beside later ones, or alone. Of several that want
- * to be alone the last one is.
+ * With which other templates of a region this one is shown: with all of them, only with later ones,
+ * or alone. If several are to be alone, the last one is shown.
  */
 export type OverlayStructureMode = 'additive' | 'replace' | 'override';
 
@@ -12,12 +12,12 @@ interface Piece<Region> {
   readonly mode: OverlayStructureMode;
 }
 
-/** Named places of a frame, which the pages inside fill with pieces of their templates. */
+/** Named regions of a frame, which the pages inside fill with templates. */
 export class TemplateRegions<Region extends string> {
-  /** The last one first. */
+  /** The last one comes first. */
   private readonly pieces = signal<readonly Piece<Region>[]>([]);
 
-  /** Returns what takes the piece away again. */
+  /** Returns a function that removes the template. */
   add(region: Region, template: TemplateRef<unknown>, mode: OverlayStructureMode): () => void {
     const piece = { region, template, mode };
     this.pieces.update(pieces => [piece, ...pieces]);

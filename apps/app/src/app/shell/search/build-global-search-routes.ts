@@ -5,7 +5,10 @@ import { searchRoute } from './global-search-routes.ts';
 const loadPortal = async () =>
   (await import('./global-search-portal-component.ts')).GlobalSearchPortalComponent;
 
-/** A route for each scope whose results come from the page, for the children of the layout. */
+/**
+ * The search routes for the children of the layout: one for each scope whose results come from the
+ * page.
+ */
 export const buildGlobalSearchRoutes = (): Routes =>
   Object.entries(GLOBAL_SEARCH_SCOPES)
     .filter(([, { type }]) => type === 'portal')

@@ -17,7 +17,7 @@ import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts
 import { GlobalSearchConfig, type GlobalSearchScopeConfig } from './global-search-config.ts';
 import { GlobalSearchService } from './global-search-service.ts';
 
-/** Shows the search above the page, as long as one is routed into its outlet. */
+/** Shows the search above the page while its route is active. */
 @Component({
   selector: 'sl-global-search',
   imports: [SlScrollTargetDirective, RouterOutlet, SlBtnComponent, SlNavsearchComponent],
@@ -41,9 +41,9 @@ export class GlobalSearchComponent {
     () => this.route()?.data as GlobalSearchScopeConfig | undefined,
   );
 
-  /** As typed: the address has it without the blanks around it. */
+  /** The text as it was typed. The URL contains it without leading and trailing blanks. */
   protected readonly fieldText = signal('');
-  protected readonly areaLabel = this.search.areaLabel;
+  protected readonly area = this.search.area;
   protected readonly outlet = OverlayOutlet.SEARCH;
   protected readonly config = GlobalSearchConfig;
 

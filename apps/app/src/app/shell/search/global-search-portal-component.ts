@@ -2,7 +2,7 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { PortalLayoutService } from '#app/shell/portal/portal-layout-service.ts';
 
-/** The results, which the page below puts into `sl-portal-layout-search`. */
+/** Shows the results that the page below puts into `sl-portal-layout-search`. */
 @Component({
   selector: 'sl-global-search-portal',
   imports: [NgTemplateOutlet],

@@ -2,7 +2,7 @@ import type { Route } from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { GLOBAL_SEARCH_SCOPES, type GlobalSearchScope } from './global-search-config.ts';
 
-/** The route under which a scope shows its results. */
+/** Builds the route on which a scope shows its results. */
 export const searchRoute = (
   scope: GlobalSearchScope,
   loadComponent: NonNullable<Route['loadComponent']>,

@@ -1,4 +1,4 @@
-import { Directive, TemplateRef, effect, inject, input } from '@angular/core';
+import { Directive, TemplateRef, booleanAttribute, effect, inject, input } from '@angular/core';
 import {
   PortalLayoutSection,
   PortalLayoutService,
@@ -15,12 +15,16 @@ export class SearchAreaDirective {
   private readonly search = inject(GlobalSearchService);
 
   readonly placeholder = input<string>(GlobalSearchConfig.INPUT_LABEL);
+  /** Gives the results the width of a page. By default they are as narrow as a feed. */
+  readonly wide = input(false, { transform: booleanAttribute });
   readonly query = this.search.value;
 
   constructor() {
     const portal = inject(PortalLayoutService);
     const results = inject<TemplateRef<unknown>>(TemplateRef);
     effect(onCleanup => onCleanup(portal.setContent(PortalLayoutSection.SEARCH, results)));
-    effect(onCleanup => onCleanup(this.search.addSearchArea(this.placeholder())));
+    effect(onCleanup => {
+      onCleanup(this.search.addSearchArea({ label: this.placeholder(), isWide: this.wide() }));
+    });
   }
 }

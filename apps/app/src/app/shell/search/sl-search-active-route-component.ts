@@ -2,7 +2,9 @@ import { Component, input, output } from '@angular/core';
 import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
 import { GlobalSearchConfig } from './global-search-config.ts';
 
-/** The search of a page that filters its own list. It stands in the page, since the header's would cover the list. */
+/**
+ * The search field of a page that filters its own list. The header's search would cover that list.
+ */
 @Component({
   selector: 'sl-search-active-route',
   imports: [SlNavsearchComponent],
@@ -18,7 +20,7 @@ import { GlobalSearchConfig } from './global-search-config.ts';
 })
 export class SlSearchActiveRouteComponent {
   readonly searchPlaceholder = input('');
-  /** Emits when the typing pauses. */
+  /** Emits when typing pauses. */
   readonly searchQueryChange = output<string>();
 
   protected readonly config = GlobalSearchConfig;

@@ -14,7 +14,7 @@ import { MyAccountMessages as Messages } from './my-account-messages.ts';
 import { MyAccountService } from './my-account-service.ts';
 import { PasswordFormComponent } from './password-form-component.ts';
 
-/** The signed-in person's photo and password, and the end of their account. */
+/** Lets the signed-in person change their photo and password, or delete their account. */
 @Component({
   selector: 'sl-my-account',
   imports: [

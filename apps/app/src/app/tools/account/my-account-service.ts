@@ -12,7 +12,7 @@ export class MyAccountService {
   private readonly people = grpcClient(PeopleManager);
   private readonly profile = grpcClient(Profile);
 
-  /** Resolves to why the backend refuses the new password, or to an empty text. */
+  /** Resolves to the reason for which the backend refuses the new password, or to an empty text. */
   async updatePassword(oldPassword: string, newPassword: string): Promise<string> {
     const answer = await this.profile.updateProfile({ oldPassword, newPassword });
     const refusal = answer.reason?.message || answer.error;
@@ -20,7 +20,7 @@ export class MyAccountService {
     return refusal;
   }
 
-  /** Signs out once the account is archived. */
+  /** Archives the account and then signs out. */
   async selfArchivePerson(): Promise<void> {
     await expectOk(this.people.selfArchivePerson({}));
     await this.auth.logout();

@@ -95,7 +95,7 @@ export class PasswordFormComponent {
     const { confirmPassword, newPassword } = this.value();
     return !!confirmPassword && confirmPassword !== newPassword;
   });
-  /** What the backend had against the passwords that are still entered. */
+  /** The backend's refusal. It disappears when one of the passwords changes. */
   protected readonly refusal = linkedSignal<unknown, string | undefined>({
     source: this.value,
     computation: () => undefined,

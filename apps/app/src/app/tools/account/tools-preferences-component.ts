@@ -18,7 +18,7 @@ import {
   UserPreferencesService,
 } from './user-preferences-service.ts';
 
-/** What the signed-in person prefers, and their account. */
+/** The signed-in person's preferences and account. */
 @Component({
   selector: 'sl-tools-preferences',
   imports: [

@@ -19,20 +19,20 @@ export interface UserPreference {
 
 type Values = Readonly<Record<string, PreferenceValue>>;
 
-/** Turns others' messages to the person on and off, at once. */
+/** The preference that switches direct messages to the person on and off. It applies at once. */
 export const DIRECT_MESSAGING = 'directMessaging';
 
-/** Each person has a state of their own, so that a late answer never reaches whoever signs in next. */
+/** Each person has their own state, so that a late answer never reaches the next user. */
 const createState = () => ({
   descriptions: signal<readonly UserPreferencesMetadata[]>([]),
   saved: signal<Values>({}),
-  /** What the person has chosen and the backend has not confirmed yet. */
+  /** Values that the person has chosen and the backend hasn't confirmed yet. */
   chosen: signal<Readonly<Record<string, { readonly value: PreferenceValue }>>>({}),
   lastUpdate: Promise.resolve() as Promise<unknown>,
 });
 type State = ReturnType<typeof createState>;
 
-/** What the signed-in person prefers. The backend says which preferences there are. */
+/** The preferences of the signed-in person. The backend decides which ones exist. */
 @Service()
 export class UserPreferencesService {
   private readonly client = grpcClient(UserPreferences);
@@ -41,7 +41,7 @@ export class UserPreferencesService {
 
   private readonly state = sessionSignal(createState);
 
-  /** In the backend's order, without those that have no value. */
+  /** In the backend's order. Preferences without a value are left out. */
   readonly userPreferences = computed((): readonly UserPreference[] =>
     this.state()
       .descriptions()
@@ -78,7 +78,7 @@ export class UserPreferencesService {
         ? { case: 'stringValue' as const, value }
         : { case: 'boolValue' as const, value };
     const send = () => this.client.update({ id, value: { value: wireValue } });
-    // One after the other, so that the backend ends up with the last choice.
+    // The calls run one after the other, so that the last choice wins at the backend.
     const update = state.lastUpdate.then(send, send);
     state.lastUpdate = update;
     try {
@@ -120,7 +120,7 @@ export class UserPreferencesService {
     saved.update(values => ({ ...values, ...Object.fromEntries(news) }));
   }
 
-  /** Applies a saved value where other features follow it. */
+  /** Passes a saved value to the features that depend on it. */
   private triggerLocalUpdates(state: State, id: string, value: PreferenceValue | undefined): void {
     if (value === undefined) {
       this.failures.report(new Error(`Invalid triggerLocalUpdates value for key ${id}`));

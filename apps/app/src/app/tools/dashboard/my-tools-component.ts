@@ -4,7 +4,7 @@ import { AdminToolsDashboardComponent } from './admin-tools-dashboard-component.
 import { StudentToolsDashboardComponent } from './student-tools-dashboard-component.ts';
 import { TeacherToolsDashboardComponent } from './teacher-tools-dashboard-component.ts';
 
-/** The dashboard that belongs to the person's role. */
+/** Shows the dashboard for the person's role. */
 @Component({
   selector: 'sl-tools-my-tools',
   imports: [

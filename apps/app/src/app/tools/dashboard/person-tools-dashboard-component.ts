@@ -12,7 +12,7 @@ import { ToolsStudentMetricsComponent } from './cards/tools-student-metrics-comp
 import { ToolsTodayComponent } from './cards/tools-today-component.ts';
 import { ToolsUsageMetricsComponent } from './cards/tools-usage-metrics-component.ts';
 
-/** The dashboard of the person whose profile is open. The caller's buttons stand in its header. */
+/** The dashboard in the profile of a person. The caller's buttons stand in its header. */
 @Component({
   selector: 'sl-person-dashboard',
   imports: [
@@ -57,7 +57,7 @@ import { ToolsUsageMetricsComponent } from './cards/tools-usage-metrics-componen
 export class PersonToolsDashboardComponent {
   private readonly navigation = inject(NavigationService);
 
-  /** Whose tools the person has. */
+  /** The kind of tools that the person has. */
   readonly toolType = input<ToolType>();
   readonly hideIdNumber = input(false, { transform: booleanAttribute });
 

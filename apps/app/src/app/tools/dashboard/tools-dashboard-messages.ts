@@ -1,4 +1,4 @@
-/** The cards that the dashboards share. */
+/** The texts of the cards that several dashboards use. */
 export const ToolsDashboardMessages = {
   VIEW_ID: 'View ID',
   GRADE: (grade: string) => `Grade ${grade}`,
@@ -27,7 +27,7 @@ export const StickersCardMessages: TilesCardMessages = {
   LOAD_ERROR: 'There was an error loading stickers',
 };
 
-/** In the profile of another person. */
+/** The texts in the profile of another person. */
 export const ProfileStickersMessages: TilesCardMessages = {
   ...StickersCardMessages,
   TITLE: 'Stickers',

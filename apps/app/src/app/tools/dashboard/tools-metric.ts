@@ -1,4 +1,4 @@
-/** How each figure of the dashboards looks. */
+/** The icon and colors of each figure on the dashboards. */
 export const ToolsMetricData = {
   'active-users': {
     color: 'var(--sl-color-id-manager)',

@@ -10,7 +10,7 @@ interface PeriodOption {
   readonly getRange: () => ReportDateRange;
 }
 
-/** Whole days, the last of which is yesterday. */
+/** A range of whole days that ends yesterday. */
 const rangeOf = (days: number) => (): ReportDateRange => {
   const endDate = endOfDay(subDays(new Date(), 1));
   return { startDate: startOfDay(subDays(endDate, days - 1)), endDate };

@@ -4,8 +4,8 @@ import { SECOND, injectNow } from '#ui/time/inject-now.ts';
 const SECONDS_UNUSED = 30;
 
 /**
- * The seconds until something closes that a student may have left open. They start anew whenever a signal that
- * `use` reads changes.
+ * The seconds until an abandoned dialog or step closes. They restart when a signal that `use` reads
+ * changes.
  */
 export function injectSecondsLeft(use: () => unknown): Signal<number> {
   const now = injectNow();

@@ -5,7 +5,7 @@ import { PingSound } from '#platform/audio/ping-sound.ts';
 
 const SOUNDS = { success: PingSound.POSITIVE_PING, error: PingSound.NEGATIVE_PING };
 
-/** Provided by the kiosk's frame, which keeps the sounds loaded. */
+/** The kiosk's frame provides it, and so keeps the sounds loaded. */
 @Service({ autoProvided: false })
 export class KioskAudioService {
   private readonly player = inject(AudioPlayerService);

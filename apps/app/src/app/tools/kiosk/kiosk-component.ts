@@ -24,7 +24,7 @@ interface KioskAction {
   readonly run: () => Promise<void>;
 }
 
-/** The frame of a device that stands in the hall. Whoever uses it sees nothing else. */
+/** The frame of a shared device in the hall. It keeps its users away from everything else. */
 @Component({
   selector: 'sl-kiosk',
   imports: [

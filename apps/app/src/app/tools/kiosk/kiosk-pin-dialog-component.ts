@@ -10,7 +10,7 @@ import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { injectSecondsLeft } from './inject-seconds-left.ts';
 import { KioskMessages } from './kiosk-messages.ts';
 
-/** Asks for the kiosk's PIN, and answers true once it was right. */
+/** Asks for the kiosk's PIN, and closes with true after the right one. */
 @Component({
   selector: 'sl-kiosk-pin-dialog',
   imports: [DialogFrameComponent, FormTextInputComponent, SlBtnComponent],
@@ -57,7 +57,7 @@ export class KioskPinDialogComponent {
   protected readonly error = signal<string | undefined>(undefined);
   protected readonly isChecking = signal(false);
   protected readonly sending = injectCallRunner();
-  /** Nobody can scan meanwhile, so a dialog that a student opened and left must not stay. */
+  /** Nobody can scan while the dialog is open, so it closes by itself after a while. */
   private readonly secondsLeft = injectSecondsLeft(() => [
     this.pin(),
     this.isChecking(),

@@ -14,7 +14,7 @@ const CATEGORY_OPTIONS = [
   { value: KioskCategory.CHECKIN, label: Messages.CATEGORY_CHECK_IN, icon: 'sl-checkin-menu', settings: ['CHECKIN_KIOSK', 'FTM_KIOSK'] },
 ] as const;
 
-/** Moves the device between choosing a category, setting it up and serving students. */
+/** Moves the device between the choice of a category, its setup and the students' steps. */
 @Service()
 export class KioskService {
   private readonly auth = inject(AuthService);
@@ -28,7 +28,7 @@ export class KioskService {
   );
   readonly selectedCategory = computed(() => this.storage.get().selectedCategory ?? null);
   readonly isKioskMode = computed(() => !!this.storage.get().isKioskMode);
-  /** While staff enter the PIN, the keyboard is theirs and not the scanner's. */
+  /** While staff enter the PIN, keys don't count as a scan. */
   readonly isAskingForPin = signal(false);
   /** Emits when a scan begins while another step, a dialog or the menu has the focus. */
   readonly scanStarted = new Subject<void>();
@@ -49,14 +49,14 @@ export class KioskService {
     );
   }
 
-  /** Back to the setup of the same category. */
+  /** Returns to the setup of the same category. */
   async editKiosk(): Promise<void> {
     const category = this.selectedCategory();
     this.storage.clear();
     await this.setCategory(category);
   }
 
-  /** Back to the choice of category. */
+  /** Returns to the choice of a category. */
   async resetKiosk(): Promise<void> {
     this.storage.clear();
     await this.setCategory(null);

@@ -5,12 +5,12 @@ import { MediaService } from '#ui/media/media-service.ts';
 
 const FIELDS =
   'input, textarea, select, [contenteditable], [role=combobox], [role=listbox], [role=menu], [role=dialog], .block-assignment-input';
-/** They have been chosen with Enter or a press, so the space bar is free on them. */
+/** These were chosen with Enter or a press, so the space bar has no other use on them. */
 const CHOSEN = '[data-test="tools-myclass-click-student-card"], sl-sa-tile [aria-pressed=true]';
 
 /**
- * Calls `assign` when the teacher presses the space bar on the page. It never does so in a field, nor on
- * another control that was reached by keyboard, which the space bar presses as usual.
+ * Calls `assign` when the teacher presses the space bar on the page. In a field, or on a control
+ * that was reached with the keyboard, the space bar works as usual.
  */
 export function listenForSpace(assign: () => void): void {
   const document = inject(DOCUMENT);
@@ -20,7 +20,7 @@ export function listenForSpace(assign: () => void): void {
 
   const mayAssign = (target: Element) => {
     const isOnPage = target === document.body || !!document.querySelector('main')?.contains(target);
-    // A dialog may have lost the focus to the page beneath it.
+    // The focus may be on the page below an open dialog.
     const isCovered = !!document.querySelector('sl-layer');
     if (!isOnPage || isCovered || target.closest(FIELDS)) return false;
     const control = target.closest('button, a, [role], [tabindex="0"]');
@@ -39,7 +39,7 @@ export function listenForSpace(assign: () => void): void {
     event.preventDefault();
     if (!event.repeat) assign();
   });
-  // Some browsers press the focused button only now.
+  // Some browsers press the focused button only when the key is released.
   events('keyup').subscribe(event => {
     if (event.code === 'Space' && isTaken) event.preventDefault();
   });

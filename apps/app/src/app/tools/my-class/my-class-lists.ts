@@ -3,7 +3,10 @@ import type { StudentSection } from '#generated/student_schedule';
 import type { GroupedSelectOption } from '#ui/grouped-select/grouped-select-option.ts';
 import type { MyClassList } from './state/my-class-types.ts';
 
-/** What an entry of a teacher's schedule is in My Class: a class has the ID of its user list. */
+/**
+ * Converts an entry of a teacher's schedule into a list for My Class. A class has the ID of its
+ * user list.
+ */
 export function scheduleItemToList(item: ScheduleItem | StudentSection): MyClassList {
   const { name: label, id: value = 0 } = item;
   if (!('checkinReasonId' in item)) return { value, label, category: { value: 'all' } };

@@ -129,7 +129,7 @@ export const MyClassMessages = {
   ARIA_LABEL_UNSELECT_ALL: 'Unselect all students',
 } as const;
 
-/** Shown when an assignment is refused, in the order of the form. */
+/** The reasons for refusing an assignment, in the order of the form. */
 export const MY_CLASS_FORM_ERRORS = {
   selectedAction: 'You must select an action',
   selectedStudents: 'You must select a student',

@@ -42,7 +42,7 @@ import { MyClassSidebarComponent } from './sidebar/my-class-sidebar-component.ts
 import { StudentsSectionComponent } from './students/students-section-component.ts';
 import { MyClassFiltersComponent } from './toolbar/my-class-filters-component.ts';
 
-/** Where a teacher gives something to several students of a class at once. */
+/** The page on which teachers assign something to several students of a class at once. */
 @Component({
   selector: 'sl-my-class-page',
   imports: [
@@ -89,7 +89,7 @@ export class MyClassPageComponent {
   protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly store = inject(MyClassStore);
 
-  /** The second of the two steps on phones. */
+  /** Whether the second of the two steps on phones is open. */
   protected readonly isAssigning = computed(
     () => this.isMobileView() && this.store.mobileProgress() === 'assign',
   );
@@ -98,7 +98,7 @@ export class MyClassPageComponent {
     this.permissions.hasPermission(StudentIdRights.VIEW_OTHERS, false),
   );
 
-  /** Whether there is any list to choose. It matters only while none is chosen. */
+  /** Whether there are any lists to choose. It matters only while none is chosen. */
   protected readonly listOptions = resource({
     params: () => (this.isLoaded() && !this.store.lists().length) || undefined,
     loader: () => this.userLists.getLists('all'),
@@ -128,7 +128,10 @@ export class MyClassPageComponent {
     void this.assigner.assignFlexActivity(action, students);
   }
 
-  /** They replace the stored ones once. Left in the URL, they would come back with every reload. */
+  /**
+   * The lists in the URL replace the stored ones once. If they stayed in the URL, every reload
+   * would do so again.
+   */
   private takeListsFromUrl(): void {
     const params = this.queryParams.useQueryParams({ lists: [] as unknown[] });
     effect(() => {
@@ -141,7 +144,7 @@ export class MyClassPageComponent {
     });
   }
 
-  /** A student who leaves or comes back gets a new card in another section. */
+  /** When a student leaves or returns, a new card in another section replaces theirs. */
   private keepFocusOnStudent(): void {
     const { body } = inject(DOCUMENT);
     afterRenderEffect(() => {

@@ -7,6 +7,6 @@ export const PointsPageMessages = {
   EMPTY_POINTS: 'You have not earned any points yet!',
 } as const;
 
-/** "1 pt", "1,000 pts". A debt counts as no points. */
+/** Returns "1 pt" or "1,000 pts". A negative amount counts as 0. */
 export const formatPoints = (points: number): string =>
   `${Math.max(0, points).toLocaleString('en-US')} ${points === 1 ? 'pt' : 'pts'}`;

@@ -4,7 +4,10 @@ import { pageRoute } from '#app/session/page-route.ts';
 
 const { LEADERBOARD, REWARDS, YOUR_POINTS } = ToolsRoutes;
 
-/** The pages about points, in "My Tools" and in a profile. They open with `start`, if that is allowed. */
+/**
+ * The pages about points, in "My Tools" and in a profile. The first one is `start`, if the user may
+ * open it.
+ */
 export const buildPointsPages = (start: typeof LEADERBOARD | typeof YOUR_POINTS): Routes => [
   pageRoute({
     path: YOUR_POINTS,

@@ -14,7 +14,7 @@ import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { PointsPageMessages, formatPoints } from './points-page-messages.ts';
 
-/** A person's points in figures, above the pages about them. */
+/** The figures about a person's points, above the pages with the details. */
 @Component({
   selector: 'sl-tools-points',
   imports: [RouterOutlet, SlIconComponent, SlLoadStatusComponent, ToggleGroupComponent],

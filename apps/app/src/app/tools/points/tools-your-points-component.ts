@@ -11,7 +11,7 @@ import { createPagedDataSource } from '#ui/list/create-paged-data-source.ts';
 import { PointsPageMessages } from './points-page-messages.ts';
 import { schoolYearSeparator } from './school-year-separator.ts';
 
-/** What a person has earned points for, with the newest first. */
+/** The history of a person's points, the newest first. */
 @Component({
   selector: 'sl-tools-your-points',
   imports: [

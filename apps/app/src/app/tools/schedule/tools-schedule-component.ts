@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { StudentScheduleTableComponent } from '#app/school/schedules/components/student-schedule-table-component.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 
-/** The signed-in person's own classes. */
+/** The schedule of the signed-in person. */
 @Component({
   selector: 'sl-tools-schedule',
   imports: [StudentScheduleTableComponent],

@@ -1,38 +1,36 @@
-import { Service, inject } from '@angular/core';
+import { Service, computed, inject } from '@angular/core';
 import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { deleteIdCopy, idCopyKeys } from '#app/session/id-photo/id-copy.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { type StudentIdData, getCurrentSchoolYear } from './student-id-data.ts';
 
-const RECORD_KEY = 'sorla_student_id';
-const PHOTO_KEY = 'studentIdImage';
-const STICKERS_KEY = 'studentIdStickers';
-
-/** A person can have an ID at several schools, so each entry names the one it came from. */
+/** A person can have an ID at several schools, so each entry names its school. */
 interface Entry<T> {
   readonly sorlaHash: string;
   readonly value: T;
 }
-/** Pictures by their file name or URL. */
+/** The pictures by file name or URL. */
 type Pictures = Readonly<Record<string, Blob | undefined>>;
 
-/** Keeps the user's own ID on this device, for when there is no connection. */
+/** Stores the user's own ID on this device, for times without a connection. */
 @Service()
 export class OfflineIdStore {
   private readonly personHash = inject(AuthInfoService).authPersonHash;
   private readonly sorla = inject(SorlaFacade);
   private readonly storage = inject(UserStorage);
+  private readonly keys = computed(() => idCopyKeys(this.personHash()));
 
   async hasCopy(): Promise<boolean> {
-    return !!(await this.get(this.recordKey()));
+    return !!(await this.get(this.keys().record));
   }
 
-  /** `toUrl` makes the URLs of the kept pictures, so that the caller can release them. */
+  /** `toUrl` creates the URLs of the stored pictures, so that the caller can release them. */
   async restore(toUrl: (picture: Blob) => string): Promise<StudentIdData | undefined> {
     const [id, photos, stickers] = await Promise.all([
-      this.get<StudentIdData>(this.recordKey()),
-      this.get<Pictures>(PHOTO_KEY),
-      this.get<Pictures>(STICKERS_KEY),
+      this.get<StudentIdData>(this.keys().record),
+      this.get<Pictures>(this.keys().photo),
+      this.get<Pictures>(this.keys().stickers),
     ]);
     if (!id) return undefined;
     const photo = photos?.[id.fileName];
@@ -50,25 +48,21 @@ export class OfflineIdStore {
   }
 
   async save(id: StudentIdData, signal: AbortSignal): Promise<void> {
-    await this.set(this.recordKey(), id);
+    await this.set(this.keys().record, id);
     const urls = this.sorla.getSetting('ID_ENABLE_OFFLINE')
       ? [...id.stickerIcons, id.noAccess]
       : [];
     const pictures = urls.filter(Boolean).map(async url => [url, await download(url)] as const);
     const stickers = Object.fromEntries(await Promise.all(pictures));
-    if (!signal.aborted) await this.set(STICKERS_KEY, stickers);
+    if (!signal.aborted) await this.set(this.keys().stickers, stickers);
   }
 
   savePhoto(fileName: string, photo: Blob): Promise<void> {
-    return this.set(PHOTO_KEY, { [fileName]: photo });
+    return this.set(this.keys().photo, { [fileName]: photo });
   }
 
-  async delete(): Promise<void> {
-    await Promise.all([this.recordKey(), PHOTO_KEY].map(key => this.storage.removeItem(key)));
-  }
-
-  private recordKey(): string {
-    return RECORD_KEY + this.personHash();
+  delete(): Promise<void> {
+    return deleteIdCopy(this.storage, this.personHash());
   }
 
   private async get<T>(key: string): Promise<T | undefined> {
@@ -81,7 +75,9 @@ export class OfflineIdStore {
   }
 }
 
-/** A sticker that can't be fetched keeps its URL, which the browser's cache may still serve. */
+/**
+ * A sticker that can't be downloaded keeps its URL, since the browser's cache may still have it.
+ */
 async function download(url: string): Promise<Blob | undefined> {
   const response = await fetch(url).catch(() => undefined);
   return response?.ok ? response.blob().catch(() => undefined) : undefined;

@@ -14,7 +14,10 @@ import { ID_HOLDER_ROLES, loadViewIdRoutes } from './student-id-routes.ts';
 
 const START_PAGE = `/${ToolsRoutes.ROOT}/${ToolsRoutes.MY_TOOLS}`;
 
-/** Keeps the user's own ID at hand. */
+/**
+ * Prepares the user's own ID for use without a connection, and opens it where students need it
+ * first.
+ */
 @Service()
 export class OwnIdService {
   private readonly actions = inject(Actions);
@@ -30,14 +33,15 @@ export class OwnIdService {
   startup(): void {
     const welcome = () => {
       this.preloadCard().catch(this.failures.report);
-      // The start page was drawn before this service existed; without a feed it is the dashboard.
+      // The start page was drawn before this service existed, so check for it here. Without a feed,
+      // it is the dashboard.
       if (this.router.url === START_PAGE) void this.showStudentId();
     };
     this.actions.pipe(ofType(AppActions.showStudentId)).subscribe(() => void this.showStudentId());
     effect(() => this.sessionKey() && untracked(welcome), { injector: this.injector });
   }
 
-  /** In a school without a feed the ID is what students come for, so it opens once by itself. */
+  /** In a school without a feed, students come for their ID, so it opens once by itself. */
   private async showStudentId(): Promise<void> {
     const isWanted =
       this.sorla.getModuleEnabled(ModuleToggleKey.STUDENT_ID_ENABLED) &&
@@ -48,7 +52,7 @@ export class OwnIdService {
     await this.router.navigate(viewIdCommands());
   }
 
-  /** The copy on this device is of no use unless the card's code arrives before the connection goes. */
+  /** The stored copy is useless unless the card's code has loaded before the connection is lost. */
   private async preloadCard(): Promise<void> {
     if (!(await this.offline.hasCopy())) return;
     const hasQrCode = this.sorla.getSetting('ID_BARCODE_TYPE') === 'QR Code';

@@ -5,7 +5,7 @@ import type { ReadStudentIdResponse } from '#generated/student_id';
 import type { StudentSection } from '#generated/student_schedule';
 import { getImageUrl } from '#ui/asset/image-url.ts';
 
-/** One ID as its card shows it. Pictures are URLs, or empty. */
+/** One ID as its card shows it. Pictures are URLs, or empty texts. */
 export interface StudentIdData {
   readonly personHash: string;
   readonly studentId: string;
@@ -24,7 +24,7 @@ export interface StudentIdData {
   readonly stickerIcons: readonly string[];
   readonly activePasses: readonly HallPass[];
   readonly currentClasses: readonly StudentSection[];
-  /** It comes from this device and may be out of date. */
+  /** True for the copy on this device, which may be out of date. */
   readonly isOffline: boolean;
 }
 

@@ -31,13 +31,14 @@ export const STUDENT_ID_ROUTES: Routes = [
     accessRestrictions: withModule,
     loadChildren: async () => (await loadViewIdRoutes()).VIEW_ID_ROUTES,
   }),
-  // Students find it in the navigation too, so it needs no ID.
+  // Students also have it in the navigation, so their ID opens without a hash.
   {
     path: CrisisResourcesRoute.ROOT,
     outlet: OverlayOutlet.OVERLAY,
     loadChildren: async () => (await loadViewIdRoutes()).CRISIS_RESOURCES_ROUTES,
   },
-  // Only the entry in the navigation: the route above matches first, and is open to every role.
+  // Exists only for the entry in the navigation. The route above matches first, and every role may
+  // open it.
   pageRoute({
     path: ViewIdRoute.ROOT,
     outlet: OverlayOutlet.OVERLAY,

@@ -3,6 +3,7 @@ import { Store } from '@ngrx/store';
 import { Observable } from 'rxjs';
 import { StudentIdPresetSize } from '#domain/student-id/student-id-image-path.ts';
 import { StudentIdManager } from '#generated/services/student_id_manager';
+import type { StudentSection } from '#generated/student_schedule';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { canRetry } from '#ui/failure/failure-reason.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
@@ -14,7 +15,7 @@ import { StudentIdImageService } from '#app/session/id-photo/student-id-image-se
 import { OfflineIdStore } from './offline-id-store.ts';
 import { type StudentIdData, toStudentIdData } from './student-id-data.ts';
 
-/** Fields that are left out stay as they are. */
+/** The fields to change. Missing fields stay as they are. */
 export interface StudentIdUpdate {
   readonly personHash: string;
   readonly active?: boolean;
@@ -28,7 +29,10 @@ export interface StudentIdUpdate {
   readonly imageUrl?: string;
 }
 
-/** A backend that answers sooner spares the user a flash of "Offline". */
+/**
+ * How long to wait for the backend before showing the copy, in milliseconds. It avoids a flash of
+ * "Offline".
+ */
 const OFFLINE_COPY_DELAY = 300;
 
 /** Reads and changes single IDs. */
@@ -42,9 +46,9 @@ export class StudentIdService {
   private readonly store = inject(Store);
 
   /**
-   * Emits an ID as its pieces arrive: the copy on this device if the backend is slow or out of reach, the
-   * fresh record, and that record with its photo. Without a hash it is the user's own, the only one that
-   * has a copy. Unsubscribing releases the picture URLs.
+   * Emits an ID in up to three steps: the copy on this device if the backend is slow or can't be
+   * reached, the fresh record, and that record with its photo. Without a hash it is the user's own
+   * ID, the only one with a copy. Unsubscribing releases the URLs of the pictures.
    */
   read(personHash = ''): Observable<StudentIdData> {
     return new Observable(subscriber => {
@@ -64,12 +68,16 @@ export class StudentIdService {
     });
   }
 
+  async readCurrentClasses(personHash: string): Promise<readonly StudentSection[]> {
+    return (await this.client.readStudentId({ personHash })).currentClass;
+  }
+
   async updateStudentId({ personHash, imageUrl = '', ...changes }: StudentIdUpdate): Promise<void> {
     await this.client.updateStudentId({ personHash, assetPath: imageUrl, ...toDeltas(changes) });
     if (this.isOwn(personHash)) await this.offline.delete();
   }
 
-  /** Puts the result of the photo uploader on a person's ID, and resolves to its new file name. */
+  /** Saves the result of the photo uploader in a person's ID, and resolves to its new file name. */
   async changePhoto(personHash: string, change: PhotoChange): Promise<string> {
     const { fileName = '', previewUrl = '' } = 'fileName' in change ? change : {};
     if (fileName) await this.updateStudentId({ personHash, fileName, imageUrl: previewUrl });
@@ -104,7 +112,7 @@ export class StudentIdService {
     } finally {
       clearTimeout(timer);
     }
-    // By now another person or Sorla may own the storage.
+    // Another person or Sorla may be using the storage by now.
     signal.throwIfAborted();
     if (isOwn && id.personHash) void this.offline.save(id, signal);
     publish({ ...id, idPhoto: copy?.fileName === id.fileName ? copy.idPhoto : '' });

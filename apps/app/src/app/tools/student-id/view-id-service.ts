@@ -2,7 +2,7 @@ import { Service, computed, inject } from '@angular/core';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ID_SETTING_FIELDS, type ViewIdSettings } from './view-id-settings.ts';
 
-/** How the current Sorla's ID cards look. */
+/** The settings for the look of the current Sorla's ID cards. */
 @Service()
 export class ViewIdService {
   private readonly sorla = inject(SorlaFacade);

@@ -5,7 +5,7 @@ export const IdBarcodeType = { BAR_128: 'CODE128', BAR_39: 'CODE39', QR: 'QR Cod
 
 export const HEX_COLOR_PATTERN = /^#([\da-f]{3}){1,2}$/i;
 
-/** The field of `ViewIdSettings` that each setting fills. The defaults are those of `#domain/setting`. */
+/** The field of `ViewIdSettings` for each setting. `#domain/setting` contains the defaults. */
 export const ID_SETTING_FIELDS = {
   ID_SCHOOL_NAME: 'idSchoolName',
   ID_SORLA_STUDENT_ID: 'idSorlaStudentId',
@@ -41,5 +41,5 @@ export type ViewIdSettings = {
   readonly [Key in keyof Fields as Fields[Key]]: SorlaSettingValue<Key>;
 };
 
-/** How much larger than normal the clock above the card is drawn. */
+/** The size of the clock above the card, relative to its normal size. */
 export const clockScale = ({ idClockFontSize }: ViewIdSettings) => 1 + idClockFontSize / 100;

@@ -48,7 +48,7 @@ export class SelfCheckinService {
 
   /** Asks whether to check in or out, and scans the code. */
   async start(): Promise<void> {
-    // The question loads slowly on poor networks, where people press twice.
+    // The question loads slowly on poor networks, so people may press twice.
     if (this.isAsking) return;
     this.isAsking = true;
     const answer = await this.askDirection().finally(() => (this.isAsking = false));
@@ -152,7 +152,7 @@ export class SelfCheckinService {
   }
 }
 
-/** Undefined for the code of anything else. */
+/** Returns undefined for any other code. */
 function readActivityId(text: string): number | undefined {
   try {
     return Number(readFlexTimeActivityQrCode(text).id);

@@ -16,8 +16,8 @@ type ActiveCampaignEventType = ValueOf<typeof ActiveCampaignEventType>;
 type Contact = Partial<Omit<ActiveCampaignEventRequest_ActiveCampaignContact, '$typeName'>>;
 
 /**
- * Tells the CRM, by way of the backend, how far somebody has come with a Sorla of their own. Callers need
- * not wait, and no failure reaches them.
+ * Reports to the CRM, through the backend, how far somebody has come with creating a Sorla. Callers
+ * don't have to wait, and never see a failure.
  */
 @Service()
 export class ActiveCampaignStageService {
@@ -26,10 +26,10 @@ export class ActiveCampaignStageService {
   private readonly isEnabled = isAnalyticsEnabled(inject(KeyValueStore));
 
   private sorlaType = '';
-  /** The first report opens a deal, to which the others belong. */
+  /** The first report creates a deal, and the later ones belong to it. */
   private dealId = Promise.resolve('');
 
-  /** Nothing is told of those who are in no flow. */
+  /** Does nothing for Sorla types without a flow. */
   enteredFlowStage(sorlaType: string): void {
     this.sorlaType = sorlaType;
   }

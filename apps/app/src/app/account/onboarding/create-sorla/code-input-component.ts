@@ -3,7 +3,9 @@ import { FormControlBase } from '#ui/form/form-control-base.ts';
 import { FormErrorComponent } from '#ui/form/form-error-component.ts';
 import { TextControlDirective } from '#ui/form/text-control-directive.ts';
 
-/** A short code, with a box for each digit. The one field for all of them lies over the boxes, unseen. */
+/**
+ * A field for a short code that shows a box for each digit. One invisible field covers all boxes.
+ */
 @Component({
   selector: 'sl-code-input',
   imports: [FormErrorComponent, TextControlDirective],
@@ -50,7 +52,7 @@ export class CodeInputComponent extends FormControlBase<string> {
   /** The box that takes the next digit; the last one when all are filled. */
   protected readonly current = computed(() => Math.min(this.value().length, this.digitCount() - 1));
 
-  /** Takes the digits of any text, as of "Your code: 1234". */
+  /** Takes the digits out of any text, such as "Your code: 1234". */
   paste(text: string): boolean {
     const digits = text.replace(/\D/g, '').slice(0, this.digitCount());
     if (digits) this.enter(digits);

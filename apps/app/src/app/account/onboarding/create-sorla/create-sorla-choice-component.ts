@@ -6,7 +6,7 @@ import { LegalComponent } from '#app/account/landing/legal-component.ts';
 import { ActiveCampaignStageService } from './active-campaign-stage-service.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';
 
-/** Where people start who want a Sorla of their own. */
+/** The first page for people who want to create a Sorla. */
 @Component({
   selector: 'sl-create-sorla-choice',
   imports: [LegalComponent, RouterLink, SlIconComponent, SlPressComponent],
@@ -36,7 +36,7 @@ export class CreateSorlaChoiceComponent {
   ];
 
   constructor() {
-    // Each visit is a deal of its own.
+    // Each visit is reported as a new deal.
     inject(ActiveCampaignStageService).resetActiveCampaignDealInfo();
   }
 }

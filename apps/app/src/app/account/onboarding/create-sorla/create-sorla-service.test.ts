@@ -23,7 +23,7 @@ const applyImages = vi.fn();
 const createdSorlaStage = vi.fn();
 let asked: CreateSorlaRequest | undefined;
 
-/** The backend sends the answers, and then fails if it is told to. */
+/** A backend that sends these answers, and then fails if `fails` is set. */
 function createSorla(answers: readonly (typeof details | typeof auth)[], fails = false) {
   const transport = createRouterTransport(({ service }) => {
     service(LandingManager, {

@@ -12,10 +12,13 @@ import { SsoService } from '#app/session/auth/sso-service.ts';
 import { ActiveCampaignStageService } from './active-campaign-stage-service.ts';
 import { Landing2Service } from '../landing2-service.ts';
 
-/** The regions that serve a single country; one serves all others. */
+/** The countries with a region of their own. One region serves all others. */
 const COUNTRIES: Readonly<Record<string, AppCountry>> = { CA: AppCountry.CAN, US: AppCountry.USA };
 
-/** Creates the Sorla that `Landing2Service` holds, with an account for whoever wants it. */
+/**
+ * Creates the Sorla from the data in `Landing2Service`, with an account for its creator if they
+ * need one.
+ */
 @Service()
 export class CreateSorlaService {
   private readonly accountService = inject(AccountService);
@@ -30,8 +33,8 @@ export class CreateSorlaService {
   private readonly failures = inject(FailureService);
 
   /**
-   * Tells whether the creator is signed in. It fails only while there is no Sorla, so that nobody tries
-   * again and has two.
+   * Resolves to whether the creator is signed in. Rejects only if no Sorla was created, so that
+   * nobody tries again and gets two.
    */
   async createSorla(): Promise<boolean> {
     const { sorlaName, place } = this.landing.sorlaData();

@@ -11,7 +11,7 @@ import { PersonalInfoFormComponent } from '../steps/personal-info-form-component
 import { personalInfoForm } from '../steps/personal-info-form.ts';
 import { SsoSignUpComponent } from '../steps/sso-sign-up-component.ts';
 
-/** Who the Sorla will belong to. */
+/** Asks for the data of the Sorla's future owner. */
 @Component({
   selector: 'sl-gather-person-info-step',
   imports: [

@@ -18,7 +18,7 @@ const WAYS = {
   city: { label: OnboardingMessages.PLACE_CITY_LABEL, empty: OnboardingMessages.PLACE_CITY_EMPTY },
 };
 
-/** What the new Sorla is called, and where it is. */
+/** Asks for the name and place of the new Sorla. */
 @Component({
   selector: 'sl-setup-sorla-step',
   imports: [
@@ -77,7 +77,7 @@ export class SetupSorlaStepComponent {
     await this.stepper.nextStep();
   };
 
-  /** A school lends its name to a Sorla that has none. */
+  /** A Sorla without a name takes that of the chosen school. */
   protected nameAfter(place: unknown): void {
     const name = this.fields.sorlaName().value;
     if (this.way() === 'school' && place && !name()) name.set((place as Place).displayName);

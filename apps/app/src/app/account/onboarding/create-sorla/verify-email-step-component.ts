@@ -14,7 +14,7 @@ import { OnboardingMessages } from '../onboarding-messages.ts';
 
 const CODE_DIGIT_COUNT = 4;
 
-/** Proves that the e-mail address belongs to the person, with a code that is sent there. */
+/** Verifies the person's e-mail address with a code that is sent to it. */
 @Component({
   selector: 'sl-verify-email-step',
   imports: [
@@ -76,7 +76,7 @@ export class VerifyEmailStepComponent {
   protected readonly messages = OnboardingMessages;
   protected readonly codeDigitCount = CODE_DIGIT_COUNT;
   protected readonly landing = inject(Landing2Service);
-  /** Somebody who comes back here has nothing to prove any more. */
+  /** After going back to this step, the person need not verify the address again. */
   protected readonly isVerified = this.landing.isEmailVerified;
   protected readonly canPaste = 'clipboard' in navigator && 'readText' in navigator.clipboard;
   protected readonly codeResending = signal(false);
@@ -87,7 +87,7 @@ export class VerifyEmailStepComponent {
     minLength(path, CODE_DIGIT_COUNT);
     disabled(path, { when: () => this.isVerified() });
   });
-  /** Until the person changes it. */
+  /** Resets when the person changes the code. */
   protected readonly incorrectCode = linkedSignal({
     source: this.landing.emailVerificationCode,
     computation: () => false,
@@ -95,7 +95,7 @@ export class VerifyEmailStepComponent {
 
   constructor() {
     if (this.isVerified()) return;
-    // At once: the mail may be faster than the answer.
+    // Clear the field before the call: the mail may arrive before its answer.
     this.landing.emailVerificationCode.set('');
     void this.sendCode();
   }

@@ -11,10 +11,10 @@ import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { JoinCodeService } from './join-code-service.ts';
 import { Landing2Service } from '../landing2-service.ts';
 
-/** What somebody learns of a Sorla before they join. */
+/** What people see of a Sorla before they join. */
 export type ExistingSorlaInfo = PlainMessage<VerifyPinOrCodeResponse_CodeDetails>;
 
-/** A PIN is for one person, a code for everybody who knows it. */
+/** A PIN is for one person; a code is for everybody who knows it. */
 export interface Invitation {
   readonly kind: 'pin' | 'code';
   readonly pinOrCode: string;
@@ -30,7 +30,10 @@ interface KeptInvitation {
   readonly expires: number;
 }
 
-/** Finds out what a PIN or code opens, and keeps it for a while: signing up may lead through other pages. */
+/**
+ * Checks a PIN or code and keeps the invitation for a while, since signing up may lead through
+ * other pages.
+ */
 @Service()
 export class InvitationService {
   private readonly authInfo = inject(AuthInfoService);
@@ -42,7 +45,7 @@ export class InvitationService {
   private readonly store = inject(KeyValueStore);
   private readonly failures = inject(FailureService);
 
-  /** Whoever is signed in is signed out for a valid one: it makes a new member. */
+  /** Signs out the current user if the PIN or code is valid, since it creates a new member. */
   async verifyPinOrCode(text: string): Promise<Invitation | undefined> {
     const pinOrCode = text.trim().toUpperCase();
     const { response, host } = await this.regions.invokeOnAllRegions(
@@ -62,7 +65,7 @@ export class InvitationService {
     return invitation;
   }
 
-  /** After a visit to another page; undefined where there is no invitation any more. */
+  /** Restores the invitation after a visit to another page. Undefined if there is none any more. */
   async restore(): Promise<Invitation | undefined> {
     const held = this.landing.invitation();
     if (held) return held;

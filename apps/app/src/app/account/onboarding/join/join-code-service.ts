@@ -3,19 +3,19 @@ import { Documents } from '#platform/documents/documents.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 
-/** A code that does not begin like the others of its region. */
+/** A code without the usual prefix of its region. */
 interface CustomJoinCode {
   readonly country: string;
 }
 
-/** Knows by its letters which regions a code or PIN may belong to. */
+/** Finds the regions to which a code or PIN may belong, by its first letters. */
 @Service()
 export class JoinCodeService {
   private readonly config = inject(AppConfigService);
   private readonly documents = inject(Documents);
   private readonly failures = inject(FailureService);
 
-  /** The hosts of these regions; of all where the letters tell nothing. */
+  /** Returns the hosts of these regions, or of all regions if the letters don't tell. */
   async getApiUrls(pinOrCode: string): Promise<readonly string[]> {
     const regions = this.config.getValue('countryAppUrls');
     const country = await this.getCountryByCustomJoinCode(pinOrCode);
@@ -33,7 +33,7 @@ export class JoinCodeService {
       const [found] = await this.documents.list(collection, { code });
       return (found?.data as CustomJoinCode | undefined)?.country;
     } catch (error) {
-      // The other codes are found without.
+      // Codes with a prefix work without this list.
       this.failures.report(error);
       return undefined;
     }

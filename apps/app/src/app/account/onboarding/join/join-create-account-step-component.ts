@@ -10,10 +10,10 @@ import {
   type SorlaNotice,
 } from '../steps/sorla-create-success-modal-component.ts';
 
-/** As long as it takes to read. */
+/** The time it takes to read the message, in milliseconds. */
 const NOTICE_TIME = 2000;
 
-/** Makes the person a member, and opens the Sorla that they have joined. */
+/** Makes the person a member and opens the Sorla that they have joined. */
 @Component({
   selector: 'sl-join-create-account-step',
   imports: [AgreementStepComponent],
@@ -53,7 +53,7 @@ export class JoinCreateAccountStepComponent {
     });
     const isRead = new Promise(resolve => setTimeout(resolve, NOTICE_TIME));
     await Promise.all([this.invitations.forget(), isRead]);
-    // Only now, for the first page greets with a dialog of its own.
+    // Comes last, because the first page opens a dialog of its own.
     await this.landing.enterSorla();
     notice.close();
     return undefined;

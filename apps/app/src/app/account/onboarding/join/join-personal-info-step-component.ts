@@ -9,7 +9,7 @@ import { PersonalInfoFormComponent } from '../steps/personal-info-form-component
 import { personalInfoForm } from '../steps/personal-info-form.ts';
 import { SsoSignUpComponent } from '../steps/sso-sign-up-component.ts';
 
-/** Who joins with a code tells the Sorla who they are. */
+/** Asks people who join with a code for their personal data. */
 @Component({
   selector: 'sl-join-personal-info-step',
   imports: [

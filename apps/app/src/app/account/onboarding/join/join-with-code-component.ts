@@ -9,7 +9,7 @@ import { OnboardingMessages } from '../onboarding-messages.ts';
 
 const CODE_LENGTH = 8;
 
-/** Where a code or PIN is typed. Links of invitations bring them along. */
+/** Asks for a code or PIN. The links in invitations contain it. */
 @Component({
   selector: 'sl-join-with-code',
   imports: [FormTextInputComponent, LandingFormComponent, LegalComponent],
@@ -38,7 +38,7 @@ export class JoinWithCodeComponent {
   private readonly landing = inject(Landing2Service);
   private readonly router = inject(Router);
 
-  // From the link of an invitation.
+  // The code from the link of an invitation.
   readonly code = input<string>();
   readonly pin = input<string>();
   readonly email = input('', { transform: decodeAddress });
@@ -47,7 +47,7 @@ export class JoinWithCodeComponent {
   protected readonly text = linkedSignal(
     () => this.pin() || this.code()?.slice(0, CODE_LENGTH) || '',
   );
-  /** Until the person corrects the code. */
+  /** Resets when the person corrects the code. */
   protected readonly isUnknown = linkedSignal({ source: this.text, computation: () => false });
   private readonly landingForm = viewChild.required(LandingFormComponent);
 
@@ -63,7 +63,8 @@ export class JoinWithCodeComponent {
       this.isUnknown.set(true);
       return;
     }
-    // A link would lead on again whenever somebody goes back to it, and keep its PIN in the history.
+    // Replaces the entry of an invitation's link. Otherwise going back would follow the link again,
+    // and its PIN would stay in the history.
     const replaceUrl = !!(this.pin() || this.code());
     if (invitation.kind === 'code') {
       await this.router.navigateByUrl('/landing2/join/sorla', { replaceUrl });

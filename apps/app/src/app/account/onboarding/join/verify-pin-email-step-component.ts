@@ -9,7 +9,7 @@ import { Landing2StepperComponent } from '../steps/landing2-stepper-component.ts
 import { OnboardingMessages } from '../onboarding-messages.ts';
 import { SsoSignUpComponent } from '../steps/sso-sign-up-component.ts';
 
-/** A PIN is good only together with the address that it was sent to. */
+/** Asks for the address to which the PIN was sent. The PIN is valid only together with it. */
 @Component({
   selector: 'sl-verify-pin-email-step',
   imports: [
@@ -53,7 +53,7 @@ export class VerifyPinEmailStepComponent {
     required(path);
     email(path);
   });
-  /** Until the person types another. */
+  /** Resets when the person types another address. */
   protected readonly emailDoesNotMatch = linkedSignal({
     source: this.email,
     computation: () => false,
@@ -64,7 +64,7 @@ export class VerifyPinEmailStepComponent {
     else this.emailDoesNotMatch.set(true);
   };
 
-  /** The PIN may have gone to another address than the one at the service. */
+  /** The PIN may have been sent to another address than the one that the service knows. */
   protected useIdentity({ email }: SsoProviderInfo): void {
     if (!email) return;
     this.email.set(email);

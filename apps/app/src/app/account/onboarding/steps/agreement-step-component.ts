@@ -6,7 +6,10 @@ import { Landing2StepperComponent } from './landing2-stepper-component.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';
 import { UserAgreementDialogComponent } from './user-agreement-dialog-component.ts';
 
-/** The end of every flow. It asks for the user agreement by itself, and creates nothing without. */
+/**
+ * The last step of every flow. It asks for consent to the user agreement before it creates
+ * anything.
+ */
 @Component({
   selector: 'sl-agreement-step',
   imports: [LandingFormComponent],
@@ -30,7 +33,7 @@ export class AgreementStepComponent {
 
   readonly button = input.required<string>();
   readonly failure = input.required<string>();
-  /** Ends with what was refused, if anything, in words. */
+  /** Resolves to the message of a refusal, or to undefined after a success. */
   readonly create = input.required<() => Promise<string | undefined>>();
 
   protected readonly messages = OnboardingMessages;

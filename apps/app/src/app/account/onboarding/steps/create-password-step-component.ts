@@ -7,7 +7,7 @@ import { Landing2Service } from '../landing2-service.ts';
 import { Landing2StepperComponent } from './landing2-stepper-component.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';
 
-/** Those for whom another service vouches do without a password. */
+/** Asks for a password. People who sign in through another service skip this step. */
 @Component({
   selector: 'sl-create-password-step',
   imports: [FormField, LandingFormComponent, PasswordInputComponent, SlAutofocusDirective],

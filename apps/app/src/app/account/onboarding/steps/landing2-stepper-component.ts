@@ -17,8 +17,8 @@ import { Landing2Service } from '../landing2-service.ts';
 import { type OnboardingStep, stepsFor } from './onboarding-step.ts';
 
 /**
- * Leads through the steps of a flow, which its route names. The number of the step stands in the address,
- * so that the browser's buttons lead back and forth, too.
+ * Shows the steps of the flow that its route names. The URL contains the number of the step, so
+ * that the browser's buttons work too.
  */
 @Component({
   selector: 'sl-landing2-stepper',
@@ -51,14 +51,17 @@ export class Landing2StepperComponent {
   private readonly personHash = inject(AuthInfoService).authPersonHash;
   private readonly router = inject(Router);
 
-  /** From the route, */
+  /** Set by the route. */
   readonly steps = input.required<readonly OnboardingStep[]>();
-  /** and from the query. */
+  /** Set by the query. */
   readonly step = input(0, { transform: (value: unknown) => numberAttribute(value, 0) });
 
   protected readonly shownSteps = computed(() => stepsFor(this.steps(), this.landing));
   protected readonly activeStep = computed(() => this.shownSteps()[this.step()]!);
-  /** Who is signed in has come by mistake, or has just become a member in the last step. */
+  /**
+   * True if a signed-in user opened the flow by mistake, or has just become a member in the last
+   * step.
+   */
   protected readonly isMember = computed(
     () => !!this.personHash() && this.step() < this.shownSteps().length - 1,
   );
@@ -66,7 +69,8 @@ export class Landing2StepperComponent {
   private readonly page = viewChild<ElementRef<HTMLElement>>('page');
 
   constructor() {
-    // The button that was pressed is gone. A step may move the focus on to its first field.
+    // The pressed button has disappeared, so move the focus to the step. The step may move it on to
+    // its first field.
     afterRenderEffect(() => {
       this.activeStep();
       const page = this.page()?.nativeElement;

@@ -4,9 +4,9 @@ import type { Landing2Service } from '../landing2-service.ts';
 /** One step of a flow. */
 export interface OnboardingStep {
   readonly component: Type<unknown>;
-  /** Whether all is there that the following steps build on. */
+  /** Whether the data exists that the following steps need. */
   readonly isDone?: (landing: Landing2Service) => boolean;
-  /** Whether the person can do without it. */
+  /** Whether the person can skip the step. */
   readonly onShouldSkipStep?: (landing: Landing2Service) => boolean;
 }
 

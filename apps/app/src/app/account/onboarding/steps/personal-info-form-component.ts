@@ -7,7 +7,9 @@ import type { ExistingSorlaInfo } from '../join/invitation-service.ts';
 import type { OnboardingPersonalData } from '../landing2-service.ts';
 import { PersonalInfoLabels } from '../onboarding-messages.ts';
 
-/** What people tell of themselves. Who joins a Sorla may choose what it offers. */
+/**
+ * Asks for a person's data. Somebody who joins a Sorla may also choose from its roles and grades.
+ */
 @Component({
   selector: 'sl-personal-info-form',
   imports: [FormField, FormSelectComponent, FormTextInputComponent, SlEmailComponent],
@@ -72,7 +74,7 @@ export class PersonalInfoFormComponent {
   protected readonly roles = computed(() =>
     this.allowedRoles().map(({ roleType, roleName }) => ({ label: roleName, value: roleType })),
   );
-  /** Who has not said yet may be anybody. */
+  /** Before a role is chosen, the grade may apply. */
   private readonly selectedRoleAllowsGrade = computed(() => {
     const chosen = this.fields().roleType().value();
     const role = this.allowedRoles().find(({ roleType }) => roleType === chosen);

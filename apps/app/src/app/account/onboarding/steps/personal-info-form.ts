@@ -2,10 +2,13 @@ import { disabled, form, required, validate } from '@angular/forms/signals';
 import type { Landing2Service } from '../landing2-service.ts';
 import { PersonalInfoLabels } from '../onboarding-messages.ts';
 
-/** Ten digits in North America, with or without the 1 in front; elsewhere with the country's number. */
+/**
+ * Ten digits in North America, with or without a leading 1. Elsewhere, the number needs its country
+ * code.
+ */
 const PHONE_NUMBER = /^(?:(?:\+?1)?[2-9]\d{2}[2-9]\d{6}|\+(?!1)\d{7,14})$/;
 
-/** Nobody has to have one. */
+/** The number is optional. */
 export function validatePhoneNumber({ value }: { readonly value: () => string }) {
   const digits = value().replace(/[\s().-]/g, '');
   return !digits || PHONE_NUMBER.test(digits)

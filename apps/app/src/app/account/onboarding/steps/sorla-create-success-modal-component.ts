@@ -8,11 +8,11 @@ export interface SorlaNotice {
   readonly title: string;
   readonly text: string;
   readonly sorlaName: string;
-  /** Whether something has been done already. */
+  /** Whether this part of the work is complete. */
   readonly isDone: boolean;
 }
 
-/** Covers the screen while the person waits for their Sorla. */
+/** Covers the screen while the Sorla is being created. */
 @Component({
   selector: 'sl-sorla-create-success-modal',
   imports: [LayerTitleDirective, SlSpinnerComponent, SlSuccessCheckmarkComponent],

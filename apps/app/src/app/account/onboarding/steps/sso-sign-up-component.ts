@@ -6,7 +6,10 @@ import { SsoService } from '#app/session/auth/sso-service.ts';
 import { Landing2Service } from '../landing2-service.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';
 
-/** Offers to sign up by way of another service. On a shared device, the one who was there may be somebody else. */
+/**
+ * Offers to sign up through another service. On a shared device, an identity that is already there
+ * may be the previous user's, so it can be dropped.
+ */
 @Component({
   selector: 'sl-sso-sign-up',
   imports: [SlBtnComponent, SsoUiComponent],
@@ -37,11 +40,12 @@ import { OnboardingMessages } from '../onboarding-messages.ts';
       border-top: 1px solid var(--sl-border);
     }
   `,
-  // A field that lost the focus would show its error, and move the button away from under the pointer.
+  // When a field loses the focus, its error appears and would move the button away from the
+  // pointer.
   host: { '(mousedown)': '$event.preventDefault()' },
 })
 export class SsoSignUpComponent {
-  /** Somebody has come back who has no account yet. */
+  /** Emits when somebody without an account has returned from the service. */
   readonly detached = output<SsoProviderInfo>();
 
   protected readonly messages = OnboardingMessages;

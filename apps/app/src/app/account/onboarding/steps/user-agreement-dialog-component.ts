@@ -3,7 +3,10 @@ import { type DialogAction, DialogFrameComponent } from '#ui/dialog/dialog-frame
 import { LegalLinkDirective } from '#app/account/landing/legal-link-directive.ts';
 import { OnboardingMessages, UserAgreementTexts } from '../onboarding-messages.ts';
 
-/** Ends with true if the person agrees. The pages to read open beside what they have typed. */
+/**
+ * Closes with true if the person agrees. The linked pages open in another tab, so that what was
+ * typed stays.
+ */
 @Component({
   selector: 'sl-user-agreement-dialog',
   imports: [DialogFrameComponent, LegalLinkDirective],

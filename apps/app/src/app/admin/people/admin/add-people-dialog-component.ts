@@ -6,7 +6,7 @@ import { AdminPeopleMessages } from './admin-people-messages.ts';
 
 export type AddPeopleChoice = 'single' | 'multiple';
 
-/** Asks whether one person is added or a list of them. */
+/** Asks whether to add one person or a list of people. */
 @Component({
   selector: 'sl-add-people-dialog',
   imports: [DialogFrameComponent, SlBtnComponent],

@@ -39,6 +39,8 @@ export const AdminPeopleMessages = {
   ACTIVE_SELECTIONS: 'Your active selections',
   NO_SELECTIONS: 'Nothing is selected: the list shows everybody.',
   NO_RESULTS: 'No results',
+  SEARCHED_ONLY: (selections: string) => `Only your active selections were searched: ${selections}`,
+  SEARCH_EVERYBODY: 'Search everybody',
   NO_MORE_RESULTS: 'No more results',
   LAST_LOGIN: 'Last sign-in',
   EMAIL: 'Email',

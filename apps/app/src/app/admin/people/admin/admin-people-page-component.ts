@@ -35,7 +35,7 @@ import { AdminPeopleMessages, ResendInvitesMessages } from './admin-people-messa
 import { AdminPeopleService } from './admin-people-service.ts';
 import { ParentGroupSelectComponent } from './parent-group-select-component.ts';
 
-/** Who has joined the Sorla and comes by, by their roles, and the list of them. */
+/** The statistics of the Sorla's people by role and registration, with the list of these people. */
 @Component({
   selector: 'sl-admin-people-page',
   imports: [
@@ -75,7 +75,7 @@ export class AdminPeoplePageComponent {
   protected readonly formLink = personFormLink;
   protected readonly fromDate = fromDate;
 
-  /** The phone shell can save no files. */
+  /** The phone shell can't save files. */
   protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
   protected readonly canChooseSchool = computed(
     () =>
@@ -84,6 +84,13 @@ export class AdminPeoplePageComponent {
   );
   protected readonly resending = injectCallRunner();
   protected readonly placesFor = (length: number) => Array.from({ length }, (_, index) => index);
+
+  protected readonly selections = computed(() =>
+    this.people
+      .active()
+      .map(({ title }) => title)
+      .join(', '),
+  );
 
   protected readonly activity = computed(() => {
     const total = this.people.secondaryStatFilters().at(-1);

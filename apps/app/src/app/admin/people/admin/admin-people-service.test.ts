@@ -30,7 +30,7 @@ it("counts, exports and invites only a school manager's own people", async () =>
   await vi.waitFor(() => expect(page.figures()).toBeDefined());
   for (const entry of page.primaryStatFilters()) page.toggleFilter(entry);
 
-  // What was chosen outlasts the new figures.
+  // The chosen statistic stays selected when new figures arrive.
   for (const [hash, one] of school.people) school.people.set(hash, { ...one, isRegistered: false });
   const [own] = school.people.get('bettina-krause')!.parentGroup!;
   const emails = [...school.people.values()].flatMap(one =>

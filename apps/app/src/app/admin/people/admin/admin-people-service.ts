@@ -26,14 +26,14 @@ interface Figures {
 
 const CACHE_KEY = 'people-info';
 
-/** How many statistics there were the last time, to keep their places free while they load. */
+/** The usual number of statistics, whose places are reserved while they load. */
 const FIRST_COUNTS = { primary_count: 2, secondary_count: 6 };
 
-/** The figures of the admin people page, and the list that they filter. */
+/** The statistics of the admin people page, and the list that they filter. */
 @Service({ autoProvided: false })
 export class AdminPeopleService {
   private readonly storage = inject(UserStorage);
-  /** Its calls stream the list. The backend keeps a school manager to their own school. */
+  /** Streams the list. The backend limits a school manager to their own school. */
   readonly client = grpcClient(SorlaPeopleManager);
 
   readonly selectedGroup = signal<string | null>(null);
@@ -41,7 +41,7 @@ export class AdminPeopleService {
     params: () => this.selectedGroup() ?? '',
     loader: ({ params }) => this.fetchInfo(params),
   });
-  /** Those of another school stay until the new ones are there. */
+  /** The figures of the previous school stay until the new ones have loaded. */
   readonly figures = lastLoaded(this.info);
   readonly primaryStatFilters = computed(() => this.figures()?.primary ?? []);
   readonly secondaryStatFilters = computed(() => this.figures()?.roles ?? []);
@@ -52,7 +52,10 @@ export class AdminPeopleService {
   }).value;
 
   readonly searchText = signal('');
-  /** By their titles, which outlast new figures. At first those who have registered. */
+  /**
+   * The selected statistics. They are stored by title, so that they survive new figures. Initially,
+   * those who have registered.
+   */
   private readonly activeTitles = signal<readonly string[]>([StatCategories.REGISTERED]);
   readonly active = computed(() =>
     [...this.primaryStatFilters(), ...this.secondaryStatFilters()].filter(({ title }) =>
@@ -72,7 +75,11 @@ export class AdminPeopleService {
     this.activeTitles.set(toggleFilter(this.active(), entry).map(({ title }) => title));
   }
 
-  /** Everybody who would get another invitation now, whichever school is shown. */
+  clearFilters(): void {
+    this.activeTitles.set([]);
+  }
+
+  /** Returns how many people would receive another invitation now, whichever school is selected. */
   async countInvites(): Promise<number> {
     return (await this.client.getInfo({})).unregisteredCount;
   }

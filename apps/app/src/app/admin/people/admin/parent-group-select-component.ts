@@ -4,7 +4,7 @@ import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { AdminPeopleMessages } from './admin-people-messages.ts';
 
-/** Chooses one school of a district, by its hash, or none. */
+/** Selects one school of a district by its hash, or none. */
 @Component({
   selector: 'sl-parent-group-select',
   imports: [FormSelectComponent, SlFailureComponent],

@@ -2,12 +2,12 @@ import { StatCategories } from '#domain/people-info/stat-categories.ts';
 import type { SorlaPeopleInfo_StatFilter } from '#generated/people';
 import type { FilterObject } from '#wire/live-list/to-stream-filter.ts';
 
-/** How many people there are of a kind; choosing it filters the list by them. */
+/** The number of people of one kind. Selecting it filters the list. */
 export interface StatFilterEntry {
   readonly title: string;
   readonly countText: string;
   readonly total: number;
-  /** Of the people's registration, not of their roles. */
+  /** True for registration statistics, false for roles. */
   readonly primary: boolean;
   readonly daily: number;
   readonly weekly: number;
@@ -15,7 +15,7 @@ export interface StatFilterEntry {
   readonly registered: number;
   readonly unregistered: number;
   readonly statColor: string;
-  /** Without one the entry filters nothing, as that of the total. */
+  /** Undefined if the entry doesn't filter the list, like the total. */
   readonly searchFilter: FilterObject | undefined;
 }
 
@@ -48,13 +48,15 @@ function toCountText({ case: kind, value }: SorlaPeopleInfo_StatFilter['statNumb
   return kind === 'statCount' ? String(value) : '--';
 }
 
-/** The total stands below the roles. */
+/** Moves the total to the end, below the roles. */
 export function totalLast(entries: readonly StatFilterEntry[]): StatFilterEntry[] {
   const isTotal = ({ title }: StatFilterEntry) => title === StatCategories.TOTAL;
   return [...entries.filter(one => !isTotal(one)), ...entries.filter(isTotal)];
 }
 
-/** The chosen entries after a press on one. Without a role, all count again. */
+/**
+ * Returns the selected entries after a press on one. If no role is left, all of them count again.
+ */
 export function toggleFilter(
   active: readonly StatFilterEntry[],
   pressed: StatFilterEntry,
@@ -63,7 +65,7 @@ export function toggleFilter(
   return active.includes(pressed) ? active.filter(one => one !== pressed) : [...active, pressed];
 }
 
-/** Both kinds of registration together filter nothing. */
+/** Selecting both kinds of registration is the same as no filter. */
 const registrationOf = (active: readonly StatFilterEntry[]): FilterObject => {
   const chosen = active.filter(({ primary, searchFilter }) => primary && searchFilter);
   return chosen.length === 1 ? chosen[0]!.searchFilter! : {};
@@ -77,7 +79,7 @@ const oneOf = (texts: readonly string[]) => ({
   op: { case: 'includes' as const, value: { value: texts.map(stringValue => ({ stringValue })) } },
 });
 
-/** What the list of people is asked for. */
+/** Returns the filter for the list of people. */
 export function toListFilter(
   active: readonly StatFilterEntry[],
   query: string,
@@ -97,13 +99,13 @@ export function toListFilter(
   };
 }
 
-/** What is exported: the same people, whatever was searched for. */
+/** Returns the filter for the export. It covers the same people, but ignores the search. */
 export function toExportFilter(active: readonly StatFilterEntry[]) {
   const registered = registrationOf(active)['searchData.registered'] as boolean | undefined;
   return { registered, roleTypes: roleTypesOf(active) };
 }
 
-/** The slices of the chart, as far as they have people. */
+/** Returns the slices of the chart for roles that have people. */
 export function toSlices(roles: readonly StatFilterEntry[], active: readonly StatFilterEntry[]) {
   const registered = registrationOf(active)['searchData.registered'];
   const hasRole = active.some(({ primary }) => !primary);

@@ -4,7 +4,7 @@ import type { PeopleSelectorForm } from '#app/shared/people-selector/people-sele
 import { PeopleImportService } from '../import/people-import-service.ts';
 import { ArchiveMessages as messages } from './archive-messages.ts';
 
-/** Archives whoever is chosen in the people selector. */
+/** Archives the people who are chosen in the people selector. */
 export const ArchiveSelectorForm: PeopleSelectorForm = ({ collectionSearch }) => {
   const bulk = inject(PeopleImportService);
   return {

@@ -56,7 +56,7 @@ export const PEOPLE_COLUMNS: readonly ColumnInfo<PersonRow>[] = [
     accessorFn: ({ registered, email }) => {
       if (registered) return PeopleDashboardMessages.STATUS_REGISTERED;
       return email
-        ? PeopleDashboardMessages.STATUS_INVITED
+        ? PeopleDashboardMessages.STATUS_UNREGISTERED
         : PeopleDashboardMessages.STATUS_NO_EMAIL;
     },
   },

@@ -8,15 +8,18 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { FilterFieldType, type FiltersFormData } from '#ui/filter/filter-field.ts';
 import { FiltersFormComponent } from '#ui/filter/filters-form-component.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
 import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { UserListFilterComponent } from '#ui/user-list/user-list-filter-component.ts';
+import { AddToListDialogComponent } from '#app/admin/user-lists/add-to-list-dialog-component.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
+import type { UserListRecord } from '#app/shared/user-list-data/user-list-record.ts';
 import { ArchiveMessages } from '../archive/archive-messages.ts';
 import { ArchiveSelector } from '../archive/archive-selector.ts';
 import { PEOPLE_IMPORT_LINK, personFormLink } from '../people-route.ts';
@@ -24,7 +27,7 @@ import { PeopleDashboardMessages, PeopleSelectionMessages } from './people-dashb
 import { PeopleDashboardService } from './people-dashboard-service.ts';
 import { type PeopleFilters, STATUSES } from './people-filters.ts';
 
-/** Everybody in the Sorla, for those who administer them. */
+/** The list of everybody in the Sorla, for administrators. */
 @Component({
   selector: 'sl-people-dashboard',
   imports: [
@@ -41,6 +44,7 @@ import { type PeopleFilters, STATUSES } from './people-filters.ts';
   styleUrl: './people-dashboard-component.css',
 })
 export class PeopleDashboardComponent {
+  private readonly overlayHost = inject(OverlayHost);
   private readonly peopleSelector = inject(PeopleSelectorService);
   private readonly root = inject(RootService);
   private readonly router = inject(Router);
@@ -52,7 +56,7 @@ export class PeopleDashboardComponent {
   protected readonly seesLists = inject(PermissionsService).hasPermission(
     Permission.USER_LIST_VIEW,
   );
-  /** The phone shell can save no files. */
+  /** The phone shell can't save files. */
   protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
   protected readonly messages = PeopleDashboardMessages;
 
@@ -64,7 +68,7 @@ export class PeopleDashboardComponent {
     }));
   });
 
-  /** On phones the filters open in a sheet. */
+  /** The filters on phones, where they open in a sheet. */
   protected readonly filterFields = computed((): FiltersFormData => {
     const { role, grade, userList } = this.people.filters();
     return {
@@ -93,7 +97,7 @@ export class PeopleDashboardComponent {
   constructor() {
     effect(() => {
       const error = this.people.stats.error();
-      // The snackbar would replace the selector's message about the change that caused the reload.
+      // A snackbar would replace the selector's message about the change that caused the reload.
       if (!error || this.peopleSelector.isOpen()) return;
       this.failures.show(PeopleDashboardMessages.STATS_ERROR, error, () =>
         this.people.stats.reload(),
@@ -122,6 +126,12 @@ export class PeopleDashboardComponent {
       this.snackBar.success(ArchiveMessages.SUCCESS_MESSAGE);
   }
 
+  protected addToList(): void {
+    this.overlayHost
+      .openDialog<UserListRecord>(AddToListDialogComponent)
+      .closed.subscribe(list => list && void this.addSelectionTo(list));
+  }
+
   protected async sendInvites(): Promise<void> {
     await this.calls.run(
       async () => {
@@ -139,6 +149,18 @@ export class PeopleDashboardComponent {
         await this.root.addLoadingPromise(this.people.exportPeople());
       },
       { failed: PeopleDashboardMessages.EXPORT_ERROR },
+    );
+  }
+
+  private async addSelectionTo(list: UserListRecord): Promise<void> {
+    const { ADDED_TO_LIST, NOT_ADDED_TO_LIST, ADD_TO_LIST_ERROR } = PeopleSelectionMessages;
+    await this.calls.run(
+      async () => {
+        const { added, refused } = await this.people.addSelectionToList(list.id);
+        if (refused) this.snackBar.warning(NOT_ADDED_TO_LIST(refused, list.title));
+        else this.snackBar.success(ADDED_TO_LIST(added, list.title));
+      },
+      { failed: ADD_TO_LIST_ERROR },
     );
   }
 }

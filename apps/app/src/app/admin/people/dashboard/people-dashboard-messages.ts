@@ -12,6 +12,7 @@ export const PeopleDashboardMessages = {
   BUTTON_ADD_PERSON_LABEL: 'Add person',
   BUTTON_IMPORT_LIST_LABEL: 'Import list',
   BUTTON_ARCHIVE_LABEL: 'Archive',
+  BUTTON_ADD_TO_LIST_LABEL: 'Add to list',
   BUTTON_SEND_INVITE_LABEL: 'Send invite',
   BUTTON_EXPORT_LIST_LABEL: 'Export list',
   EMPTY_STATE_TITLE: 'People not found',
@@ -20,7 +21,7 @@ export const PeopleDashboardMessages = {
   STATS_ERROR: 'Failed to fetch stats',
   EXPORT_ERROR: 'Failed to export data',
   STATUS_REGISTERED: 'Registered',
-  STATUS_INVITED: 'Invited',
+  STATUS_UNREGISTERED: 'Unregistered',
   STATUS_NO_EMAIL: 'No email',
 } as const;
 
@@ -37,6 +38,11 @@ export const PeopleColumnMessages = {
 } as const;
 
 export const PeopleSelectionMessages = {
+  ADDED_TO_LIST: (count: number, list: string) =>
+    `${count} ${count === 1 ? 'person' : 'people'} added to ${list}`,
+  NOT_ADDED_TO_LIST: (count: number, list: string) =>
+    `${count} ${count === 1 ? 'person' : 'people'} could not be added to ${list}`,
+  ADD_TO_LIST_ERROR: 'Nobody was added to the list',
   ARCHIVE_ERROR: 'Nobody was archived.',
   INVITED: (count: number) => `${count} ${count === 1 ? 'invite' : 'invites'} sent`,
   NOBODY_TO_INVITE: 'Nobody was invited: they have registered, or have no email address.',

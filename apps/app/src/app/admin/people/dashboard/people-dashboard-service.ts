@@ -15,11 +15,12 @@ import { PeopleManagerService } from '../people-manager-service.ts';
 import { personFormLink, profileLink } from '../people-route.ts';
 import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
 import { PsCollectionSearchImplService } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
+import { UserListService } from '#app/shared/user-list-data/user-list-service.ts';
 import { PEOPLE_COLUMNS } from './people-columns.ts';
 import { PeopleColumnMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
 import { NO_FILTERS, type PeopleFilters, toFilterState } from './people-filters.ts';
 
-/** The people that the dashboard shows, page by page, and what they can be filtered by. */
+/** The people on the dashboard, page by page, with their filters. */
 @Service({ autoProvided: false })
 export class PeopleDashboardService {
   private readonly search = inject(PsCollectionSearchImplService);
@@ -29,6 +30,7 @@ export class PeopleDashboardService {
   private readonly router = inject(Router);
   private readonly rolesService = inject(RolesService);
   private readonly gradesService = inject(GradesService);
+  private readonly userLists = inject(UserListService);
 
   private readonly failures = inject(FailureService);
   private readonly canEditPerson = injectCanEditPerson();
@@ -101,7 +103,17 @@ export class PeopleDashboardService {
     });
   }
 
-  /** To those of the selected who have not registered and can be written to. */
+  /** Adds the selected people to a list. People who could not be added stay selected. */
+  async addSelectionToList(listId: number): Promise<{ added: number; refused: number }> {
+    const selected = this.selection.selection();
+    const hashes = selected.map(({ personHash }) => personHash);
+    const members = new Set(await this.userLists.addMembers(listId, hashes));
+    const added = selected.filter(({ personHash }) => members.has(personHash));
+    this.selection.deselect(added);
+    return { added: added.length, refused: selected.length - added.length };
+  }
+
+  /** Sends invitations to the selected people who have an address and haven't registered. */
   async inviteSelection(): Promise<number> {
     const invited = this.selection.selection().filter(one => !one.registered && one.email);
     await Promise.all(invited.map(one => this.peopleManager.resendPinEmail(one.personHash)));
@@ -113,7 +125,10 @@ export class PeopleDashboardService {
     return this.search.exportPeople(this.filterState(), this.table.sort());
   }
 
-  /** Out of view, those whom another action has archived or deleted would stay selected. */
+  /**
+   * People whom another action has archived or deleted are not visible any more, but would stay
+   * selected.
+   */
   private async deselectArchived(): Promise<void> {
     const selected = this.selection.selection();
     if (!selected.length) return;

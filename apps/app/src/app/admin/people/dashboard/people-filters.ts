@@ -1,7 +1,7 @@
 import type { PeopleFilterState } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import { PeopleDashboardMessages } from './people-dashboard-messages.ts';
 
-/** The choices by registration, each with the figure that counts its people. */
+/** The options for the registration, each with the name of its count. */
 export const STATUSES = [
   {
     value: 'all',
@@ -23,7 +23,7 @@ export const STATUSES = [
   },
 ] as const;
 
-/** What the page filters by. */
+/** The filters of the people page. */
 export interface PeopleFilters {
   readonly status: (typeof STATUSES)[number]['value'];
   readonly keywords: string;

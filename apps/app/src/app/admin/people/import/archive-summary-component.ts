@@ -8,7 +8,7 @@ import { SlScrollBoxComponent } from '#ui/list/sl-scroll-box-component.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
 import { type MissingPerson, PeopleImportService } from './people-import-service.ts';
 
-/** Who was not on an imported list. They can be archived only after they have been shown. */
+/** Shows the people who were not on an imported list, and offers to archive them. */
 @Component({
   selector: 'sl-archive-summary',
   imports: [SlAutofocusDirective, SlBtnComponent, SlScrollBoxComponent, SystemAlertComponent],
@@ -20,7 +20,7 @@ export class ArchiveSummaryComponent {
   private readonly failures = inject(FailureService);
 
   readonly people = input.required<readonly MissingPerson[]>();
-  /** They are all archived, or shall stay. */
+  /** Emits when the people were archived, or with 0 if they are to stay. */
   readonly decided = output<{ archived: number }>();
 
   protected readonly messages = ImportPeopleMessages;

@@ -53,4 +53,5 @@ export const ImportRowMessages = {
   INVALID_BIRTHDATE: 'Invalid birth date (write it as 2013-03-25)',
   FUTURE_BIRTHDATE: 'Birth date is in the future',
   UNKNOWN_ROLE: 'Unknown role',
+  FORBIDDEN_ROLE: 'You may not give this role',
 } as const;

@@ -9,8 +9,8 @@ const FORMS = [
 ];
 
 /**
- * The day that a text names, as local midnight, whatever time or zone follows it. "3/5/13" is in March,
- * and a year of two digits lies in the past.
+ * Returns the day in a text as local midnight, and ignores any time and time zone after it.
+ * "3/5/13" is in March, and a year with two digits lies in the past.
  */
 export function parseCalendarDay(text: string): Date | undefined {
   const parts = FORMS.find(form => form.test(text))?.exec(text)?.groups;
@@ -20,6 +20,6 @@ export function parseCalendarDay(text: string): Date | undefined {
   const fullYear = year.length === 2 ? thisYear - ((thisYear - Number(year)) % 100) : Number(year);
   const monthIndex = /\d/.test(month) ? Number(month) - 1 : MONTHS.indexOf(month.toLowerCase());
   const date = new Date(fullYear, monthIndex, Number(day));
-  // February 30 would run over into March.
+  // For example, the `Date` constructor turns February 30 into a day in March.
   return date.getMonth() === monthIndex && date.getFullYear() === fullYear ? date : undefined;
 }

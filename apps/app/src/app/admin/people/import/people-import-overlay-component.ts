@@ -9,13 +9,18 @@ import { failureReason } from '#ui/failure/failure-reason.ts';
 import { FileInputAccept } from '#ui/file-input/file-input-options.ts';
 import { SlFileInputComponent } from '#ui/file-input/sl-file-input-component.ts';
 import { ListUploadState } from '#ui/list-uploader/list-upload-state.ts';
-import type { ListUploaderField, UploadRow } from '#ui/list-uploader/upload-fields.ts';
+import type {
+  ListUploaderField,
+  UploadRow,
+  UploadValues,
+} from '#ui/list-uploader/upload-fields.ts';
 import { ListUploaderSummaryComponent } from '#ui/list-uploader/list-uploader-summary-component.ts';
 import { XlsListUploaderComponent } from '#ui/list-uploader/xls-list-uploader-component.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import type { PreventsNavigation } from '#app/core/leave-page/prevent-navigation-guard.ts';
+import { injectCanEditPerson } from '../can-edit-person.ts';
 import { ArchiveSummaryComponent } from './archive-summary-component.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
 import { PEOPLE_IMPORT_FIELDS, checkPeopleRows } from './people-import-rows.ts';
@@ -27,7 +32,10 @@ import {
 import { toImportSummary } from './to-import-summary.ts';
 import { UpdatePeopleAdditionalFormFieldsComponent } from './update-people-additional-form-fields-component.ts';
 
-/** Leads from a spreadsheet to its people: the file and the options, the upload, what came of it. */
+/**
+ * Imports people from a spreadsheet in three steps: the file with its options, the upload, and the
+ * result.
+ */
 @Component({
   selector: 'sl-people-import-overlay',
   imports: [
@@ -49,6 +57,7 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
   private readonly overlay = inject(ModalOverlayRef);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly failures = inject(FailureService);
+  private readonly mayGive = injectCanEditPerson();
   private readonly uploader = viewChild(XlsListUploaderComponent);
   private readonly optionsForm = viewChild(UpdatePeopleAdditionalFormFieldsComponent);
 
@@ -56,7 +65,8 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
   protected readonly steps = ListUploadState;
   protected readonly accept = FileInputAccept.SPREADSHEET;
   protected readonly fields = PEOPLE_IMPORT_FIELDS;
-  protected readonly checkRows = checkPeopleRows;
+  protected readonly checkRows = (rows: readonly UploadValues[]) =>
+    checkPeopleRows(rows, this.mayGive);
 
   protected readonly step = signal<ListUploadState>(ListUploadState.SETUP);
   protected readonly files = signal<readonly File[]>([]);
@@ -78,7 +88,7 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
   protected readonly summary = computed(() =>
     toImportSummary(this.progress(), this.rows(), this.uploader()?.removedRows() ?? []),
   );
-  /** How many were archived, once that is decided. */
+  /** The number of archived people, once the user has decided about them. */
   protected readonly archived = signal<number | undefined>(undefined);
   protected readonly isArchiveOpen = computed(
     () => this.summary().toArchive.length > 0 && this.archived() === undefined,
@@ -105,7 +115,7 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
     this.progress.set(NO_PROGRESS);
     this.failure.set(undefined);
     this.step.set(ListUploadState.UPLOADING);
-    const options = { ...this.options(), useStudentIdAsId: !rows.some(({ email }) => email) };
+    const options = { ...this.options(), useStudentIdAsId: rows.every(one => one.studentId) };
     this.upload = this.importService.uploadList(options, rows).subscribe({
       next: progress => this.progress.set(progress),
       complete: () => this.step.set(ListUploadState.SUMMARY),

@@ -39,7 +39,10 @@ it.each<UploadValues>([
   { birthdate: '2113-03-05' },
   { birthdate: 'Spring 5, 2013' },
   { role: 'Pupil' },
+  { role: 'Owner' },
   { parentEmails: 'carl@home.example, eva' },
 ])('holds back %j', row => {
-  expect(checkPeopleRows([{}, row]).rowErrors).toMatchObject([{ recordIndex: 1 }]);
+  expect(
+    checkPeopleRows([{ role: 'Student' }, row], role => role !== 'OWNER').rowErrors,
+  ).toMatchObject([{ recordIndex: 1 }]);
 });

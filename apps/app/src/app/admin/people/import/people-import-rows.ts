@@ -19,7 +19,7 @@ export const PEOPLE_IMPORT_FIELDS = (
 
 const ROLE_TYPES = new Map(Object.values(SorlaRoleType).map(type => [lettersOf(type), type]));
 
-/** A file names a role as people do, "Student Leader", or by its type. */
+/** A file may contain the name of a role, such as "Student Leader", or its type. */
 const toRoleType = (text: string) => ROLE_TYPES.get(lettersOf(text));
 
 function lettersOf(text: string): string {
@@ -28,13 +28,21 @@ function lettersOf(text: string): string {
 
 const splitList = (text = ''): string[] => text.split(',').flatMap(piece => piece.trim() || []);
 
-/** What can be told without the backend, while the row can still be corrected. */
-export function checkPeopleRows(rows: readonly UploadValues[]): ListUploaderValidation {
+/**
+ * Finds the errors that can be recognized without the backend, while the user can still correct the
+ * row.
+ */
+export function checkPeopleRows(
+  rows: readonly UploadValues[],
+  mayGive: (roleType: string) => boolean,
+): ListUploaderValidation {
   const rowErrors = rows.flatMap(({ email, role, birthdate, parentEmails }, recordIndex) => {
     const birthday = birthdate && parseCalendarDay(birthdate);
+    const roleType = role && toRoleType(role);
     const errors = [
       email && !isEmail(email) && ImportRowMessages.INVALID_EMAIL,
-      role && !toRoleType(role) && ImportRowMessages.UNKNOWN_ROLE,
+      role && !roleType && ImportRowMessages.UNKNOWN_ROLE,
+      roleType && !mayGive(roleType) && ImportRowMessages.FORBIDDEN_ROLE,
       birthdate && !birthday && ImportRowMessages.INVALID_BIRTHDATE,
       birthday && birthday > new Date() && ImportRowMessages.FUTURE_BIRTHDATE,
       !splitList(parentEmails).every(isEmail) && ImportRowMessages.INVALID_PARENT_EMAIL,
@@ -44,7 +52,7 @@ export function checkPeopleRows(rows: readonly UploadValues[]): ListUploaderVali
   return { formatErrors: [], rowErrors };
 }
 
-/** What the row leaves empty is not sent, and stays as it is. */
+/** Empty cells are not sent, so these fields stay as they are. */
 export function toBulkPersonFields(row: UploadValues) {
   const { studentId, displayName, phoneNumber, password, idField1, idField2, grade } = row;
   return {

@@ -50,6 +50,38 @@ it('skips or updates those who exist, and invites only the new', async () => {
   expect(outbox(school.region)).toHaveLength(mails + 1);
 });
 
+it('finds people by their ID number first, so that a list can change addresses', async () => {
+  const { school, upload, everybody } = signInAs('helen-marchetti');
+  const [theo, leila] = ['theo-lindqvist', 'leila-haddad'].map(one => school.people.get(one)!);
+  school.people.set('kofi-mensah', { ...school.people.get('kofi-mensah')!, studentId: '' });
+  school.people.set('mei-tanaka', { ...school.people.get('mei-tanaka')!, isArchived: true });
+  const { created, updated, refused } = await upload(
+    [
+      { studentId: theo!.studentId, email: 'theo@new.example' },
+      { studentId: 'k1', email: school.people.get('kofi-mensah')!.email },
+      { studentId: 'k2', email: leila!.email },
+      { studentId: school.people.get('amara-okonkwo')!.studentId, email: leila!.email },
+      // She was archived and returns to the school.
+      { studentId: '20240', email: 'mei.tanaka@mapleridge.example', name: 'Mei Tanaka' },
+    ],
+    { updateOrSkip: 'update', useStudentIdAsId: true },
+  );
+
+  const message = 'This email address belongs to another person';
+  expect({ created, updated, refused }).toMatchObject({
+    created: 1,
+    updated: 2,
+    refused: [
+      { index: 2, message },
+      { index: 3, message },
+    ],
+  });
+  expect(school.people.get('theo-lindqvist')!.email).toBe('theo@new.example');
+  expect(school.people.get('kofi-mensah')!.studentId).toBe('k1');
+  const records = everybody().filter(({ studentId }) => studentId === '20240');
+  expect(records.map(({ isArchived }) => isArchived)).toEqual([true, false]);
+});
+
 it('adds people to the groups that their rows name, and refuses unknown ones', async () => {
   const { school, upload, everybody } = signInAs('helen-marchetti');
   const { created, refused } = await upload([

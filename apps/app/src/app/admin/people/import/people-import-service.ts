@@ -18,14 +18,14 @@ export interface PeopleImportListState {
   readonly defaultRole: string;
   readonly updateOrSkip: 'skip' | 'update';
   readonly sendPinEmails: boolean;
-  /** Asks who has the default role and is not on the list. */
+  /** Requests the people who have the default role but are not on the list. */
   readonly archiveUsers: boolean;
   readonly useStudentIdAsId?: boolean;
 }
 
 export type MissingPerson = SyncPeopleBulkResponse_ArchivePeople;
 
-/** All that the backend has told of an import so far. */
+/** Everything that the backend has reported about an import so far. */
 export interface ImportProgress {
   readonly done: number;
   /** From 0 to 1. */
@@ -33,7 +33,7 @@ export interface ImportProgress {
   readonly created: number;
   readonly updated: number;
   readonly skipped: number;
-  /** By the place of the row in the list that was sent. */
+  /** The refused rows, by their index in the list that was sent. */
   readonly refused: readonly { readonly index: number; readonly message: string }[];
   readonly missing: readonly MissingPerson[];
 }
@@ -48,13 +48,16 @@ export const NO_PROGRESS: ImportProgress = {
   missing: [],
 };
 
-/** Adds and updates many people at once. The tables of people learn of it, however it ends. */
+/**
+ * Adds and updates many people at once. Afterwards, lists of people reload, even if the import has
+ * failed.
+ */
 @Service()
 export class PeopleImportService {
   private readonly peopleAdmin = grpcClient(PeopleAdminManager);
   private readonly peopleManager = inject(PeopleManagerService);
 
-  /** Unsubscribing stops the import where it is. */
+  /** Unsubscribing stops the import. Rows that were already processed stay. */
   uploadList(
     options: PeopleImportListState,
     rows: readonly UploadValues[],
@@ -78,7 +81,7 @@ export class PeopleImportService {
     );
   }
 
-  /** Answers with those whom the backend refused to archive. */
+  /** Resolves to the people whom the backend refused to archive. */
   async archivePeople<T extends { personHash: string; email?: string }>(
     people: readonly T[],
   ): Promise<T[]> {
@@ -110,7 +113,7 @@ async function toMessages(rows: readonly UploadValues[]): Promise<BulkPersonFiel
   return messages;
 }
 
-/** A message need not repeat what an earlier one has told. */
+/** A message contains only what has changed since the earlier ones. */
 const addMessage = (before: ImportProgress, message: SyncPeopleBulkResponse): ImportProgress => ({
   done: Math.max(before.done, message.index + 1),
   totalProgress: message.totalProgress || before.totalProgress,

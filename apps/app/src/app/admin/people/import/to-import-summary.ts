@@ -3,7 +3,10 @@ import type { UploadSummaryRow } from '#ui/list-uploader/list-uploader-summary-c
 import { ImportPeopleMessages } from './import-people-messages.ts';
 import type { ImportProgress } from './people-import-service.ts';
 
-/** What became of a file, of which `sent` went to the backend and `removed` were left out before. */
+/**
+ * Summarizes the import of a file. `sent` rows went to the backend, and `removed` rows were left
+ * out before.
+ */
 export function toImportSummary(
   { created, updated, skipped, refused, missing }: ImportProgress,
   sent: readonly UploadRow[],
@@ -28,7 +31,7 @@ export function toImportSummary(
     ...(label === ImportPeopleMessages.NOT_IMPORTED && { isError: true }),
   }));
 
-  // Nobody is archived because of a fault in their row.
+  // People must not be archived because their row had an error.
   const emails = new Set(rowsWithErrors.map(({ row }) => row.email?.toLowerCase()));
   const ids = new Set(rowsWithErrors.map(({ row }) => row.studentId));
   const toArchive = missing.filter(

@@ -57,7 +57,7 @@ export class UpdatePeopleAdditionalFormFieldsComponent {
   private readonly mayGive = injectCanEditPerson();
 
   readonly state = model.required<PeopleImportListState>();
-  /** The import was asked for without a default role. */
+  /** True after an attempt to import without a default role. */
   readonly isRoleMissed = input(false);
 
   protected readonly messages = ImportOptionMessages;

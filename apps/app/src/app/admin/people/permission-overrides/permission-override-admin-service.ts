@@ -7,7 +7,7 @@ import { PersonPermissionOverrides } from './person-permission-overrides.ts';
 export class PermissionOverrideAdminService {
   private readonly client = grpcClient(PermissionOverrideManager);
 
-  /** The overrides of a person, which load meanwhile. */
+  /** Returns the overrides of a person, which are still loading. */
   personPermissionOverrides(personHash: string): PersonPermissionOverrides {
     const overrides = new PersonPermissionOverrides(personHash, this.client);
     void overrides.reload();

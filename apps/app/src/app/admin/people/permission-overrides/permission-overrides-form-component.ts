@@ -11,7 +11,7 @@ interface PermissionOverrideOption {
   readonly label: string;
 }
 
-/** A person's own permissions. Each choice is saved at once; one that is refused goes back. */
+/** The permissions of one person. Each choice is saved at once, and reverted if it is refused. */
 @Component({
   selector: 'sl-person-permission-overrides-form',
   imports: [SlFailureComponent, ToggleGroupComponent],
@@ -61,9 +61,12 @@ export class PermissionOverridesFormComponent {
     { label: PermissionOverridesMessages.ENABLED, value: true },
     { label: PermissionOverridesMessages.DISABLED, value: false },
   ];
-  /** One at a time. */
+  /** Only one choice is saved at a time. */
   protected readonly isWriting = signal(false);
-  /** The choices are drawn anew after a refusal, for they show what was pressed. */
+  /**
+   * Counts refusals. The options are rendered again after each, because they would keep showing the
+   * pressed one.
+   */
   protected readonly attempts = signal(0);
 
   protected async onRadioGroupChange(

@@ -8,7 +8,7 @@ export const PermissionOverridesMessages = {
   SAVE_ERROR: 'The permission could not be changed. Please try again.',
 } as const;
 
-/** The permissions that the form offers, of those that the person's role leaves open. */
+/** The permissions that the form can offer. Which of them it does depends on the person's role. */
 export const OVERRIDE_LABELS: Partial<Record<Permission, string>> = {
   [Permission.CONTENT_SMS_MESSAGE_CREATE]: 'Create text messages',
 };

@@ -3,14 +3,17 @@ import type { Permission } from '#domain/role/permission.ts';
 import type { PermissionOverrideManager } from '#generated/services/permission_override_manager';
 import type { GrpcClient } from '#wire/client/grpc-client.ts';
 
-/** What one person may do or not, whatever their role says. Nothing means that the role decides. */
+/**
+ * The permissions that one person has or lacks regardless of their role. For all others, the role
+ * decides.
+ */
 export class PersonPermissionOverrides {
   private readonly personHash: string;
   private readonly client: GrpcClient<typeof PermissionOverrideManager>;
   private readonly values = signal<Readonly<Record<number, boolean>>>({});
 
   readonly status = signal<'loading' | 'loaded' | 'failed'>('loading');
-  /** Why the status is "failed". */
+  /** The reason for the status "failed". */
   readonly error = signal<unknown>(undefined);
 
   constructor(personHash: string, client: GrpcClient<typeof PermissionOverrideManager>) {

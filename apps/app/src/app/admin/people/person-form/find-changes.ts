@@ -1,7 +1,7 @@
 import { PersonFields } from '../person-fields.ts';
 import type { PersonChanges } from '../person-mapper.ts';
 
-/** What of a person was changed; undefined when nothing was. */
+/** Returns the changed fields of a person, or undefined if there are none. */
 export function findChanges(before: PersonFields, after: PersonFields): PersonChanges | undefined {
   const { parentGroups, ...changed } = Object.fromEntries(
     PersonFields.entries(after).filter(([key, value]) => !isSame(before[key], value)),

@@ -8,7 +8,10 @@ import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonActionMessages, PersonFormMessages } from './person-form-messages.ts';
 
-/** Actions on a person that need confirmation. Each shows its outcome and resolves to whether it ran. */
+/**
+ * Actions on a person. Each shows its result. Those that need a confirmation resolve to whether they
+ * were carried out.
+ */
 @Service()
 export class PersonActionsService {
   private readonly people = inject(PeopleManagerService);
@@ -29,7 +32,14 @@ export class PersonActionsService {
     );
   }
 
-  /** Only whoever types the name can delete the person. */
+  async sendInvite(personHash: string): Promise<void> {
+    await this.calls.run(() => this.people.resendPinEmail(personHash), {
+      succeeded: PersonActionMessages.INVITED,
+      failed: PersonActionMessages.INVITE_ERROR,
+    });
+  }
+
+  /** The user has to type the person's name before deleting them. */
   async deletePerson(personHash: string, name: string): Promise<boolean> {
     const dialog = this.overlayHost.openDialog<boolean>(SlRemoveProgramConfirmDialogComponent, {
       data: { matchString: name, titleLocaleValue: PersonActionMessages.PERSON },

@@ -35,7 +35,7 @@ import { PersonFormService } from './person-form-service.ts';
 
 const { FEATURE_DISTRICT_ENABLED, ID_SHOW_ID_FIELD_1, ID_SHOW_ID_FIELD_2 } = SorlaSettingKey;
 
-/** Adds a person, or changes one. It stays open, with what was typed, until that is saved. */
+/** Adds or changes a person. The form stays open with its input until the person is saved. */
 @Component({
   selector: 'sl-person-form',
   imports: [
@@ -81,7 +81,7 @@ export class PersonFormComponent implements PreventsNavigation {
   protected readonly hasMessages = this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED);
   protected readonly showIdField1 = this.hasIdCards && this.sorla.getSetting(ID_SHOW_ID_FIELD_1);
   protected readonly showIdField2 = this.hasIdCards && this.sorla.getSetting(ID_SHOW_ID_FIELD_2);
-  /** Only a district has schools to choose from. */
+  /** Only districts have schools to choose from. */
   private readonly groups = this.sorla.getSetting(FEATURE_DISTRICT_ENABLED)
     ? inject(GroupsFacade)
     : undefined;
@@ -108,12 +108,12 @@ export class PersonFormComponent implements PreventsNavigation {
       .filter(({ roleType }) => this.draft.isReadOnly() || this.canEditPerson(roleType))
       .map(({ name, roleType }) => ({ label: name, value: roleType })),
   );
-  /** A grade that the Sorla no longer has stays on offer to whom it belongs. */
+  /** A grade that the Sorla no longer uses is still offered for a person who has it. */
   protected readonly grades = computed(() => {
     const all = [...this.gradesService.grades(), this.draft.initialFields().grade];
     return [...new Set(all)].filter(Boolean).map(this.toOption);
   });
-  /** The manager of one school places people there only. */
+  /** The manager of one school can assign people only to that school. */
   protected readonly schools = computed(() => {
     const hasAll = this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP);
     return this.groups?.getParentGroups().map(school => ({
@@ -138,14 +138,14 @@ export class PersonFormComponent implements PreventsNavigation {
       this.overrideOptions().length && !this.draft.isReadOnly()
         ? this.draft.personHash()
         : undefined,
-    // They tell by themselves how their loading goes.
+    // The overrides have their own loading state, so nobody waits for them here.
     loader: ({ params: hash }) =>
       Promise.resolve(this.overrideAdmin.personPermissionOverrides(hash)),
   });
 
   protected readonly editingPassword = signal(false);
   protected readonly passwordState = signal<SaveState>(SaveState.NA);
-  /** What is being done to the person, beside saving. */
+  /** The action, other than saving, that is running for the person. */
   protected readonly running = signal<'archivePerson' | 'deletePerson' | undefined>(undefined);
 
   preventNavigation(): string | undefined {

@@ -21,7 +21,7 @@ const isPhoneNumber = (text: string): boolean => /^\+?[\d\s().-]{7,20}$/.test(te
 
 export function personFormSchema(path: SchemaPathTree<PersonFields>, roles: RolesService): void {
   const asks = (role: string, wanted: RoleFields) => {
-    // Until the Sorla's own roles are loaded, the built-in ones tell.
+    // Until the Sorla's own roles have loaded, the built-in ones are used.
     const { roleFields } = roles.getRoleByType(role) ?? roleFromType(role);
     return roleFields === wanted || roleFields === RoleFields.GRAD_STUDENT;
   };

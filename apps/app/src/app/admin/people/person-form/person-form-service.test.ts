@@ -21,6 +21,7 @@ import { PersonFormService } from './person-form-service.ts';
 async function openForm(hash?: string, caller = 'helen-marchetti') {
   const { transport, school } = testPlatform([peopleManager], { caller });
   const [close, success, error] = [vi.fn(), vi.fn(), vi.fn()];
+  const open = ({ message }: { message: string }) => void success(message);
   TestBed.configureTestingModule({
     providers: [
       provideStore(),
@@ -33,7 +34,7 @@ async function openForm(hash?: string, caller = 'helen-marchetti') {
       { provide: GRPC_TRANSPORT, useValue: transport },
       { provide: ActivatedRoute, useValue: { paramMap: of(convertToParamMap({ hash })) } },
       { provide: ModalOverlayRef, useValue: { close } },
-      { provide: SystemAlertSnackBarService, useValue: { success, error } },
+      { provide: SystemAlertSnackBarService, useValue: { success, error, open } },
       { provide: ErrorReporterService, useValue: { sendErrorReport: vi.fn() } },
     ],
   });

@@ -31,7 +31,7 @@ import { PersonActionsService } from './person-actions-service.ts';
 import { PersonFormMessages } from './person-form-messages.ts';
 import { personFormSchema } from './person-form-schema.ts';
 
-/** The person whom the route names, or a new one, from their loading until they are saved. */
+/** Loads and saves the person in the route, or a new one. */
 @Service({ autoProvided: false })
 export class PersonFormService {
   private readonly people = inject(PeopleManagerService);
@@ -48,7 +48,7 @@ export class PersonFormService {
 
   /** Empty for a new person. */
   readonly personHash = computed(() => this.params().get('hash') ?? '');
-  /** Another Sorla than the current one, for a new person. */
+  /** The hash of another Sorla, if a new person is added there. */
   private readonly sorlaHash = computed(() => this.params().get('sorlaHash') ?? '');
 
   private readonly loaded = resource({
@@ -85,7 +85,7 @@ export class PersonFormService {
   private readonly isChecking = computed(() => isCheckRunning(this.form));
   private readonly checked$ = toObservable(this.isChecking).pipe(filter(() => !this.isChecking()));
 
-  /** What was typed into a field that is hidden by now, as under another role, doesn't count. */
+  /** Ignores the values of hidden fields, such as those of another role. */
   private readonly fields = computed((): PersonFields => {
     const unchanged = PersonFields.entries(this.initialFields()).filter(([key]) =>
       this.form[key]().hidden(),
@@ -121,7 +121,7 @@ export class PersonFormService {
     if (await this.actions.deletePerson(this.personHash(), this.name())) this.leave();
   }
 
-  /** Saves a new password by itself, and answers whether that was done. */
+  /** Saves only a new password. Resolves to whether it was saved. */
   async confirmPassword(): Promise<boolean> {
     const password = this.form.password().value;
     const isSaved = await this.actions.changePassword(this.personHash(), password());
@@ -130,7 +130,8 @@ export class PersonFormService {
   }
 
   private async submit(): Promise<ValidationError.WithFieldTree | undefined> {
-    // Whoever saves right after typing an address is quicker than the question whether it is free.
+    // The user may save right after typing an address, while the check whether it is free is still
+    // running.
     if (this.isChecking()) {
       await firstValueFrom(this.checked$, { defaultValue: false });
       if (this.isChecking()) return undefined;
@@ -144,38 +145,55 @@ export class PersonFormService {
     if (!isNew && this.fields().password && !(await this.actions.askAboutPassword()))
       return undefined;
     try {
-      this.snackBar.success(await (isNew ? this.create() : this.update()));
+      await (isNew ? this.create() : this.update());
       this.leave();
       return undefined;
     } catch (error) {
       const failure = isNew ? PersonFormMessages.CREATE_ERROR : PersonFormMessages.UPDATE_ERROR;
-      // Without a general reason, the server's own text says why.
+      // If there is no general reason, shows the server's own text.
       const detail = failureReason(error) ? '' : (error as Error).message;
       this.failures.show(detail ? `${failure}. ${detail}` : failure, error);
       return this.markRefusedField(detail);
     }
   }
 
-  /** The server names the field only in its text. */
+  /** The server names the refused field only in its text. */
   private markRefusedField(reason: string): ValidationError.WithFieldTree | undefined {
     if (/\bID number/i.test(reason)) return refuseField(this.form.studentId, reason);
     return /\bemail address/i.test(reason) ? refuseField(this.form.email, reason) : undefined;
   }
 
-  private async create(): Promise<string> {
-    await this.people.createPeople(this.fields(), { sorlaHash: this.sorlaHash() });
-    return PersonFormMessages.CREATED;
+  private async create(): Promise<void> {
+    const fields = this.fields();
+    const { people } = await this.people.createPeople(fields, { sorlaHash: this.sorlaHash() });
+    const identity = people[0]?.identity;
+    // The backend sends invites only to people of the current Sorla.
+    const canInvite = identity?.emailAddress && !identity.hasPassword && !this.sorlaHash();
+    this.snackBar.open({
+      type: 'success',
+      message: PersonFormMessages.CREATED,
+      ...(canInvite && {
+        action: {
+          label: PersonFormMessages.SEND_INVITE,
+          onClick: () => void this.actions.sendInvite(identity.hash),
+        },
+      }),
+    });
   }
 
-  private async update(): Promise<string> {
+  private async update(): Promise<void> {
     const changes = this.changes();
-    if (!changes) return PersonFormMessages.NO_CHANGES;
-    // These three always travel along, so they are read again to keep what others have switched meanwhile.
+    if (!changes) {
+      this.snackBar.success(PersonFormMessages.NO_CHANGES);
+      return;
+    }
+    // These three switches are always sent. Read them again, so that changes by colleagues are
+    // kept.
     const current = toPersonFields(await this.read(this.personHash()));
     const { disabledDM, sisInclude, enableParentNotification } = current;
     const switches = { disabledDM, sisInclude, enableParentNotification };
     await this.people.updatePerson({ ...switches, ...changes }, this.personHash());
-    return PersonFormMessages.UPDATED;
+    this.snackBar.success(PersonFormMessages.UPDATED);
   }
 
   private async read(hash: string): Promise<ManagedPerson> {

@@ -13,7 +13,10 @@ import { personFormLink } from '../people-route.ts';
 import { PeopleProfileMessages } from './people-profile-messages.ts';
 import { PeopleViewProfileService } from './people-view-profile-service.ts';
 
-/** The first tab of a profile: the person's dashboard, and how to reach them and their parents. */
+/**
+ * The first tab of a profile: the person's dashboard, and the contact data of the person and their
+ * parents.
+ */
 @Component({
   selector: 'sl-people-profile-dashboard',
   imports: [HasPermissionPipe, NgTemplateOutlet, PersonToolsDashboardComponent, SlBtnComponent],

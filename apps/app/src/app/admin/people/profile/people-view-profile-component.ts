@@ -91,11 +91,14 @@ export class PeopleViewProfileComponent {
     this.router.lastSuccessfulNavigation();
     return this.route.snapshot.firstChild?.routeConfig;
   });
-  /** The dashboard tells all of it by itself. */
+  /** The dashboard already contains the data of this card. */
   protected readonly showsCard = computed(
     () => this.tab()?.path !== PeopleViewProfileRoute.DASHBOARD,
   );
-  /** False for a student's page in the profile of somebody else, opened by its URL. */
+  /**
+   * False for a student's page that was opened by URL in the profile of somebody who isn't a
+   * student.
+   */
   protected readonly showsTab = computed(
     () => this.hasStudentPages() || !STUDENT_PAGES.includes(this.tab()?.title),
   );

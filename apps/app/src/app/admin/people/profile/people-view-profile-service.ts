@@ -17,11 +17,11 @@ import { PeopleProfileMessages } from './people-profile-messages.ts';
 export class PeopleViewProfileService implements ShownPerson {
   private readonly people = inject(PeopleManagerService);
   private readonly params = toSignal(inject(ActivatedRoute).paramMap, { requireSync: true });
-  /** The frame stays when a link leads from one profile to another. */
+  /** Follows the route, because the frame stays when a link opens another profile. */
   readonly hash = computed(() => this.params().get('hash')!);
   readonly path = computed(() => `people/profile/${this.hash()}`);
   readonly isProfile = true;
-  /** Where the profile was opened from, when that page has told. */
+  /** The page from which the profile was opened, if that page has passed its URL. */
   private readonly origin = inject(Router).currentNavigation()?.extras.state?.['origin'] as
     { readonly title: string; readonly path: string } | undefined;
 
@@ -50,7 +50,7 @@ export interface ProfilePerson extends PersonMinimal {
   readonly parentEmail: readonly string[];
 }
 
-/** Fails for nobody, and for roles that this version doesn't know. */
+/** Throws if there is no such person, or if this version doesn't know their role. */
 function toProfilePerson(hash: string, person: ManagedPerson | undefined): ProfilePerson {
   if (!person) throw new Error('No such person');
   const role = toEnumValue(SorlaRoleType, person.accountRoleType);

@@ -4,7 +4,7 @@ import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import { PeopleProfileMessages } from './people-profile-messages.ts';
 import type { ProfilePerson } from './people-view-profile-service.ts';
 
-/** Whose profile it is. */
+/** The card with the person's name, picture and role. */
 @Component({
   selector: 'sl-pv-short-info-card',
   imports: [SlAvatarComponent],

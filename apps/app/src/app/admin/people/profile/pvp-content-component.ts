@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { SlHomeContentComponent } from '#app/community/home/sl-home-content-component.ts';
 import { PeopleViewProfileService } from './people-view-profile-service.ts';
 
-/** The profile's tab with what the person has posted. */
+/** The tab with the person's posts. */
 @Component({
   selector: 'sl-pvp-content',
   imports: [SlHomeContentComponent],

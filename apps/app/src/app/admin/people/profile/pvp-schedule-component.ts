@@ -17,6 +17,6 @@ import { StudentScheduleTableComponent } from '#app/school/schedules/components/
   `,
 })
 export class PvpScheduleComponent {
-  /** From the route. */
+  /** Set by the route. */
   readonly hash = input<string>();
 }

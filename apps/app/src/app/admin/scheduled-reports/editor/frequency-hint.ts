@@ -9,7 +9,10 @@ import { ReportsEditMessages as Messages } from './reports-edit-messages.ts';
 
 const SUNDAY = new Date(2026, 0, 4);
 
-/** Which time the runs of a daily or weekly report cover. Empty while the time or the day is missing. */
+/**
+ * Describes the period that a daily or weekly report covers. Empty while the time or the day is
+ * missing.
+ */
 export function frequencyHint(frequency: number, day: Weekday | undefined, time: string): string {
   const until = formatTimeOfDay(time);
   if (!until) return '';

@@ -6,7 +6,7 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { REPORT_FAMILIES, type ReportFamily } from '../report-families.ts';
 import { REPORT_TYPES } from '../report-types.ts';
 
-/** The types of reports on offer, and the filters of the one that is chosen. */
+/** The available types of reports, and the filters of the selected one. */
 export function injectReportFamilies(chosen: () => ScheduledReportType) {
   const injector = inject(Injector);
   const sorla = inject(SorlaFacade);
@@ -23,7 +23,7 @@ export function injectReportFamilies(chosen: () => ScheduledReportType) {
     if (!load) throw new Error(`No feature has reports of the category ${category}`);
     return runInInjectionContext(injector, await load());
   }
-  /** Each family is created once, and forgotten when that failed. */
+  /** Each family is created once. After a failure it is created again. */
   function familyOf(category: ReportCategory): Promise<ReportFamily> {
     const family = created.get(category) ?? create(category);
     created.set(category, family);
@@ -39,7 +39,7 @@ export function injectReportFamilies(chosen: () => ScheduledReportType) {
       params: () => (families() ? reportTypeToCategory(chosen()) : undefined),
       loader: ({ params: category }) => familyOf(category),
     }),
-    /** What the feature looks up for a new report of the type. */
+    /** Returns the filter with which a new report of this type starts. */
     initialFilter: async (type: ScheduledReportType): Promise<object | undefined> =>
       (await familyOf(reportTypeToCategory(type))).initialFilter?.(type),
     firstType: () => Object.values(ScheduledReportType).find(isInUse),

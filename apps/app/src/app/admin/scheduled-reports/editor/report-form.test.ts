@@ -21,7 +21,7 @@ const people = { issuedTo: ['noor'], issuedBy: ['dele'] };
 
 // prettier-ignore
 it.each<[ScheduledReportType, ScheduledReportType, ReportFilter, object, object]>([
-  // The filters, those that stay, and those that are saved.
+  // The filters before the change of type, those that stay, and those that are saved.
   ['hall_pass_history', 'hall_pass_staff', { ...people, createdBy: 'staff' }, { createdBy: 'staff' }, { createdBy: 'staff' }],
   ['checkin_history', 'checkin_tardy', { ...people, reason: [3], role: ['STAFF'] }, { reason: [3], role: ['STAFF'] }, { reason: [3] }],
   ['pbis_history', 'pbis_tardy', { types: [3] }, {}, {}],

@@ -57,7 +57,10 @@ export const NEW_REPORT: ReportForm = {
   behaviorCode: '',
 };
 
-/** The filters that stay with another type of report. Those that it doesn't offer are not saved. */
+/**
+ * Returns the filters to keep when the type changes. Filters that the new type doesn't offer stay
+ * in the form, but aren't saved.
+ */
 function keptFilters({ reportType, filters }: ReportForm, wanted: ScheduledReportType) {
   const category = reportTypeToCategory(wanted);
   const isOtherForm = category !== reportTypeToCategory(reportType);
@@ -84,7 +87,7 @@ export function changeType(form: ReportForm, reportType: ScheduledReportType): R
   return isPossible ? changed : changeFrequency(changed, Weekly);
 }
 
-/** What only a dropped method needs is cleared. */
+/** Clears the fields that only the previous delivery method needs. */
 export function changeDelivery(
   form: ReportForm,
   deliveryType: readonly DeliveryType[],
@@ -101,10 +104,12 @@ export function changeDelivery(
   };
 }
 
-/** The errors that the form explains in words of its own. */
+/** The errors for which the form has its own messages. */
 export const ReportFormError = { EMAILS: 'invalidEmails', FILTERS: 'noFilter' } as const;
 
-/** Which fields have to be filled in, beside the name and the filters. */
+/**
+ * The conditions under which a field is required. The name and the filters are checked separately.
+ */
 const NEEDED: Partial<Record<keyof ReportForm, (form: ReportForm) => boolean>> = {
   time: ({ frequency }) => frequency !== Periodic,
   periodWaitToSend: ({ frequency }) => frequency === Periodic,
@@ -119,7 +124,7 @@ const NEEDED: Partial<Record<keyof ReportForm, (form: ReportForm) => boolean>> =
 const isFilled = (value: unknown) =>
   Array.isArray(value) ? value.length > 0 : value !== '' && value != null;
 
-/** `hasPassword` tells whether the backend keeps one, so that the field may stay empty. */
+/** `hasPassword` returns whether the backend has a password, so that the field may stay empty. */
 export const reportSchema = (hasPassword: () => boolean) =>
   schema<ReportForm>(path => {
     const rules = {
@@ -155,12 +160,15 @@ export function toReportForm(report: ScheduledReportRecord): ReportForm {
   };
 }
 
-/** Older flex time filters have one status in a field of its own. */
+/** Older flex time filters contain a single status in a separate field. */
 function readStatuses({ checkinStatus, checkinStatuses }: FlexFilterState) {
   return checkinStatus && !checkinStatuses?.length ? { checkinStatuses: [checkinStatus] } : {};
 }
 
-/** What the form says, with the filters that the type offers and the day that a weekly report needs. */
+/**
+ * Converts the form to a record. It contains only the filters that the type offers, and the day
+ * only for a weekly report.
+ */
 export const fromReportForm = ({ periodWaitToSend, sisTemplate, ...form }: ReportForm) => ({
   ...form,
   name: form.name.trim(),

@@ -91,7 +91,7 @@ export class ReportsEditComponent {
   ];
 
   protected readonly value = signal(NEW_REPORT);
-  /** The backend keeps the password as long as it is for the same host. */
+  /** The backend keeps the password while the host stays the same. */
   protected readonly hasPassword = (): boolean => {
     const record = this.crud.record();
     return (
@@ -150,7 +150,7 @@ export class ReportsEditComponent {
   protected readonly hasMethod = (method: 'email' | 'sftp') =>
     this.value().deliveryType.includes(method);
 
-  /** Whoever may not see the periods can still edit a report that is sent in each. */
+  /** A report for each period can also be edited by users who may not see the periods. */
   private readonly canBePeriodic = computed(
     () =>
       this.needsSis() &&
@@ -176,7 +176,7 @@ export class ReportsEditComponent {
     })),
   );
 
-  /** What is overdue may have begun at any time. */
+  /** Reports of overdue items have no hint, since an overdue item may be of any age. */
   protected readonly hint = computed(() => {
     const { reportType, frequency, day, time } = this.value();
     return reportType === 'pbis_cons_overdue' ? '' : frequencyHint(frequency, day, time);
@@ -211,7 +211,7 @@ export class ReportsEditComponent {
     this.value.update(form => changeType(form, type));
     try {
       const initial = await this.families.initialFilter(type);
-      // The user may have chosen another type, or filters, in the meantime.
+      // The user may have selected another type or changed the filters meanwhile.
       if (!initial || this.value().reportType !== type) return;
       this.value.update(form => ({ ...form, filters: { ...initial, ...form.filters } }));
     } catch (error) {
@@ -232,7 +232,10 @@ export class ReportsEditComponent {
     this.value.update(form => ({ ...form, filters: { ...form.filters, ...change } }));
   }
 
-  /** Those of a stored filter are known by their hashes, and stay where they were. */
+  /**
+   * The people of a stored filter are known only by their hashes, and stay in the list where they
+   * were.
+   */
   private splitPeople(value: unknown) {
     const { filters, reportType } = this.value();
     const [to, by] = peopleKeysOf(reportType);

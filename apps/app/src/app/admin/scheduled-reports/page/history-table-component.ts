@@ -18,7 +18,7 @@ import {
 } from '../scheduled-reports-messages.ts';
 import { ScheduledReportsHistoryStore } from '../scheduled-reports-history-store.ts';
 
-/** Every file that a report has produced, to be downloaded again. */
+/** The files that reports have produced. They can be downloaded again. */
 @Component({
   selector: 'sl-sm-sr-history-table',
   imports: [SlBtnComponent, SlIconComponent, SlLoadStatusComponent, SlReportTableComponent],

@@ -39,7 +39,7 @@ const typeOf = ({ reportType }: ScheduledReportSummary) =>
     ? REPORT_TYPES[reportType as keyof typeof REPORT_TYPES].label
     : reportType;
 
-/** Every scheduled report, each with its switch and its editor. */
+/** The scheduled reports, each with a switch and an edit button. */
 @Component({
   selector: 'sl-sm-sr-reports-table',
   imports: [FormToggleComponent, SlLoadStatusComponent, SlReportTableComponent, SlSpinnerComponent],
@@ -139,7 +139,8 @@ export class ReportsTableComponent {
       try {
         await this.service.setActive(id, active);
       } catch (error) {
-        // A switch only follows a value that differs from the one it was last given.
+        // A switch ignores a value equal to the last one it was given, so wait until it has the new
+        // one.
         await this.app.whenStable();
         this.store.toggleActiveSchedule({ id, active: !active });
         throw error;

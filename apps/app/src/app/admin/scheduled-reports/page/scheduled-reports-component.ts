@@ -11,7 +11,7 @@ import { ScheduledReportsStore } from '../scheduled-reports-store.ts';
 import { HistoryTableComponent } from './history-table-component.ts';
 import { ReportsTableComponent } from './reports-table-component.ts';
 
-/** The scheduled reports, and below them the files that they have produced. */
+/** The scheduled reports, with the files that they have produced below. */
 @Component({
   selector: 'sl-sm-scheduled-reports',
   imports: [HistoryTableComponent, ReportsTableComponent, SlBtnComponent, SystemAlertComponent],

@@ -13,15 +13,15 @@ export interface DashboardColumn {
   readonly label: string;
   /** The header on the screen. Defaults to the label. */
   readonly header?: string | undefined;
-  /** What is sorted and exported. */
+  /** The value for sorting and for the export. */
   readonly value: (row: DashboardRow) => Value;
-  /** How the value is shown. Defaults to plain text. */
+  /** The format of the value in the table. Defaults to plain text. */
   readonly format?: 'percent' | 'tag';
-  /** The word that grades a score. */
+  /** Returns the word that rates a score. */
   readonly quality?: (row: DashboardRow) => string | undefined;
   readonly width?: number;
   readonly superAdmin?: boolean;
-  /** Part of the health preset. */
+  /** Whether the column belongs to the health preset. */
   readonly health?: boolean;
 }
 
@@ -39,7 +39,7 @@ export function moduleFlag(key: ModuleToggleKey, label: string, header?: string)
   };
 }
 
-/** A share of nobody is empty. */
+/** Returns undefined if there are no people to count. */
 export function share(
   part: FieldOf<number>,
   whole: FieldOf<number>,

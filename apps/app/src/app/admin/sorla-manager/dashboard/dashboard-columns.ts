@@ -6,10 +6,10 @@ const forSuperAdmins = (column: DashboardColumn) => ({ ...column, superAdmin: tr
 const inHealth = (column: DashboardColumn) => ({ ...column, health: true });
 const asPercent = (column: DashboardColumn): DashboardColumn => ({ ...column, format: 'percent' });
 
-/** Always shown, since it tells the rows apart. */
+/** Always visible, because it identifies the rows. */
 export const NAME_COLUMN: DashboardColumn = { ...field('name', 'Name'), width: 250, health: true };
 
-/** All other columns, in their order: by section of the column menu, then by the checkbox that shows them. */
+/** All other columns in their order, by section of the column menu and then by checkbox. */
 // prettier-ignore
 export const COLUMN_SECTIONS: Readonly<Record<string, Readonly<Record<string, readonly DashboardColumn[]>>>> = {
   'Sorla:': {
@@ -103,7 +103,7 @@ export const COLUMN_SECTIONS: Readonly<Record<string, Readonly<Record<string, re
     'Behaviors': [
       stat('numberOfBehaviorsInLast30Days', 'Behaviors'),
       stat('behaviorAvg', 'Avg. Behaviors'),
-      // The backend spells this key so.
+      // The backend spells the key this way.
       stat('numberOfConsquencesIssuedByAutomationInLast30Days', 'Auto Consequences'),
       stat('consequenceAvg', 'Avg. Auto Consequences'),
     ],

@@ -3,10 +3,10 @@ import type { DashboardRow } from './dashboard-row.ts';
 
 export const emptyFilters = () => ({
   searchQuery: '',
-  /** By name. */
+  /** Names of partners. */
   partner: [] as string[],
   module: [] as ModuleToggleKey[],
-  /** By ID. */
+  /** IDs of districts. */
   district: [] as number[],
   state: [] as string[],
   status: [] as string[],
@@ -14,7 +14,10 @@ export const emptyFilters = () => ({
 
 const isAmong = <T>(chosen: readonly T[], value: T) => !chosen.length || chosen.includes(value);
 
-/** The values of one filter are alternatives, except that all chosen modules must be on. */
+/**
+ * Returns a function that checks a row. A row needs one value of each filter, but all selected
+ * modules must be on.
+ */
 export function rowTestOf(filters: ReturnType<typeof emptyFilters>) {
   const text = filters.searchQuery.toLowerCase();
   return (row: DashboardRow): boolean =>

@@ -5,7 +5,7 @@ import type { SorlaDashboardRow } from '#generated/sorla_report';
 
 export type DashboardRow = ReturnType<typeof toDashboardRow>;
 
-/** Completes a row with the figures that follow from its counts. */
+/** Adds the figures that are calculated from a row's counts. */
 export function toDashboardRow(row: SorlaDashboardRow) {
   const totalStudents = row.registeredStudents + row.unregisteredStudents;
   const totalStaff = row.totalCount - totalStudents;

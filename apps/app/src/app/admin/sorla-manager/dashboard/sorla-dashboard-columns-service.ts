@@ -9,7 +9,10 @@ import { COLUMN_SECTIONS, NAME_COLUMN } from './dashboard-columns.ts';
 export const DashboardColumnPreset = { ALL: 'all', HEALTH: 'health' } as const;
 export type DashboardColumnPreset = ValueOf<typeof DashboardColumnPreset>;
 
-/** Which columns of the dashboard the user has, and which of them they show. Nothing is stored. */
+/**
+ * The dashboard columns that are available to the user, and the visible ones. The choice isn't
+ * stored.
+ */
 @Service()
 export class SorlaDashboardColumnsService {
   private readonly permissions = inject(PermissionsService);
@@ -44,7 +47,7 @@ export class SorlaDashboardColumnsService {
     return columns.filter(one => !this.hidden().has(one)).length;
   }
 
-  /** Hides the group if all of it is shown, and otherwise shows all of it. */
+  /** Hides the group's columns if all of them are visible. Otherwise, shows all of them. */
   toggleDisplayedColumn(columns: readonly DashboardColumn[]): void {
     const others = [...this.hidden()].filter(one => !columns.includes(one));
     const isShown = this.countShown(columns) === columns.length;

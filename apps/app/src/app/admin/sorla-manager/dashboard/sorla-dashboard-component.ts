@@ -31,7 +31,7 @@ import { SorlaDashboardMessages as messages } from './sorla-dashboard-messages.t
 import { SorlaDashboardService } from './sorla-dashboard-service.ts';
 import { SorlaDashboardTableComponent } from './sorla-dashboard-table-component.ts';
 
-/** All Sorlas that the user manages, side by side. */
+/** A table of all Sorlas that the user manages. */
 @Component({
   selector: 'sl-sorla-dashboard',
   imports: [

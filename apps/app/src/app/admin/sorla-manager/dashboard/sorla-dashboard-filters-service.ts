@@ -4,7 +4,9 @@ import { noLongerThan } from '#ui/form/no-longer-than.ts';
 import { sessionSignal } from '#app/session/session-key.ts';
 import { emptyFilters } from './dashboard-filters.ts';
 
-/** The dashboard's filters. They outlast the page, but not the session. */
+/**
+ * The dashboard's filters. They are kept when the page closes, until the application is reloaded.
+ */
 @Service()
 export class SorlaDashboardFiltersService {
   readonly filters = sessionSignal(emptyFilters);

@@ -15,7 +15,7 @@ import { SorlaDashboardFiltersService } from './sorla-dashboard-filters-service.
 import { SorlaDashboardTableMessages } from './sorla-dashboard-messages.ts';
 import { toColumnInfo } from './to-column-info.ts';
 
-/** The rows of the dashboard page, and what can be done with them. */
+/** The rows of the dashboard page and their actions. */
 @Service({ autoProvided: false })
 export class SorlaDashboardService {
   private readonly columns = inject(SorlaDashboardColumnsService).displayedColumns;
@@ -24,7 +24,7 @@ export class SorlaDashboardService {
   private readonly overlays = inject(ModalOverlayService);
   private readonly sorlaService = inject(SorlaService);
 
-  /** Draws the name as a button, for those who may edit. */
+  /** Renders the name as a button, for users who may edit the Sorla. */
   readonly nameTemplate = signal<TemplateRef<unknown> | undefined>(undefined);
 
   readonly list = createListTable<DashboardRow>({
@@ -50,11 +50,12 @@ export class SorlaDashboardService {
     ],
   });
 
-  /** Without a hash the editor creates a Sorla. */
+  /** Without a hash, the editor creates a Sorla. */
   async openSorlaEditModal(hash?: string): Promise<void> {
     const { SorlaFormComponent } = await import('../sorla-form/sorla-form-component.ts');
     this.overlays.open(SorlaFormComponent, { data: { hash } }).afterClosed.subscribe(({ type }) => {
-      // The editor saves modules and the SMS quota at once, however it is closed.
+      // The editor saves modules and the SMS quota at once, so reload the list however it was
+      // closed.
       if (hash || type === ModalOverlayActionType.CREATE) this.list.refresh();
     });
   }
@@ -64,7 +65,7 @@ export class SorlaDashboardService {
     this.overlays.open(PartnerFormComponent);
   }
 
-  /** Saves the filtered rows of all pages, with the shown columns. */
+  /** Exports the filtered rows of all pages, with the visible columns. */
   export(): Promise<void> {
     const columns = this.columns();
     const lines = this.list.filtered().map(row => columns.map(column => toCell(column, row)));

@@ -5,12 +5,13 @@ import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaDashboardTableMessages } from './sorla-dashboard-messages.ts';
 import { SorlaDashboardService } from './sorla-dashboard-service.ts';
 
-/** The dashboard's table. A super administrator's press on a row opens the Sorla's editor. */
+/** The dashboard's table. Pressing a row opens the editor, if the user is a super administrator. */
 @Component({
   selector: 'sl-sm-dashboard-table',
   imports: [SlReportTableComponent],
   template: `
     <sl-report-table
+      oneOpenCard
       [dataSourceService]="service.list.table"
       [noResultsTitle]="messages.EMPTY_STATE_TITLE"
       [noResultsMessage]="messages.EMPTY_STATE_SUBTITLE"
@@ -37,7 +38,10 @@ export class SorlaDashboardTableComponent {
     effect(() => this.service.nameTemplate.set(this.canEdit() ? this.name() : undefined));
   }
 
-  /** A press beside a row's buttons counts as one on its name, unless it ended a selection of text. */
+  /**
+   * A press beside a row's buttons counts as a press on its name, unless the user was selecting
+   * text.
+   */
   protected pressRow(event: Event): void {
     const target = event.target as Element;
     if (target.closest('button') || getSelection()?.toString()) return;

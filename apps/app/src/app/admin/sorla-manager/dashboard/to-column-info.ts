@@ -12,7 +12,10 @@ const QUALITY_COLORS: Record<HealthQuality, string> = {
 
 const NUMBER = new Intl.NumberFormat('en-US', { maximumFractionDigits: 2 });
 
-/** How a column looks in the table. Zero and "Off" are muted, and a score is coloured by its quality. */
+/**
+ * Converts a column for the table. Zero and "Off" are muted, and a score has the color of its
+ * rating.
+ */
 export function toColumnInfo(column: DashboardColumn): ColumnInfo<DashboardRow> {
   const { id, label, header = label, format, value, quality } = column;
   return {
@@ -20,7 +23,7 @@ export function toColumnInfo(column: DashboardColumn): ColumnInfo<DashboardRow> 
     header,
     sort: true,
     type: format === 'tag' ? 'tag' : 'text',
-    // Leaves room for the header and its sort arrow.
+    // Has room for the header and its sort arrow.
     customWidth: column.width ?? Math.max(120, 52 + 7 * header.length),
     accessorFn: row => {
       const cell = value(row);

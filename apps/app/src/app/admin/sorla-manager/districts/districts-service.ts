@@ -34,7 +34,7 @@ export class DistrictsService {
     throw new Error(`No district ${id}`);
   }
 
-  /** Creates a district that has no ID. */
+  /** Updates the district, or creates it if it has no ID. */
   async upsert(district: Partial<District>): Promise<void> {
     await this.client.upsertSorlaDistrict({ district });
     this.invalidate();

@@ -26,7 +26,7 @@ const OUTCOMES = {
   delete: [ModalOverlayActionType.DELETE, messages.SNACKBAR_DELETE_SUCCESS],
 } as const;
 
-/** Adds a district, or changes or deletes the one whose ID it is given. */
+/** Creates, changes or deletes a district. It receives the ID of an existing one. */
 @Component({
   selector: 'sl-sm-district-form',
   imports: [

@@ -18,13 +18,12 @@ export const SmDistrictsMessages = {
   LIST_ERROR: 'Failed to fetch districts',
   GET_ERROR: 'There was an problem fetching the district',
   SAVE_ERROR: {
-    create: 'There was an error creating the district',
-    update: 'There was an error updating the district',
-    delete: 'There was an error deleting the district',
+    create: 'Failed to create district',
+    update: 'Failed to update district',
+    delete: 'Failed to delete district',
   },
   EXPORT_ERROR: 'Failed to export districts',
-  STILL_IN_USE:
-    'There was an error deleting the district. Move its sorlas to another district first.',
+  STILL_IN_USE: 'Failed to delete district. Move its sorlas to another district first.',
   DELETE_CONFIRM_TITLE: "Are you sure you want to delete this district, this can't be undone!",
   DELETE_CONFIRM_DESC: "Make sure this district isn't associated with any active sorlas",
   DELETE_CONFIRM_CANCEL_BTN: 'Cancel',

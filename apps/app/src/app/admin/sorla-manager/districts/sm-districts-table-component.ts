@@ -10,7 +10,7 @@ import { type District, DistrictsService } from './districts-service.ts';
 import { SmDistrictFormComponent } from './sm-district-form-component.ts';
 import { SmDistrictsMessages as messages } from './sm-districts-messages.ts';
 
-/** All districts, for super administrators. */
+/** The table of all districts, for super administrators. */
 @Component({
   selector: 'sl-sm-districts-table',
   imports: [SlBtnComponent, SlNavsearchComponent, SlReportTableComponent],

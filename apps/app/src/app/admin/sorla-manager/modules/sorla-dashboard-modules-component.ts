@@ -52,7 +52,7 @@ const ROWS = [
   },
 ];
 
-/** The modules that a Sorla has bought. Only super administrators change them. */
+/** The modules of a Sorla. Only super administrators can change them. */
 @Component({
   selector: 'sl-sm-dashboard-modules',
   imports: [
@@ -103,7 +103,10 @@ const ROWS = [
       gap: 0.75rem;
       font: var(--sl-type-label-md);
     }
-    /* Text would lack contrast on most of the modules' colours, so they only back the icon. */
+    /*
+     * Text would not have enough contrast on most module colors, so they are used only behind the
+     * icon.
+     */
     sl-icon {
       box-sizing: content-box;
       padding: 0.375rem;
@@ -117,9 +120,9 @@ export class SorlaDashboardModulesComponent {
   private readonly service = inject(SorlaModuleStatesService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
-  /** With a hash, every change is saved at once to that Sorla. */
+  /** If a hash is set, every change is saved to that Sorla at once. */
   readonly sorlaHash = input('');
-  /** Without a hash, the states are the host's to keep. */
+  /** Without a hash, the caller keeps the states. */
   readonly moduleStates = model(DEFAULT_MODULE_STATES);
 
   protected readonly texts = texts;

@@ -31,7 +31,7 @@ export class SorlaModuleStatesService {
 
   save(hash: string, module: ModuleToggleKey, isOn: boolean): Promise<FeatureToggles> {
     const save = this.lastSave.then(async () => {
-      // Read first, to keep what was changed elsewhere.
+      // Reads the switches first, so that changes made elsewhere are kept.
       const featureToggle = { ...(await this.load(hash)), ...switchModule(module, isOn) };
       await this.sorlaService.updateSorlaFeatureToggles(hash, featureToggle);
       await this.sorlaFacade.updateSorla(hash, { featureToggle });

@@ -1,6 +1,6 @@
 import { SmReportsMessages as messages } from './sm-reports-messages.ts';
 
-/** The counts, in the order of their tiles. The bars of a count have its tile's colour. */
+/** The counts in the order of their tiles. The chart of a count has the color of its tile. */
 export const SM_REPORT_TILES = [
   {
     type: 'HALL_PASS',

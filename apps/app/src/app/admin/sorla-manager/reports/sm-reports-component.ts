@@ -26,7 +26,7 @@ import { SM_REPORT_TILES } from './sm-report-tiles.ts';
 import { SmReportsMessages as messages } from './sm-reports-messages.ts';
 import { SmReportsService } from './sm-reports-service.ts';
 
-/** Six counts of what happens in the Sorla, and the course of one of them. */
+/** Six counts of the activity in the Sorla, and a chart of one of them. */
 @Component({
   selector: 'sl-sm-reports',
   imports: [
@@ -62,7 +62,7 @@ export class SmReportsComponent {
     DatePresetValue.CURRENT_SCHOOL_YEAR,
   ];
   protected readonly filters = form(this.service.filters);
-  /** The search replaces it by what it finds. */
+  /** The search replaces this option with its results. */
   protected readonly currentSorla = [{ label: this.sorla.name, value: this.sorla.hash }];
   // prettier-ignore
   protected readonly selects = computed(() => [
@@ -98,6 +98,6 @@ export class SmReportsComponent {
   }
 }
 
-/** The report finds partners and districts by their names. */
+/** The report identifies partners and districts by their names. */
 const byName = (options: readonly { readonly label: string }[]) =>
   options.map(({ label }) => ({ label, value: label }));

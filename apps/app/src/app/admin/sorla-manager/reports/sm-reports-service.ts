@@ -25,7 +25,7 @@ const WIRE_GROUPING: Record<ReportGroupBy, GraphGroupBy> = {
   [ReportGroupBy.BY_MONTH]: GraphGroupBy.MONTH,
 };
 
-/** Which Sorlas are counted. A filter that is null or empty leaves them all in. */
+/** The filters that select the Sorlas. A filter that is null or empty has no effect. */
 const sorlaFilters = (sorlaHash: string | null) => ({
   sorlaHash,
   partner: null as string | null,
@@ -35,20 +35,20 @@ const sorlaFilters = (sorlaHash: string | null) => ({
   status: [] as SorlaStatus[],
 });
 
-/** The last 30 full days. */
+/** The last 30 complete days. */
 const defaultRange = (): ReportDateRange => ({
   startDate: subDays(startOfToday(), 30),
   endDate: endOfYesterday(),
 });
 
-/** The filters of the reports page, and the counts for those that were applied. */
+/** The filters of the reports page, and the counts for the applied filters. */
 @Service({ autoProvided: false })
 export class SmReportsService {
   private readonly client = grpcClient(SorlaManager);
   private readonly currentHash = inject(SorlaFacade).sorlaInfo()?.hash ?? null;
 
   readonly isSuperAdmin = inject(PermissionsService).hasPermission(Permission.SUPERADMIN);
-  /** What the page shows. It counts from `getReportsData` on. */
+  /** The filters on the page. They apply when `getReportsData` is called. */
   readonly filters = signal(sorlaFilters(this.currentHash));
   readonly range = signal(
     queryParamsToDateRange(inject(ActivatedRoute).snapshot.queryParams, defaultRange()),
@@ -68,7 +68,7 @@ export class SmReportsService {
       const grouping = getReportGroupBy(startDate, endDate);
       const groupBy = WIRE_GROUPING[grouping];
       const { data } = await this.client.getSorlaReport({ ...toRequest(applied), type, groupBy });
-      // The counts come by day at the finest.
+      // The shortest interval of the counts is a day.
       const isOneDay = grouping === ReportGroupBy.BY_HOUR;
       const buckets = createReportBuckets(applied, 1, isOneDay ? ReportGroupBy.BY_DAY : grouping);
       const rows = data.map(({ timeValue, value }) => ({ ...toTimeSlot(toDay(timeValue)), value }));
@@ -86,7 +86,7 @@ export class SmReportsService {
   }
 
   clearFilters(): void {
-    // Only super administrators may count all Sorlas.
+    // Only super administrators may see the counts of all Sorlas.
     this.filters.set(sorlaFilters(this.isSuperAdmin ? null : this.currentHash));
     this.range.set(defaultRange());
     this.tile.set(SM_REPORT_TILES[0]);
@@ -108,5 +108,5 @@ function toRequest(filter: ReturnType<typeof sorlaFilters> & ReportDateRange) {
   };
 }
 
-/** A bar stands for a day of the school, in whichever time zone its text was written. */
+/** Reads only the day, because a bar represents a day of the school in any time zone. */
 const toDay = (timeValue: string) => parseISO(timeValue.slice(0, 'yyyy-mm-dd'.length));

@@ -5,7 +5,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { SorlaManagerSettingsMessages } from './sorla-manager-settings-messages.ts';
 
-/** The code with which people join the Sorla by themselves, or a button that creates it. */
+/** The code with which people join the Sorla by themselves, or a button that creates one. */
 @Component({
   selector: 'sl-sm-join-code',
   imports: [SlBtnComponent, SlLoadStatusComponent],

@@ -8,7 +8,7 @@ import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { ResetMessages, SorlaManagerSettingsMessages } from './sorla-manager-settings-messages.ts';
 import { type ResetKind, SorlaResetService } from './sorla-reset-service.ts';
 
-/** Resets one kind of data after asking. */
+/** Deletes one kind of data after a confirmation. */
 @Component({
   selector: 'sl-sm-reset-row',
   imports: [SlBtnComponent, SlTooltipComponent],
@@ -48,7 +48,7 @@ export class ResetRowComponent {
     const data = { title: this.texts.RESET_TITLE, text };
     const dialog = this.host.openDialog<boolean>(SlCancelConfirmDialogComponent, { data });
     if ((await firstValueFrom(dialog.closed)) !== true) return;
-    // No "Try again": a reset always goes through its question.
+    // There is no "Try again", because every reset needs its confirmation.
     const options = { failed, succeeded: this.texts.RESET_SUCCESS, retry: false };
     await this.calls.run(() => this.service.reset(this.kind()), options);
   }

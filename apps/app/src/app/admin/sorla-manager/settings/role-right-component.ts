@@ -8,7 +8,10 @@ import type { RoleInfo } from '#app/session/roles/role-info.ts';
 import { RolesService } from '#app/session/roles/roles-service.ts';
 import { SorlaManagerSettingsMessages as texts } from './sorla-manager-settings-messages.ts';
 
-/** For each right: its text, the flag that fixes it, and the members of `RolesService` that hold it. */
+/**
+ * For each right: its text, the flag of roles for which it is fixed, and the members of
+ * `RolesService` for it.
+ */
 const RIGHTS = {
   feed: {
     label: texts.ROLES_FEED,
@@ -53,7 +56,7 @@ const toRoleSelectOption = ({ name, roleType }: RoleInfo, isFixed: boolean): Rol
   ...(isFixed && { disabled: true, tooltip: texts.ROLE_FIXED }),
 });
 
-/** Chooses the roles that have a right in the current Sorla. Every change is saved at once. */
+/** Selects the roles that have a right in the current Sorla. Every change is saved at once. */
 @Component({
   selector: 'sl-sm-role-right',
   imports: [MultiSelectRoleComponent],

@@ -17,7 +17,7 @@ import { RoleRightComponent } from './role-right-component.ts';
 import { ResetMessages, SorlaManagerSettingsMessages } from './sorla-manager-settings-messages.ts';
 import type { ResetKind } from './sorla-reset-service.ts';
 
-/** The modules whose data the resets delete. */
+/** The module to which the data of each reset belongs. */
 const RESET_MODULES: Partial<Record<ResetKind, ModuleToggleKey>> = {
   resetPoints: ModuleToggleKey.TRACKING_ENABLED,
   resetPointsHistory: ModuleToggleKey.TRACKING_ENABLED,
@@ -27,7 +27,7 @@ const RESET_MODULES: Partial<Record<ResetKind, ModuleToggleKey>> = {
   resetSorlaContent: ModuleToggleKey.COMMUNITY_ENABLED,
 };
 
-/** What holds for the whole Sorla. Every change is saved at once. */
+/** The settings for the whole Sorla. Every change is saved at once. */
 @Component({
   selector: 'sl-sm-settings',
   imports: [

@@ -44,7 +44,7 @@ export const SorlaManagerSettingsMessages = {
   RESET_SUCCESS: 'Success!',
 } as const;
 
-/** The reset rows, in their order. */
+/** The texts of the resets, in their order. */
 export const ResetMessages = {
   resetPoints: {
     label: 'Leaderboard',

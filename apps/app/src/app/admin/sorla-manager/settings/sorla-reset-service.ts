@@ -32,7 +32,7 @@ export class SorlaResetService {
 
   async reset(kind: ResetKind): Promise<void> {
     await this.calls[kind]();
-    // Lists, their members and statistics may all hold what was deleted.
+    // The deleted data may be in many cached lists and statistics.
     this.cache.clearAll();
   }
 }

@@ -4,7 +4,7 @@ import { type DialogAction, DialogFrameComponent } from '#ui/dialog/dialog-frame
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { DestroySorlaMessages as messages } from './sorla-form-messages.ts';
 
-/** Closes with true only after the Sorla's name was typed exactly. */
+/** Closes with true only if the user has typed the exact name of the Sorla. */
 @Component({
   selector: 'sl-destroy-sorla-dialog',
   imports: [DialogFrameComponent, FormTextInputComponent],

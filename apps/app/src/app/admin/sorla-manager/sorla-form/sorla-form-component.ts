@@ -38,7 +38,7 @@ import { SorlaFormMessages as messages } from './sorla-form-messages.ts';
 import { SorlaFormService } from './sorla-form-service.ts';
 import { sorlaFormSchema, toSorlaFormValue } from './sorla-form-value.ts';
 
-/** Creates a Sorla, or edits, opens or destroys the one whose hash it is given. */
+/** Creates, edits, opens or destroys a Sorla. It receives the hash of an existing one. */
 @Component({
   selector: 'sl-sorla-form',
   imports: [

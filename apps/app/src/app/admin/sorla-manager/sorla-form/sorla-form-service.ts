@@ -6,7 +6,7 @@ import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { SorlaFormMessages } from './sorla-form-messages.ts';
 import { type SorlaFormValue, findSorlaChanges, toNewSorla } from './sorla-form-value.ts';
 
-/** Saves what was entered in the Sorla editor. */
+/** Saves the input of the Sorla editor. */
 @Service()
 export class SorlaFormService {
   private readonly failures = inject(FailureService);
@@ -16,7 +16,8 @@ export class SorlaFormService {
   async create(value: SorlaFormValue): Promise<void> {
     const hash = (await this.sorlaService.createSorlas(toNewSorla(value))).hash?.value;
     if (!hash || !value.logo) return;
-    // The Sorla exists by now. Rejecting would keep the form open, to create it a second time.
+    // The Sorla already exists. If this rejected, the form would stay open and could create a
+    // second one.
     const applyLogo = (): Promise<unknown> =>
       this.saveLogo(hash, value.logo).catch((error: unknown) =>
         this.failures.show(SorlaFormMessages.LOGO_ERROR, error, applyLogo),
@@ -24,7 +25,7 @@ export class SorlaFormService {
     await applyLogo();
   }
 
-  /** Resolves to whether anything had changed. */
+  /** Resolves to whether there were any changes. */
   async update(hash: string, initial: SorlaFormValue, value: SorlaFormValue): Promise<boolean> {
     const changes = findSorlaChanges(initial, value);
     const hasChanges = Object.keys(changes).length > 0;

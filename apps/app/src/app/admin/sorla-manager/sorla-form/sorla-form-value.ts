@@ -13,13 +13,13 @@ import { SorlaFormMessages as messages } from './sorla-form-messages.ts';
 
 export type SorlaFormValue = ReturnType<typeof toSorlaFormValue>;
 
-/** A new Sorla runs a year from today. A stored one without dates shows today. */
+/** A new Sorla is active for a year from today. A stored one without dates shows today. */
 export function toSorlaFormValue(record?: SorlaRecord) {
   const today = startOfToday();
   const endDate = record ? today : addYears(today, 1);
   return {
     name: record?.name ?? '',
-    /** The asset ID of a newly uploaded logo. */
+    /** The asset ID of a new logo. */
     logo: '',
     placeId: record?.placeId ?? '',
     email: record?.email ?? '',
@@ -67,7 +67,7 @@ export const sorlaFormSchema = (isNew: boolean) =>
     }
   });
 
-/** For a valid form, whose dates are set. */
+/** Converts the value of a valid form, in which the dates are set. */
 export const toNewSorla = (value: SorlaFormValue): NewSorla => ({
   ...value,
   name: value.name.trim(),
@@ -77,7 +77,7 @@ export const toNewSorla = (value: SorlaFormValue): NewSorla => ({
   sorlaDistrictId: value.sorlaDistrictId ?? 0,
 });
 
-/** The fields that differ from those loaded. The logo has a call of its own. */
+/** Returns the fields that differ from the loaded ones. The logo is saved with a separate call. */
 export function findSorlaChanges(initial: SorlaFormValue, value: SorlaFormValue): SorlaChanges {
   const before: Record<string, unknown> = { ...toNewSorla(initial) };
   return Object.fromEntries(

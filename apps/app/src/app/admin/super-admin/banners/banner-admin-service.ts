@@ -19,7 +19,7 @@ export const EDITOR_CATEGORIES = [
   { label: 'Group Banner', value: Banner_Category.GROUP },
 ];
 
-/** The cells in which a headline can stand, row by row. */
+/** The positions of a headline, row by row. */
 export const ANCHORS = [
   { value: Anchor.TOP_LEFT, label: 'Top left' },
   { value: Anchor.TOP_CENTER, label: 'Top center' },
@@ -38,7 +38,7 @@ export const ALIGNMENTS = [
   { value: Align.RIGHT, label: 'Right', icon: 'right-justified' },
 ];
 
-/** Changes the banner library, and refreshes the lists and pickers that show it. */
+/** Changes the banner library, and reloads the lists and pickers that show it. */
 @Service()
 export class BannerAdminService {
   private readonly streams = inject(StreamManager);
@@ -77,7 +77,7 @@ export class BannerAdminService {
   }
 }
 
-/** The fields that adding and updating a banner have in common. */
+/** Returns the fields that are sent both for a new and for an existing banner. */
 function fromBannerForm({ allowsHeadline, headline, category, keyword, type }: BannerFormValue) {
   return { category, keyword, type, ...(allowsHeadline && { headlineOptions: headline }) };
 }

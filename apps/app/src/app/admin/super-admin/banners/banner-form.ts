@@ -23,7 +23,7 @@ const NEW_HEADLINE: Omit<Banner_HeadlineOptions, '$typeName'> = {
   fontColor: '#ffffff',
   fontWeight: '',
   italic: false,
-  /** Zero leaves it to the font. */
+  /** With 0, the font determines the line height. */
   lineHeight: 0,
   minFontSize: 4,
   maxFontSize: 8,
@@ -31,7 +31,7 @@ const NEW_HEADLINE: Omit<Banner_HeadlineOptions, '$typeName'> = {
 
 export type BannerFormValue = ReturnType<typeof toBannerForm>;
 
-/** Without a banner, the values of a new one. */
+/** Returns the values of the banner, or those for a new one. */
 export function toBannerForm(banner?: Banner) {
   const isKnown = BANNER_TYPES.some(({ value }) => value === banner?.type);
   return {
@@ -45,7 +45,7 @@ export function toBannerForm(banner?: Banner) {
   };
 }
 
-/** The wire carries numbers in single precision, so that 0.08 comes back as 0.0799…. */
+/** Messages contain numbers in single precision, so 0.08 is received as 0.0799…. Round them. */
 function readHeadline({ $typeName, $unknown, ...options }: Banner_HeadlineOptions) {
   const round = (value: unknown) =>
     typeof value === 'number' ? Math.round(value * 1000) / 1000 : value;

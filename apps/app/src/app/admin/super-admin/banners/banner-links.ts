@@ -5,7 +5,7 @@ const above = (...segments: string[]) => [
   { outlets: { [OverlayOutlet.OVERLAY]: ['banner', ...segments] } },
 ];
 
-/** The editor, for a new banner unless one is named. */
+/** Returns the link to the editor, for this banner or for a new one. */
 export const bannerEditorLink = (bannerHash?: string) =>
   above('editor', ...(bannerHash ? [bannerHash] : []));
 

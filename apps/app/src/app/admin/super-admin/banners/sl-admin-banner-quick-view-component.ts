@@ -16,7 +16,7 @@ import { BannerAdminService } from './banner-admin-service.ts';
 import { bannerEditorLink } from './banner-links.ts';
 import { BannerMessages } from './banner-messages.ts';
 
-/** One banner of the library, to archive, edit or delete it. */
+/** Shows a banner of the library, with buttons to archive, edit or delete it. */
 @Component({
   selector: 'sl-admin-banner-quick-view',
   imports: [
@@ -74,7 +74,7 @@ export class SlAdminBannerQuickViewComponent {
   private readonly overlayHost = inject(OverlayHost);
   private readonly router = inject(Router);
 
-  /** From the route. */
+  /** Set by the route. */
   readonly hash = input.required<string>();
 
   protected readonly messages = BannerMessages;
@@ -91,7 +91,7 @@ export class SlAdminBannerQuickViewComponent {
     this.banner.hasValue() ? getImageUrls(this.banner.value().image, ['cardbanner']) : [],
   );
 
-  /** The switch returns to what it showed if the call fails. */
+  /** If the call fails, the switch returns to its previous state. */
   protected async setArchived(archived: boolean): Promise<void> {
     this.isArchived.set(archived);
     const isDone = await this.archiving.run(() => this.banners.setArchived(this.hash(), archived), {

@@ -4,7 +4,7 @@ import type { Banner_HeadlineOptions_Align as Align } from '#generated/banner';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { ALIGNMENTS } from './banner-admin-service.ts';
 
-/** Chooses how the lines of a headline are aligned. */
+/** Selects the text alignment of a headline. */
 @Component({
   selector: 'sl-alignment-selector',
   imports: [ToggleGroupComponent],

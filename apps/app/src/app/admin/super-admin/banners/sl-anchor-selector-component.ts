@@ -3,7 +3,7 @@ import type { FormValueControl } from '@angular/forms/signals';
 import type { Banner_HeadlineOptions_Anchor as Anchor } from '#generated/banner';
 import { ANCHORS } from './banner-admin-service.ts';
 
-/** Chooses the cell of a banner in which its headline stands. */
+/** Selects the position of a headline on its banner. */
 @Component({
   selector: 'sl-anchor-selector',
   template: `

@@ -34,7 +34,7 @@ import { SlTagInputComponent } from './sl-tag-input-component.ts';
 /** A headline of this length gets the smallest size in the preview. */
 const PREVIEW_LENGTH = 42;
 
-/** Adds a banner to the library or changes one, while its headline is seen on the picture. */
+/** Adds or changes a banner of the library, with a preview of its headline on the picture. */
 @Component({
   selector: 'sl-banner-editor',
   imports: [
@@ -60,7 +60,7 @@ export class SlBannerEditorComponent {
   private readonly banners = inject(BannerAdminService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
-  /** From the route. A new banner has none. */
+  /** Set by the route. Undefined for a new banner. */
   readonly bannerHash = input<string>();
 
   protected readonly messages = BannerEditorMessages;

@@ -15,7 +15,7 @@ import { BannerAdminService } from './banner-admin-service.ts';
 import { BannerMessages } from './banner-messages.ts';
 import { bannerEditorLink, bannerViewLink } from './banner-links.ts';
 
-/** The banner library as tiles, each of which opens its banner. */
+/** The banner library as tiles. Each opens its banner. */
 @Component({
   selector: 'sl-sa-banner-list',
   imports: [

@@ -11,7 +11,7 @@ import type { FormValueControl } from '@angular/forms/signals';
 import { SlChipComponent } from '#ui/chip/sl-chip-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 
-/** A list of words. Enter, a comma or leaving the field adds the one that is typed. */
+/** A field for a list of words. Enter, a comma or leaving the field adds the typed word. */
 @Component({
   selector: 'sl-tag-input',
   imports: [FormTextInputComponent, SlChipComponent],
@@ -46,11 +46,12 @@ export class SlTagInputComponent implements FormValueControl<readonly string[]> 
   readonly touch = output();
 
   protected readonly tagInputValue = signal('');
-  /** Whether a word is typed that is not in the list yet. */
+  /** Whether the field contains a word that hasn't been added yet. */
   readonly isTyping = computed(() => !!this.tagInputValue().trim());
 
   constructor() {
-    // Once the field shows the comma: emptied before that, it would keep a text that was pasted.
+    // Waits until the field has rendered the comma. If it were cleared earlier, it would keep a
+    // pasted text.
     afterRenderEffect(() => {
       const text = this.tagInputValue();
       if (text.endsWith(',')) this.pushTag(text.slice(0, -1));

@@ -4,10 +4,13 @@ import { format } from 'date-fns';
 const PAGE_LENGTH = 5000;
 const STAMP_PAUSE = 1000;
 
-/** Shared by all logs, so that lines of one moment carry one time. */
+/** Shared by all logs, so that simultaneous lines have the same time. */
 let lastStamp = 0;
 
-/** Lines of text, the newest first, with the time wherever there was a pause. Full pages are put aside. */
+/**
+ * Lines of text, the newest first. The time is added after each pause. Full pages are stored
+ * separately.
+ */
 export class OutputLog {
   readonly output = signal('');
   readonly outputPages = signal<readonly string[]>([]);

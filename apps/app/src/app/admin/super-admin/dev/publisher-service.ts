@@ -7,7 +7,10 @@ import { type MessageStream, grpcClient } from '#wire/client/grpc-client.ts';
 export class PublisherService {
   private readonly publisher = grpcClient(Publisher);
 
-  /** Publishes content, a Sorla or a special target again. Tells how it goes; close it to stop listening. */
+  /**
+   * Publishes content, a Sorla or a special target again, and emits the progress. Close the stream
+   * to stop listening.
+   */
   republish(hash: string): MessageStream<RepublishResponse> {
     return this.publisher.republish({ hash });
   }

@@ -1,7 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { Router, type Routes } from '@angular/router';
 
-/** The paths of the route table; of a module that loads later, only its own. */
+/**
+ * Lists the paths of the route table. Of a module that hasn't loaded, only its own path is known.
+ */
 @Component({
   selector: 'sl-sa-dev-sitemap',
   template: `

@@ -3,7 +3,7 @@ import { Component, inject } from '@angular/core';
 import { SlTextComponent } from '#ui/text/sl-text-component.ts';
 import { TEXT_VARIANTS, type TextVariant } from '#ui/text/text-variants.ts';
 
-/** The colours and the text styles, by their names. */
+/** Shows the colors and the text styles with their names. */
 @Component({
   selector: 'sl-sa-dev-styles',
   imports: [SlTextComponent],

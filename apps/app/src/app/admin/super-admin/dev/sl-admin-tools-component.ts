@@ -9,7 +9,7 @@ import { DevMessages } from './dev-messages.ts';
 import { OutputLog } from './output-log.ts';
 import { PublisherService } from './publisher-service.ts';
 
-/** Has the backend publish content, a Sorla or another target again, and prints what it says. */
+/** Makes the backend publish content, a Sorla or another target again, and shows its messages. */
 @Component({
   selector: 'sl-admin-tools',
   imports: [FormTextInputComponent, SlBtnComponent, SlExpansionPanelComponent, SlSpinnerComponent],

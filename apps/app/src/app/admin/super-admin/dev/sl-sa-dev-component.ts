@@ -6,7 +6,7 @@ import { SlMenuDirective } from '#ui/menu/sl-menu-directive.ts';
 import { DevMessages } from './dev-messages.ts';
 import { DEV_PAGES } from './dev-pages.ts';
 
-/** The tools of those who run the platform, one page at a time. */
+/** The tools for the operators of the platform, one page at a time. */
 @Component({
   selector: 'sl-sa-dev',
   imports: [

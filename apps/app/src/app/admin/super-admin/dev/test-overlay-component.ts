@@ -37,7 +37,7 @@ const SETTINGS = {
   contentBackground: '',
 };
 
-/** Tries what a page can put into the frame around the overlay. */
+/** Demonstrates everything that a page can put into the frame of its overlay. */
 @Component({
   selector: 'sl-test-overlay',
   imports: [

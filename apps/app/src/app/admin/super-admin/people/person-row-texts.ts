@@ -4,7 +4,7 @@ import { SuperAdminPeopleMessages } from './super-admin-people-messages.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
 
-/** The capitals of a role's name, or its first letter. */
+/** Returns the capital letters in a role's name, or its first letter. */
 export function roleInitial(roleName: string): string {
   if (/^Members?$/.test(roleName)) return 'Mem';
   const capitals = roleName
@@ -14,7 +14,7 @@ export function roleInitial(roleName: string): string {
   return capitals || roleName.charAt(0).toUpperCase();
 }
 
-/** Counts in days of UTC, as the backend notes them. */
+/** Counts days in UTC, like the backend. */
 export function lastLoginFormat(date: CalendarDate | undefined, now = new Date()): string {
   if (!date) return SuperAdminPeopleMessages.UNKNOWN;
   const today = Date.UTC(now.getUTCFullYear(), now.getUTCMonth(), now.getUTCDate());

@@ -19,7 +19,7 @@ import { AllPeopleService } from './all-people-service.ts';
 import { lastLoginFormat, roleInitial } from './person-row-texts.ts';
 import { SuperAdminPeopleMessages as messages } from './super-admin-people-messages.ts';
 
-/** Finds people of every Sorla, to edit or archive them. */
+/** Finds people of any Sorla, to edit or archive them. */
 @Component({
   selector: 'sl-super-admin-people',
   imports: [

@@ -65,7 +65,7 @@ export class PollBackgroundEditorComponent {
   private readonly askToDelete = injectAskToDelete();
   private readonly backgrounds = inject(PollBackgroundService);
 
-  /** From the route. A new background has none. */
+  /** Set by the route. Undefined for a new background. */
   readonly pollStyleId = input<string>();
 
   protected readonly messages = messages;

@@ -5,12 +5,12 @@ import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { toDeltas } from '#wire/delta/to-deltas.ts';
 
-/** The name by which the list of backgrounds is restarted. */
+/** The name under which the list of backgrounds is restarted. */
 export const POLL_BACKGROUNDS = 'PollStyleLibrary';
 
 type Fields = Pick<PollStyle, 'pollStyleAsset' | 'archived' | 'adminOnly'>;
 
-/** Changes the library of poll backgrounds, and refreshes the lists that show it. */
+/** Changes the library of poll backgrounds, and reloads the lists that show it. */
 @Service()
 export class PollBackgroundService {
   private readonly streams = inject(StreamManager);
@@ -24,7 +24,7 @@ export class PollBackgroundService {
     return this.refreshAfter(this.library.add(fields));
   }
 
-  /** The switches are always sent, because one that is left out is switched off. */
+  /** Always send the switches: the backend switches off a missing one. */
   update({ pollStyleId }: PollStyle, { pollStyleAsset, ...switches }: Fields): Promise<PollStyle> {
     const asset = toDeltas({ pollStyleAsset });
     return this.refreshAfter(this.library.update({ pollStyleId, ...asset, ...switches }));

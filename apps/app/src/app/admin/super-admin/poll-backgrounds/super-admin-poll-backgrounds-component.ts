@@ -12,7 +12,7 @@ import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import { PollBackgroundMessages } from './poll-background-messages.ts';
 import { POLL_BACKGROUNDS, PollBackgroundService } from './poll-background-service.ts';
 
-/** All backgrounds on which polls can be shown. Each opens its editor. */
+/** All backgrounds for polls. Each opens its editor. */
 @Component({
   selector: 'sl-sa-poll-backgrounds',
   imports: [
@@ -80,7 +80,7 @@ export class SuperAdminPollBackgroundsComponent {
     { outlets: { [OverlayOutlet.OVERLAY]: ['poll-style', 'editor', ...pollStyleId] } },
   ];
 
-  /** What keeps a background from being offered to everybody. */
+  /** Returns the labels for backgrounds that aren't offered to everybody. */
   protected marksOf({ archived, adminOnly }: PollStyle): string[] {
     const { ARCHIVED, SUPER_ADMIN } = PollBackgroundMessages;
     return [...(archived ? [ARCHIVED] : []), ...(adminOnly ? [SUPER_ADMIN] : [])];

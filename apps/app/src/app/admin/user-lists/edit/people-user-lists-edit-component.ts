@@ -30,7 +30,7 @@ const BLANK = {
   isHomeroom: false,
 };
 
-/** They can't open a list, and so can't manage one. */
+/** People with these roles can't open lists, so they can't manage one. */
 const NO_MANAGERS: readonly SorlaRoleType[] = [
   'STUDENT',
   'STUDENT_LEADER',
@@ -40,7 +40,7 @@ const NO_MANAGERS: readonly SorlaRoleType[] = [
   'KIOSK',
 ];
 
-/** Creates a user list, or changes or deletes the one whose `id` it is given. */
+/** Creates, changes or deletes a user list. It receives the `id` of an existing one. */
 @Component({
   selector: 'sl-people-userlists-edit',
   imports: [
@@ -66,7 +66,7 @@ export class PeopleUserListsEditComponent {
   protected readonly fields = signal(BLANK);
   protected readonly listForm = form(this.fields, list => {
     validate(list.title, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
-    // The ID ties a list to the SIS, which is the office's business.
+    // The ID connects a list with the SIS, so only administrators can change it.
     readonly(list.uuid, {
       when: (): boolean => !this.ulStore.isAdmin() || !!this.crud.record()?.isSIS,
     });
@@ -110,7 +110,9 @@ export class PeopleUserListsEditComponent {
     void this.crud.init(this.id);
   }
 
-  /** The managers of an existing list count at once, whether or not the form is saved. */
+  /**
+   * Changes to the managers of an existing list apply at once, whether or not the form is saved.
+   */
   protected async onMembershipListChange({ id: managerListId }: MembershipListRecord) {
     this.managerListId.set(managerListId);
     try {

@@ -10,7 +10,7 @@ import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-compon
 import { UserListImportMessages as messages } from '../user-list-messages.ts';
 import { UserListImportService } from './user-list-import-service.ts';
 
-/** Makes user lists of a spreadsheet. */
+/** Creates user lists from a spreadsheet. */
 @Component({
   selector: 'sl-user-list-import',
   imports: [SlOverlayPrimaryComponent, SpreadsheetImportComponent],

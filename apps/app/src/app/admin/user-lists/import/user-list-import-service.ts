@@ -16,7 +16,10 @@ export interface UserListImport {
   readonly failed: readonly UploadErrorRow[];
 }
 
-/** Puts the people of a file on the person's own lists. The same file can be imported again without harm. */
+/**
+ * Adds the people in a file to the user's own lists. Importing the same file again has no further
+ * effect.
+ */
 @Service({ autoProvided: false })
 export class UserListImportService {
   private readonly search = inject(PsCollectionSearchImplService);
@@ -24,7 +27,7 @@ export class UserListImportService {
   private readonly ulStore = inject(UserListStore);
   private readonly failures = inject(FailureService);
 
-  /** It fails only while nothing has been changed. */
+  /** Rejects only if nothing has been changed. */
   async import(rows: readonly UploadRow[]): Promise<UserListImport> {
     const [hashOf] = await Promise.all([this.findPeople(rows), this.ulStore.load()]);
     const before = this.ulStore.lists().length;
@@ -64,7 +67,7 @@ export class UserListImportService {
     return members;
   }
 
-  /** A row means whoever has its ID, else its address. */
+  /** A row is matched by ID number first, and then by e-mail address. */
   private async findPeople(rows: readonly UploadRow[]) {
     const people = await this.search.collectionSearch('file', {
       ...NO_PEOPLE_FILTERS,

@@ -65,7 +65,7 @@ export class SlBodyInputComponent extends FormControlBase<string> {
   readonly placeholder = input('');
   override readonly label = this.placeholder;
   readonly requiredMessage = input<string>();
-  /** Counts the characters that are shown, without the markup. */
+  /** Counts only visible characters, not the markup. */
   readonly maxlength = input(Infinity, {
     transform: (length: unknown) => numberAttribute(length, Infinity),
   });
@@ -75,13 +75,13 @@ export class SlBodyInputComponent extends FormControlBase<string> {
   /** The last item of the rich editor's toolbar. */
   readonly customElement = input<TemplateRef<unknown>>();
 
-  /** A reactive form writes null when it is reset. */
+  /** A reactive form sets null when it is reset. */
   protected readonly html = computed(() => (this.value() as string | null) ?? '');
   protected readonly entered = transformedValue<string, string>(this.value, {
     parse: html => {
-      // Reading the markup takes time, and most texts are short enough with it.
+      // Removing the markup takes time, and most texts are short enough even with it.
       if (html.length <= this.maxlength()) return { value: html };
-      // In the order of the numbers in the message.
+      // The order matters: the message's placeholders are filled in turn.
       const lengths = { requiredLength: this.maxlength(), actualLength: stripHtml(html).length };
       const isTooLong = lengths.actualLength > lengths.requiredLength;
       return { value: html, ...(isTooLong && { error: { kind: 'maxlength', ...lengths } }) };

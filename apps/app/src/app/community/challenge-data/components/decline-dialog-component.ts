@@ -4,7 +4,10 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
 import { ChallengeDataMessages } from '../challenge-data-messages.ts';
 
-/** Asks for the reason of a refusal and answers with it. Without an answer nothing is declined. */
+/**
+ * Asks for the reason for declining a response, and closes with it. Without a result, nothing is
+ * declined.
+ */
 @Component({
   selector: 'sl-decline-dialog',
   imports: [DialogFrameComponent, SlBtnComponent],
@@ -45,7 +48,7 @@ import { ChallengeDataMessages } from '../challenge-data-messages.ts';
 })
 export class DeclineDialogComponent {
   protected readonly layer = inject<DialogRef<string>>(DialogRef);
-  /** Gets what is typed, so that it is still there when the dialog is opened again. */
+  /** Receives the typed text, so that it is still there when the dialog opens again. */
   private readonly draft = inject<{ reason: string }>(DIALOG_DATA);
 
   protected readonly messages = ChallengeDataMessages;

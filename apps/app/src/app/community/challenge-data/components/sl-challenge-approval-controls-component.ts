@@ -15,7 +15,7 @@ import { ChallengeDataMessages } from '../challenge-data-messages.ts';
 import { ChallengeResponsesService } from '../challenge-responses-service.ts';
 import { DeclineDialogComponent } from './decline-dialog-component.ts';
 
-/** "Approve" and "Decline" for one response. The host passes its new state in. */
+/** The buttons "Approve" and "Decline" for a response. The caller updates the response's state. */
 @Component({
   selector: 'sl-challenge-approval-controls',
   imports: [SlBtnComponent],
@@ -56,15 +56,15 @@ export class SlChallengeApprovalControlsComponent {
   readonly currentState = input<string>(ChallengeApprovalState.PENDING);
   readonly contextHash = input('');
   readonly size = input<'small' | 'medium'>('medium');
-  /** Makes "Approve" the filled button of its view. */
+  /** Makes "Approve" the main button of its view. */
   readonly isMain = input(false, { transform: booleanAttribute });
-  /** Both carry the response's context hash, once the decision is saved. */
+  /** Both emit the response's context hash after the decision was saved. */
   readonly approved = output<string>();
   readonly declined = output<string>();
 
   protected readonly messages = ChallengeDataMessages;
   protected readonly isSaving = signal(false);
-  /** A typed reason belongs to one response: the next one starts empty. */
+  /** The typed reason belongs to one response, so it is cleared for the next one. */
   private readonly draft = computed(() => {
     this.contextHash();
     return { reason: '' };

@@ -20,7 +20,7 @@ import { ChallengeResponsesAdminPageItemComponent } from './challenge-responses-
 
 type Filter = ChallengeApprovalState | '';
 
-/** The responses to one challenge, for those who manage it. */
+/** The responses to a challenge, for people who manage it. */
 @Component({
   selector: 'sl-challenge-responses-admin-page',
   imports: [
@@ -103,7 +103,7 @@ export default class ChallengeResponsesAdminPageComponent {
   protected readonly mayCreate = injectMayCreateChallenge();
   protected readonly isEmpty = computed(() => !!this.scroller()?.isStreamEmpty());
 
-  /** The challenge's context hash, from the route. */
+  /** The challenge's context hash. Set by the route. */
   readonly id = input.required<string>();
 
   protected readonly messages = ChallengesMessages;
@@ -128,7 +128,7 @@ export default class ChallengeResponsesAdminPageComponent {
     ...(this.requiresApproval() && { approved: this.filter() }),
   }));
 
-  /** The challenge opens on the response, with the responses that are listed here. */
+  /** Opens the challenge with this response, and with the same filter as this list. */
   protected open(responseContextHash: string): void {
     const state = this.requiresApproval() ? this.filter() || 'ALL' : 'ALL';
     this.viewState.setStateValue(this.id(), 'responseContextHash', responseContextHash);

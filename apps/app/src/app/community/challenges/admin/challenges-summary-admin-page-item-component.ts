@@ -67,7 +67,10 @@ export class ChallengesSummaryAdminPageItemComponent {
     const { dueDate } = this.challengeItem();
     return dueDate ? format(fromDate(dueDate), 'MMM d, yyyy').toUpperCase() : '';
   });
-  /** The live list brings new counts. An invitation that was just sent may be faster. */
+  /**
+   * Follows the live list's counts. After an invitation, its own count is used until the list has
+   * caught up.
+   */
   private readonly counts = linkedSignal(() => {
     const { invitePeopleCount, inviteResponseCount } = this.challengeItem();
     return { invitePeopleCount, inviteResponseCount };

@@ -28,7 +28,7 @@ import {
 
 const CLIPPED_LENGTH = 180;
 
-/** Where a challenge is answered. The answer is sent from its preview. */
+/** The form for answering a challenge. The answer is sent from its preview. */
 @Component({
   selector: 'sl-challenge-answer-overlay',
   imports: [
@@ -53,7 +53,7 @@ export default class ChallengeAnswerOverlayComponent {
   private readonly router = inject(Router);
   private readonly routes = inject(ChallengesRouteService);
 
-  /** The challenge's content hash, from the route. */
+  /** The challenge's content hash. Set by the route. */
   readonly challengeId = input.required<string>();
 
   protected readonly messages = ChallengesMessages;
@@ -84,7 +84,7 @@ export default class ChallengeAnswerOverlayComponent {
     if (this.canPreview()) await this.routes.openAnswerPreview(this.challengeId());
   }
 
-  /** Asks, where the overlay would close at once. */
+  /** Escape must ask about the answer, while the overlay would close at once. */
   protected escape(event: Event): void {
     event.stopPropagation();
     void this.close();

@@ -18,7 +18,7 @@ import { ResponseCardService } from './response-card-service.ts';
 import { injectChallenge } from './inject-challenge.ts';
 import { injectResponseDraft, isEmptyResponse, responseDraftKey } from './inject-response-draft.ts';
 
-/** Shows the answer as others will see it, and sends it. */
+/** Shows the answer as others will see it, with the button that sends it. */
 @Component({
   selector: 'sl-challenge-answer-response-overlay',
   imports: [
@@ -60,7 +60,7 @@ export default class ChallengeAnswerPreviewOverlayComponent {
   private readonly router = inject(Router);
   private readonly routes = inject(ChallengesRouteService);
 
-  /** The challenge's content hash, from the route. */
+  /** The challenge's content hash. Set by the route. */
   readonly challengeId = input.required<string>();
 
   protected readonly messages = ChallengesMessages;
@@ -78,7 +78,7 @@ export default class ChallengeAnswerPreviewOverlayComponent {
   });
 
   constructor() {
-    // A link or the Back button may lead here without an answer.
+    // Without an answer, for example after following a link, return to the form.
     effect(() => {
       const isMissing = this.challenge.hasValue() && this.draft.isLoaded() && !this.isReady();
       if (isMissing && !this.isSent) untracked(() => this.back());
@@ -122,7 +122,8 @@ export default class ChallengeAnswerPreviewOverlayComponent {
         contextHash: contentContextHash,
         hasImage: !!asset,
         draft: {
-          // The author may decide when this component is gone, and with it the challenge that `draft` belongs to.
+          // Uses the key and not `draft`, because the author may decide after this component has
+          // closed.
           clear: () => this.drafts.clear(responseDraftKey(ownerContextHash)),
           open: () => this.routes.openAnswer(challengeId),
         },

@@ -5,7 +5,7 @@ import { ChallengeContentInfoService } from '#app/community/challenge-data/chall
 import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 
-/** Loads the challenge that an answer screen is about, by its content hash. */
+/** Loads the challenge of an answer screen by its content hash. */
 export function injectChallenge(contentHash: Signal<string>) {
   const challenges = inject(ChallengeContentInfoService);
   const contents = inject(ContentDataCacheService);
@@ -23,7 +23,10 @@ export function injectChallenge(contentHash: Signal<string>) {
     },
   });
   const contextHash = computed(() => (challenge.hasValue() ? challenge.value().contextHash : ''));
-  /** A link or the Back button may lead to a challenge that is over or has the person's answer. */
+  /**
+   * False if the challenge has ended or the person has already answered it, as may happen after
+   * following a link.
+   */
   const canAnswer = computed(() => {
     if (!challenge.hasValue()) return false;
     const { allowedRoles, dueDate, hasResponded } = challenge.value();

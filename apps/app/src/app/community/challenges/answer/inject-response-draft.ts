@@ -2,13 +2,13 @@ import type { Signal } from '@angular/core';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
 import type { ChallengePicture } from '#app/community/challenge-data/challenge-content-info-service.ts';
 
-/** An answer that was not sent yet. The body is HTML. */
+/** An answer that has not been sent. The body is HTML. */
 export interface ResponseDraft {
   readonly ownerContextHash: string;
   readonly body: string;
   /** The asset ID of the photo. */
   readonly asset: string;
-  /** A picture of the library or a colour, never both. */
+  /** Either a picture from the library or a color. */
   readonly background:
     (ChallengePicture & { readonly color?: undefined }) | { readonly color: string } | null;
 }
@@ -21,16 +21,16 @@ const emptyResponse = (ownerContextHash: string): ResponseDraft => ({
 });
 
 const STORAGE_KEY = 'SorlaChallengeResponseDraft';
-/** Where the answer to this challenge is stored. */
+/** Returns the storage key of the answer to this challenge. */
 export const responseDraftKey = (challengeContextHash: string) =>
   `${STORAGE_KEY}:${challengeContextHash}`;
 
-/** The signed-in person's answer to this challenge. */
+/** The draft of the signed-in person's answer to this challenge. */
 export const injectResponseDraft = (challengeContextHash: Signal<string>) =>
   injectDraft<ResponseDraft>({
     key: () => responseDraftKey(challengeContextHash()),
     empty: () => emptyResponse(challengeContextHash()),
-    // Earlier versions kept one answer, whatever it was for.
+    // Earlier versions stored only one draft for all challenges.
     prepare: store =>
       store.move(STORAGE_KEY, draft => [
         responseDraftKey((draft as ResponseDraft).ownerContextHash),

@@ -10,7 +10,7 @@ import { type ChallengeResponseCard, ChallengeResponseCardSchema } from '#genera
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import type { ResponseDraft } from './inject-response-draft.ts';
 
-/** Draws an answer before it is sent. */
+/** Creates the card for the preview of an answer. */
 @Service()
 export class ResponseCardService {
   private readonly person = inject(AuthInfoService).authPerson;

@@ -14,7 +14,9 @@ import { ChallengeTypeStepComponent } from './challenge-type-step-component.ts';
 
 const TYPE = 'type';
 
-/** Composes a challenge in three steps: its type, its details, and how it is published. */
+/**
+ * The composer for a challenge, with three steps: its type, its details and the publish settings.
+ */
 @Component({
   selector: 'sl-challenge-composer-page',
   imports: [
@@ -75,7 +77,7 @@ export default class ChallengeComposerPageComponent {
 
   protected readonly messages = ChallengesMessages;
   protected readonly PUBLISH_STEP = PUBLISH_STEP;
-  /** The publish step needs a complete draft, also when it is opened by link. */
+  /** The publish step needs a complete draft, even if it is opened through a link. */
   protected readonly step = computed(() => {
     const step = this.draft.step();
     const isReady = step !== PUBLISH_STEP || !this.draft.isLoaded() || this.draft.isValid();

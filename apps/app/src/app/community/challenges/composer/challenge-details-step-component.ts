@@ -20,7 +20,7 @@ import { ChallengesMessages } from '../challenges-messages.ts';
 import { ChallengeComposerDraft } from './challenge-draft.ts';
 import { SlPicturePickerComponent } from './sl-picture-picker-component.ts';
 
-/** The texts of a challenge, who may answer it, and its pictures. */
+/** The step for the texts and pictures of a challenge, and for the roles that may answer it. */
 @Component({
   selector: 'sl-challenge-details-step',
   imports: [
@@ -49,7 +49,7 @@ export class ChallengeDetailsStepComponent {
   protected readonly messages = ChallengesMessages;
   protected readonly BannerType = BannerType;
   protected readonly today = new Date();
-  /** Nobody else can answer a challenge anyway. */
+  /** People with other roles can't answer challenges. */
   protected readonly roleOptions = computed(() =>
     this.roles
       .roles()

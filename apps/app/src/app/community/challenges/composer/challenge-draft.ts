@@ -22,13 +22,13 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 
 export interface ChallengeDraft extends ChallengeRecord {
-  /** What the author has set in the publish settings of each place. */
+  /** The publish settings that the author has changed, by the place of the challenge. */
   readonly publish: Readonly<Record<string, Partial<PublishInfo>>>;
-  /** Set when the challenge was saved and could not be placed, or was blocked. */
+  /** Set if the challenge was saved but could not be placed or was blocked. */
   readonly created: CreatedContent | null;
 }
 
-/** Earlier versions kept one draft, whatever it was for. */
+/** The draft of earlier versions, which stored only one for all challenges. */
 interface FormerDraft extends Omit<Partial<ChallengeDraft>, 'publish' | 'created'> {
   readonly publish?: Partial<PublishInfo>;
   readonly createdHash?: string;
@@ -55,17 +55,17 @@ const newChallenge = (type: ChallengeType): ChallengeDraft => ({
   created: null,
 });
 
-/** The steps of the details, by the type of challenge that they stand for. */
+/** The types of challenges, by the segment of their details step. */
 const TYPE_SEGMENTS: Readonly<Record<string, ChallengeType>> = {
   photo: ChallengeType.IMAGE,
   text: ChallengeType.TEXT,
   video: ChallengeType.VIDEO,
 };
 
-/** Comes after the details. In the URL of a new challenge, its type follows as a parameter. */
+/** Follows the details step. In the URL of a new challenge, its type comes after this segment. */
 export const PUBLISH_STEP = 'publish';
 
-/** The challenge that is being composed. All steps share it, and every change is saved. */
+/** The draft of the open challenge. All steps share it, and every change is saved. */
 @Service({ autoProvided: false })
 export class ChallengeComposerDraft {
   private readonly challenges = inject(ChallengeContentInfoService);
@@ -75,7 +75,7 @@ export class ChallengeComposerDraft {
   readonly contentHash = computed(() => this.param('contentHash'));
   readonly groupHash = computed(() => this.param('groupHash'));
   readonly programHash = computed(() => this.param('programHash'));
-  /** Empty in the details of an edited challenge. */
+  /** Empty in the details step of an existing challenge. */
   readonly step = computed(() => this.param('step'));
   /** The type of a new challenge. */
   private readonly newType = computed(
@@ -85,7 +85,7 @@ export class ChallengeComposerDraft {
     if (this.contentHash()) return '';
     return Object.keys(TYPE_SEGMENTS).find(key => TYPE_SEGMENTS[key] === this.newType())!;
   });
-  /** Tells the feed, the groups and the programs apart. */
+  /** Identifies the feed, group or program of the challenge. */
   readonly place = computed(() => this.groupHash() || this.programHash() || 'sorla');
 
   readonly saved = resource({
@@ -93,7 +93,7 @@ export class ChallengeComposerDraft {
     loader: ({ params }) => this.challenges.getContentInfo(params),
   });
   private readonly sorlaHash = untracked(inject(SorlaFacade).sorlaInfo)?.hash;
-  /** What differs from the saved or the empty challenge. */
+  /** The differences from the saved challenge or from an empty one. */
   private readonly draft = injectDraft<Partial<ChallengeDraft>>({
     key: () => this.keyOf(this.contentHash(), this.newType()),
     empty: () => ({}),
@@ -106,9 +106,9 @@ export class ChallengeComposerDraft {
   readonly value = linkedSignal<ChallengeDraft>(() => ({ ...this.base(), ...this.draft.value() }), {
     set: changed => this.draft.value.set(changedFields(this.base(), changed)),
   });
-  /** What the author has set in the publish settings of this place. */
+  /** The publish settings that the author has changed for this place. */
   readonly publish = computed(() => this.value().publish[this.place()] ?? {});
-  /** What the author has set. The rest may have been changed by somebody else meanwhile. */
+  /** Only the author's changes. A colleague may have changed other fields meanwhile. */
   readonly changes = computed(() => changedFields(this.base(), this.value()));
   readonly exists = computed(() => Object.keys(this.changes()).length > 0);
   readonly isLoaded = computed(
@@ -138,7 +138,7 @@ export class ChallengeComposerDraft {
     return this.draft.clear();
   }
 
-  /** Router commands of a step. */
+  /** Returns the router commands for a step. */
   linkTo(step: string): unknown[] {
     const group = this.groupHash() && ['g', this.groupHash()];
     const program = this.programHash() && ['p', this.programHash()];
@@ -154,7 +154,7 @@ export class ChallengeComposerDraft {
     return [this.keyOf(draft.contentHash, draft.type), changed] as const;
   }
 
-  /** New challenges stay in their Sorla, as the pictures in them do. */
+  /** The key of a new challenge contains the Sorla, because the uploaded pictures belong to it. */
   private keyOf(contentHash = '', type: string = ChallengeType.TEXT): string {
     return `${STORAGE_KEY}:${contentHash || `~${this.sorlaHash}:${type}`}`;
   }

@@ -21,7 +21,7 @@ import { SlContentManagerPublishInfoEditorComponent } from './sl-content-manager
 const HEXES = Object.values(CHALLENGE_COLORS);
 const SETTINGS = ['publishDate', 'unpublishDate', 'endPinDate', 'commentRoleTypes'] as const;
 
-/** The challenge as it will look in the feed, beside its colour and its publish settings. */
+/** The step with a preview of the challenge, its color and its publish settings. */
 @Component({
   selector: 'sl-challenge-publish-step',
   imports: [
@@ -46,7 +46,7 @@ export class ChallengePublishStepComponent {
   protected readonly color = computed(() => challengeClrToHex(this.draft.value().color));
   protected readonly nameOf = (hex: string) => hexToChallengeClr(hex).toLowerCase();
 
-  /** The stored settings of an edited challenge, and the editor for them. */
+  /** The stored publish settings of an existing challenge, and the component that edits them. */
   protected readonly settings = resource({
     params: () => ({
       manager: this.publisher.manager(),
@@ -64,7 +64,7 @@ export class ChallengePublishStepComponent {
   private readonly stored = computed(() =>
     this.settings.hasValue() ? this.settings.value().stored : undefined,
   );
-  /** What the author has set lies over the stored settings. */
+  /** Merges the author's changes into the stored settings. */
   private readonly info = computed<PublishInfo | undefined>(() => {
     const stored = this.stored();
     return stored && { ...stored, ...this.draft.publish() };

@@ -46,7 +46,10 @@ const assetOf = (picture: ChallengePicture | null) =>
 
 const uploadedImage = (path: string) => ({ size: { raw: { path, width: 700, height: 400 } } });
 
-/** The field of a picture that was changed. An unset field keeps the picture, an empty one removes it. */
+/**
+ * Returns the field for a changed picture. A missing field keeps the stored picture, and an empty
+ * one removes it.
+ */
 function pictureField<Kind extends 'banner' | 'badge'>(
   kind: Kind,
   picture: ChallengePicture | null,
@@ -60,7 +63,7 @@ function pictureField<Kind extends 'banner' | 'badge'>(
   return { [kind]: field } as Partial<Record<Kind, Picture<Kind>>>;
 }
 
-/** `saved` is the challenge as it is stored, if it is. */
+/** `saved` is the stored challenge. Undefined for a new one. */
 function toRequest(challenge: ChallengeRecord, saved?: ChallengeRecord) {
   const { title, body, type, privacy, color, commentsAllowed, requiresApproval } = challenge;
   return {
@@ -85,8 +88,8 @@ const toResult = (contentContextHash: string, verdict?: ModerationResult) => ({
 });
 
 /**
- * Saves the challenge and places it. The draft stays until people may see the challenge, and another attempt
- * is safe.
+ * Saves the challenge and places it. The draft is kept until people can see the challenge, and
+ * repeating an attempt is safe.
  */
 @Service({ autoProvided: false })
 export class ChallengePublisher {
@@ -114,7 +117,7 @@ export class ChallengePublisher {
   });
   readonly context = computed(() => this.draft.groupHash() || this.draft.programHash() || null);
 
-  /** The challenge as its short card will look. */
+  /** The challenge as its short card will show it. */
   readonly card = computed(() => {
     const { title, body, type, color, allowedRoles, dueDate, banner, points } = this.draft.value();
     const image = banner && ('image' in banner ? banner.image : uploadedImage(banner.asset));
@@ -131,12 +134,12 @@ export class ChallengePublisher {
     });
   });
 
-  /** `changes` are the publish settings that differ from the stored ones. */
+  /** `changes` contains the publish settings that differ from the stored ones. */
   async publish(info: PublishInfo, changes: Partial<PublishInfo>): Promise<void> {
     if (this.isPublishing() || this.isDone || !this.draft.isValid()) return;
     this.isPublishing.set(true);
     try {
-      // Otherwise it would be published in another Sorla. The draft stays.
+      // Otherwise the challenge would be published in another Sorla. The draft is kept.
       if (!(await this.openSorla.isShown())) return;
       const isNew = !this.draft.contentHash();
       const result = await (isNew ? this.create(info) : this.update(changes));
@@ -160,15 +163,17 @@ export class ChallengePublisher {
       const { contentHash } = await this.client.new(toRequest(value()));
       this.draft.patch({ created: { contentHash } });
     }
-    // The manager shows a failure itself.
+    // The manager shows failures itself.
     return this.manager().addContent(this.context(), value().created!.contentHash, info);
   }
 
-  /** Saves over what an earlier attempt has left. Resolves to null if that is gone. */
+  /**
+   * Updates the content that an earlier attempt has saved. Resolves to null if it no longer exists.
+   */
   private async replace({ contentHash, placement }: CreatedContent, info: PublishInfo) {
     try {
       if (placement) {
-        // Corrected content appears at once, unless its new date is there before it.
+        // Publishes corrected content at once, unless its new date is still to come.
         const { contextHash } = placement;
         await this.manager().moveContent(this.context(), contentHash, info, contextHash);
       }
@@ -186,14 +191,16 @@ export class ChallengePublisher {
     const placed = Object.keys(changes).length
       ? await this.manager().moveContent(this.context(), contentHash, changes)
       : undefined;
-    // A move knows nothing of a text that was refused.
+    // The answer contains no verdict about a text that was refused earlier.
     return {
       ...updated,
       moderationResult: updated.moderationResult ?? placed?.moderationResult ?? null,
     };
   }
 
-  /** Lays the changes over the challenge as it is now: somebody else may have edited it meanwhile. */
+  /**
+   * Merges the changes into the current challenge, since a colleague may have edited it meanwhile.
+   */
   private async save(contentHash: string, changes: Partial<ChallengeRecord>) {
     const saved = await this.challenges.getContentInfo(contentHash);
     const request = toRequest({ ...saved, ...changes }, saved);
@@ -220,7 +227,7 @@ export class ChallengePublisher {
       draft: {
         clear: () => this.draft.clear(),
         open: () => {
-          // The composer may not be gone yet.
+          // The composer may still be open.
           this.isDone = false;
           return this.router.navigate(details);
         },

@@ -5,7 +5,7 @@ import type { ChallengeCreated } from './challenge-success-dialog.ts';
 
 const HANG_TIME = 5000;
 
-/** Announces a new challenge, above whatever page comes next. */
+/** Announces a new challenge, above the page that opens next. */
 @Service()
 export class ChallengeSuccessDialogService {
   private readonly failures = inject(FailureService);

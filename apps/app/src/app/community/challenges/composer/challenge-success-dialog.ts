@@ -14,7 +14,7 @@ export interface ChallengeCreated {
   readonly text?: string;
 }
 
-/** Says that a challenge exists, and offers to invite people to it. */
+/** Confirms that the challenge was created, and offers to invite people to it. */
 @Component({
   selector: 'sl-challenge-success-dialog',
   imports: [LayerTitleDirective, SlBtnComponent, SlIconComponent],

@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import type { ContentManager } from '#app/community/publishing/content-manager.ts';
 import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
 
-/** Programs place their own content, so a challenge in one is only edited here. */
+/** Programs place their content themselves, so a challenge in a program can only be edited here. */
 @Service()
 export class ProgramContentManager implements ContentManager {
   readonly name = 'ProgramContentManager';

@@ -13,7 +13,7 @@ import type {
   PublishInfoEditComponent,
 } from '#app/community/publishing/publish-info.ts';
 
-/** Hosts the editor that a content manager names, and relays what it reports. */
+/** Shows the editor of a content manager, and forwards its events. */
 @Component({
   selector: 'sl-content-manager-publish-info-editor',
   imports: [NgComponentOutlet],

@@ -9,7 +9,7 @@ import { SlBannerCategorySelectComponent } from '#app/shared/banner-library/sl-b
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { ChallengeBannerLibraryStreamComponent } from '../library/challenge-banner-library-stream-component.ts';
 
-/** One picture: from the library or uploaded. Choosing one replaces the other. */
+/** Selects one picture, from the library or by uploading it. Each choice replaces the other. */
 @Component({
   selector: 'sl-picture-picker',
   imports: [
@@ -29,7 +29,7 @@ import { ChallengeBannerLibraryStreamComponent } from '../library/challenge-bann
       }
       <sl-toggle-group [label]="label()" [options]="tabs" [(value)]="tab" />
     </header>
-    <!-- It stays while the library is shown: an upload goes on. -->
+    <!-- Hidden instead of removed while the library is shown, because an upload may be running. -->
     <div [hidden]="tab() !== 'upload'">
       <sl-file-input-upload
         [showFileDetails]="false"
@@ -76,9 +76,9 @@ export class SlPicturePickerComponent {
   readonly type = input.required<BannerType>();
   readonly picture = model<ChallengePicture | null>(null);
   protected readonly status = signal('');
-  /** A picture is still on its way. */
+  /** Whether a picture is being uploaded. */
   readonly isUploading = computed(() => this.status() === 'PENDING');
-  /** A picture was picked that has not arrived. */
+  /** Whether the upload of a picture has failed. */
   readonly hasFailed = computed(() => this.status() === 'INVALID');
 
   protected readonly messages = ChallengesMessages;
@@ -95,7 +95,7 @@ export class SlPicturePickerComponent {
     computation: (hasAsset, previous) => (hasAsset ? 'upload' : (previous?.value ?? 'library')),
   });
   protected readonly categories = signal<readonly Banner_Category[]>([]);
-  /** The choice with which the picker opened stays in front. */
+  /** The initial picture stays at the start of the list. */
   private readonly first = linkedSignal<ChallengePicture | null, ChallengePicture | null>({
     source: this.picture,
     computation: (picture, previous) => previous?.value ?? picture,
@@ -107,7 +107,7 @@ export class SlPicturePickerComponent {
 
   private readonly fileUpload = viewChild.required(SlFileInputUploadComponent);
 
-  /** Shows the upload that failed, with its way to try again. */
+  /** Shows the failed upload, which can be tried again. */
   showUpload(): void {
     this.tab.set('upload');
   }

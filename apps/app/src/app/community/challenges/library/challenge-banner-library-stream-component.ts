@@ -24,7 +24,9 @@ type Choice =
 
 const DEFAULT_COLOR = '#ffffff';
 
-/** A strip of the library's pictures of one type, after a tile for a plain colour if one is allowed. */
+/**
+ * A row of the library's pictures of one type. If allowed, it starts with a tile for a plain color.
+ */
 @Component({
   selector: 'sl-challenge-banner-library-stream',
   imports: [SlColorTileComponent, SlStreamItemDirective, SlStreamScrollerComponent],
@@ -104,7 +106,9 @@ export class ChallengeBannerLibraryStreamComponent {
   readonly categories = input<readonly Banner_Category[]>([]);
   readonly enableColorPicker = input(false, { transform: booleanAttribute });
   readonly selected = model<Choice>(null);
-  /** A picture that was chosen before. It comes first, even if the library no longer offers it. */
+  /**
+   * The picture that is already selected. It comes first, even if the library no longer offers it.
+   */
   readonly initial = input<{
     readonly bannerHash: string;
     readonly image: ImageInfo | undefined;

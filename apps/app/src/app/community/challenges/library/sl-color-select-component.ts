@@ -8,7 +8,7 @@ const PRESET_ROWS = [
   ['#ffffff', '#d6d6d6', '#b2b2b2', '#898989', '#414141', '#000000'],
 ];
 
-/** Picks a colour from the host's list, or from presets and a free picker. */
+/** Selects a color from the caller's list, or from presets and a color picker. */
 @Component({
   selector: 'sl-color-select',
   imports: [SlColorTileComponent],
@@ -60,10 +60,10 @@ const PRESET_ROWS = [
   host: { role: 'group', '[attr.aria-label]': 'messages.PICK_COLOR' },
 })
 export class SlColorSelectComponent {
-  /** As "#" and digits, like all colours here. */
+  /** A hexadecimal color, like all colors here. */
   readonly color = input('');
   readonly customColorList = input<readonly string[]>();
-  /** Says a colour in words. */
+  /** Returns the name of a color. */
   readonly nameOf = input<(color: string) => string>(color => color);
   readonly colorChange = output<string>();
 

@@ -4,13 +4,15 @@ import { ChallengesMessages } from '../challenges-messages.ts';
 
 let lists = 0;
 
-/** Opens the browser's colour picker, which offers these first. */
+/** The first colors in the browser's color picker. */
 const PRESETS = [
   ...['#43c2ec', '#a7e473', '#f4ec60', '#eb8b44', '#fb7273', '#9b7de1'],
   ...['#006177', '#519b0b', '#ccbd00', '#db610e', '#e83842', '#5427e2'],
 ];
 
-/** A swatch that opens a colour picker. It reports every colour on the way. */
+/**
+ * A tile that opens the browser's color picker. It emits every color that the user passes there.
+ */
 @Component({
   selector: 'sl-color-tile',
   imports: [SlIconComponent],

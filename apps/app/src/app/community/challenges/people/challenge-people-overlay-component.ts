@@ -9,7 +9,7 @@ import { ContentDataCacheService } from '#app/community/content/content-data-cac
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 
-/** The author of a challenge and those who were invited to it. */
+/** Shows the author of a challenge and the people who were invited. */
 @Component({
   selector: 'sl-challenge-people-overlay',
   imports: [
@@ -63,7 +63,7 @@ export default class ChallengePeopleOverlayComponent {
   private readonly contents = inject(ContentDataCacheService);
   private readonly invites = inject(ChallengeInvitesService);
 
-  /** The challenge's context hash, from the route. */
+  /** The challenge's context hash. Set by the route. */
   readonly hash = input.required<string>();
 
   protected readonly messages = ChallengesMessages;

@@ -20,7 +20,7 @@ import { SlPersonAvatarComponent } from '#app/session/person-avatar/sl-person-av
 import { CommentDraftService } from '../comment-draft-service.ts';
 import { CommentsMessages } from '../comments-messages.ts';
 
-/** The box for a comment or a reply. Every change is saved as the draft of its target. */
+/** The field for a comment or a reply. Every change is saved as the draft for its target. */
 @Component({
   selector: 'sl-comment-input',
   imports: [MentionableDirective, SlBtnComponent, SlPersonAvatarComponent, SlTextareaComponent],
@@ -79,15 +79,15 @@ export class SlCommentInputComponent {
   private readonly drafts = inject(CommentDraftService);
   private readonly field = viewChild.required(SlTextareaComponent);
 
-  /** What is commented on: the content, or the comment that is answered. */
+  /** The target of the comment: the content, or the comment being answered. */
   readonly contentContext = input.required<string>();
-  /** For a reply, the content. */
+  /** For a reply, the content to which the thread belongs. */
   readonly parentContext = input('');
   readonly placeholder = input<string>(CommentsMessages.PLACEHOLDER);
   readonly buttonText = input<string>(CommentsMessages.POST);
-  /** HTML that a new draft starts with. */
+  /** The initial HTML of a new draft. */
   readonly commentPrefix = input('');
-  /** Emits the target whose text was cleared or posted. */
+  /** Emits the target after its text was cleared or posted. */
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- named like the content events
   readonly onClearComment = output<string>();
 
@@ -120,7 +120,7 @@ export class SlCommentInputComponent {
     });
   }
 
-  /** Takes effect as soon as the editor and the draft have loaded. */
+  /** Focuses the field when the editor and the draft have loaded. */
   focus(): void {
     this.wantsFocus.set(true);
   }
@@ -144,9 +144,9 @@ export class SlCommentInputComponent {
       () => this.drafts.submitDraft(target, this.parentContext(), () => this.restore()),
       { failed: CommentsMessages.POST_FAILED, retry: false },
     );
-    // The user may have turned to another comment meanwhile, whose draft must stay.
+    // The user may be answering another comment by now, whose draft must stay.
     if (isPosted && target === this.contentContext()) this.empty();
-    // Disabling the field took the focus from it.
+    // The field lost the focus when it was disabled.
     if (event || !isPosted) this.focus();
   }
 

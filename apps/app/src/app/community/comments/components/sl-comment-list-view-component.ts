@@ -31,7 +31,10 @@ import { SlCommentViewComponent } from './sl-comment-view-component.ts';
 
 const HIGHLIGHT_TIME = 3000;
 
-/** The thread of a content and its input. New counts reach the content's cards through `CardUpdatesService`. */
+/**
+ * The comments of a content, with the field for new ones. `CardUpdatesService` passes new counts to
+ * the content's cards.
+ */
 @Component({
   selector: 'sl-comment-list-view',
   imports: [SlCommentInputComponent, SlCommentViewComponent, SlSpinnerComponent],
@@ -50,22 +53,22 @@ export class SlCommentListViewComponent {
   private readonly commentInput = viewChild(SlCommentInputComponent);
 
   readonly contextHash = input.required<string>();
-  /** The newest page, which comes with the content. */
+  /** The newest page, which is part of the content's data. */
   readonly comments = input.required<readonly CommentView[]>();
   /** The number of that page. */
   readonly commentListPage = input(0);
-  /** Of the whole thread, replies included. */
+  /** The number of all comments and replies. */
   readonly commentCount = input(0);
   readonly canComment = input(false);
   readonly disableActions = input(false);
-  /** Keeps the input at the bottom while the thread scrolls. */
+  /** Keeps the field at the bottom while the comments scroll. */
   readonly useFixedCommentInput = input(false, { transform: booleanAttribute });
 
   protected readonly messages = CommentsMessages;
   protected readonly calls = injectCallRunner();
   protected readonly thread = linkedSignal(this.comments);
   private readonly total = linkedSignal(this.commentCount);
-  /** Null once the oldest page has arrived. */
+  /** Null after the oldest page was loaded. */
   private readonly nextPage = linkedSignal({
     source: () => ({ comments: this.comments(), page: this.commentListPage() }),
     computation: ({ page }): number | null => page + 1,
@@ -78,14 +81,16 @@ export class SlCommentListViewComponent {
     source: this.contextHash,
     computation: (): CommentView | undefined => undefined,
   });
-  /** A reply to somebody else starts with their name. */
+  /** A reply to another reply starts with the name of its author. */
   protected readonly commentPrefix = computed(() => {
     const author = this.replyTarget()?.authorPersonView;
     const isOther = author && author.personHash !== this.personHash();
     return isOther ? mentionHtml(author.personHash, author.displayName) : '';
   });
 
-  /** Waits for the input, which appears once the user is known to be allowed to comment. */
+  /**
+   * The field appears when it is known that the user may comment, so remember the wish to focus it.
+   */
   private readonly wantsFocus = linkedSignal({
     source: this.contextHash,
     computation: (): boolean => false,
@@ -106,7 +111,7 @@ export class SlCommentListViewComponent {
     });
   }
 
-  /** Returns whether they came. */
+  /** Resolves to whether they were loaded. */
   protected async nextComments(): Promise<boolean> {
     if (this.calls.isRunning()) return false;
     const load = async () => {
@@ -115,17 +120,18 @@ export class SlCommentListViewComponent {
       const known = this.thread().length;
       this.thread.update(thread => withOlder(thread, page));
       this.nextPage.set(page.length ? number + 1 : null);
-      // A page of nothing but repeats would look like a press without effect.
+      // If a page contains only loaded comments, load the next one, so that the press has an
+      // effect.
       if (page.length && this.thread().length === known && number < known) await load();
     };
     return this.calls.run(load, { failed: CommentsMessages.LOAD_FAILED });
   }
 
-  /** Points the input at a comment, or back at the content. */
+  /** Makes the field write to a comment, or to the content itself. */
   protected writeTo(comment?: CommentView): void {
     this.replyTarget.set(comment);
     this.wantsFocus.set(true);
-    // Else the input could cover what is answered.
+    // Otherwise the field could cover the comment being answered.
     if (comment) this.reveal(comment);
   }
 
@@ -188,7 +194,7 @@ export class SlCommentListViewComponent {
     });
   }
 
-  /** Reads on until the comment is found. Stays where it is if there is none. */
+  /** Loads more pages until the comment is found. If it doesn't exist, nothing happens. */
   private async seekTo(hash: string): Promise<void> {
     const find = () => flatten(this.thread()).find(one => one.commentContextHash === hash);
     const canReadOn = () => this.remainingCommentCount() > 0 && !this.destroyRef.destroyed;
@@ -196,7 +202,7 @@ export class SlCommentListViewComponent {
     const found = find();
     if (!found || this.destroyRef.destroyed) return;
     const highlight = { backgroundColor: ['var(--sl-bg-selected)', 'transparent'] };
-    // Its own row, without the replies.
+    // Highlights the comment without its replies.
     const show = () => this.reveal(found)?.firstElementChild?.animate(highlight, HIGHLIGHT_TIME);
     afterNextRender(show, { injector: this.injector });
   }

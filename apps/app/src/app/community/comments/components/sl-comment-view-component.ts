@@ -24,7 +24,7 @@ import { CommentsMessages } from '../comments-messages.ts';
 /** In pixels. */
 const SWIPE_DISTANCE = 40;
 
-/** One comment of a thread, with its replies. Its options show on hover, on focus or after a swipe. */
+/** A comment with its replies. Its actions appear on hover, on focus or after a swipe. */
 @Component({
   selector: 'sl-comment-view',
   imports: [
@@ -48,7 +48,7 @@ export class SlCommentViewComponent {
   readonly comment = input.required<CommentView>();
   readonly disableActions = input(false);
   readonly hideReply = input(false);
-  /** A reply has no avatar, and its reply action no icon. */
+  /** Replies are shown without an avatar and without an icon on their reply button. */
   readonly isReply = input(false, { transform: booleanAttribute });
   readonly replyClick = output<CommentView>();
   /** Emits the context hash of this comment or of one of its replies. */

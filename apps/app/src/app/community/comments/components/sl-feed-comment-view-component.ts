@@ -12,7 +12,7 @@ import { SlLikeComponent } from '#app/community/content/components/sl-like-compo
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { CommentsMessages } from '../comments-messages.ts';
 
-/** One comment under a card of the feed. */
+/** A comment below a card in the feed. */
 @Component({
   selector: 'sl-feed-comment-view',
   imports: [RelativeTimePipe, SlClippedHtmlComponent, SlLikeComponent, SlPersonMinimalComponent],

@@ -2,7 +2,10 @@ import { loadImage } from '#ui/asset/image-size.ts';
 import { toAssetUrl } from '#ui/asset/asset-url.ts';
 import type { AuthPerson } from '#domain/person/person-minimal.ts';
 
-/** An uploaded picture as cards know it. Undefined if it can't be loaded: the card does without. */
+/**
+ * Returns an uploaded picture in the form that cards use. Undefined if it can't be loaded, and the
+ * card is shown without it.
+ */
 export async function toCardPicture(path: string) {
   try {
     const { naturalWidth: width, naturalHeight: height } = await loadImage(toAssetUrl(path));
@@ -12,7 +15,7 @@ export async function toCardPicture(path: string) {
   }
 }
 
-/** The signed-in person as the author of a card. */
+/** Returns the signed-in person in the form that cards use for authors. */
 export function toAuthorView({ hash, avatarUrl, ...person }: AuthPerson) {
   const { displayName, firstName, lastName, badgeRoleName, badgeIconUrl, badgeIconColor } = person;
   return {

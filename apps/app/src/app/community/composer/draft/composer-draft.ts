@@ -10,7 +10,7 @@ import { ComposerRoute } from '../composer-route.ts';
 import type { ContentInfoDraft } from './content-info-draft.ts';
 import { NO_SETTINGS, type PublishSettings } from './publish-settings.ts';
 
-/** The content that is being written. Its form and its preview share it. */
+/** The draft of the open content. The form and the preview share it. */
 @Service({ autoProvided: false })
 export class ComposerDraft<T extends object = object> {
   private readonly route = inject(ComposerRoute);
@@ -18,7 +18,7 @@ export class ComposerDraft<T extends object = object> {
   /** Empty for new content. */
   readonly contentHash = untracked(this.route.contentHash);
 
-  /** New content stays in its Sorla, as the pictures in it do. */
+  /** The key of new content contains the Sorla, because the uploaded pictures belong to it. */
   private readonly key =
     this.type.storagePrefix +
     (this.contentHash || `~${untracked(inject(SorlaFacade).sorlaInfo)?.hash}`);
@@ -27,13 +27,18 @@ export class ComposerDraft<T extends object = object> {
     empty: () => this.type.createEmptyDraft(),
     ...(this.contentHash && { load: () => this.type.load(this.contentHash) }),
   });
-  /** New content that was saved and could not be placed, or was blocked. Another attempt updates it. */
+  /**
+   * New content that was saved but could not be placed or was blocked. Another attempt updates it.
+   */
   private readonly createdDraft = injectDraft<CreatedContent | null>({
     key: () => `${this.key}~created`,
     empty: () => null,
     delay: 0,
   });
-  /** By place: new content may be continued in another group, where other settings fit. */
+  /**
+   * Stored for each place, because new content may be continued in another group with other
+   * settings.
+   */
   private readonly settingsDraft = injectDraft<Readonly<Record<string, PublishSettings>>>({
     key: () => `${this.key}~settings`,
     empty: () => ({}),
@@ -53,25 +58,27 @@ export class ComposerDraft<T extends object = object> {
         this.settingsDraft.value.update(all => ({ ...all, [this.route.place()]: settings })),
     },
   );
-  /** Settings alone are worth keeping where there is published content that they are for. */
+  /** Changed settings alone count only for published content. */
   readonly isChanged = computed(
     () =>
       Object.keys(this.changes()).length > 0 ||
       (!!this.contentHash && !isDeepEqual(this.settings(), NO_SETTINGS)),
   );
-  /** The author has emptied the form. What belonged to its text is of no use for another. */
+  /**
+   * Whether the author has cleared the form while data that belonged to its text is still stored.
+   */
   readonly hasLeftovers = computed(
     () => !this.isChanged() && (this.createdDraft.exists() || this.settingsDraft.exists()),
   );
   readonly isValid = computed(() => this.fields().valid());
-  /** From 0 to 1 while a file is being sent that belongs to no field. */
+  /** The progress from 0 to 1 while a file is uploaded that doesn't belong to a field. */
   readonly uploadProgress = signal<number | undefined>(undefined);
   readonly isUploading = computed(
     () => this.uploadProgress() !== undefined || isCheckRunning(this.fields),
   );
   readonly created = this.createdDraft.value;
 
-  /** Whether an edit differs here from what is published. */
+  /** Whether the field of existing content differs from the published value. */
   isFieldDirty(field: keyof T): boolean {
     return !!this.contentHash && field in this.changes();
   }

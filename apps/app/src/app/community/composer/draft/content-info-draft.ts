@@ -5,35 +5,38 @@ import type { PreviewControlEntry } from '../preview/preview-control-entry.ts';
 
 type Result = Promise<Omit<ContentSaveResult, '$typeName'>>;
 
-/** What the composer needs to know about a type of content. Its code is loaded with its form. */
+/**
+ * Everything about a type of content that the composer needs. Its code loads together with its
+ * form.
+ */
 export abstract class ContentInfoDraft<T extends object = object> {
-  /** Drafts are stored under this, followed by the content hash. */
+  /** The prefix of the drafts' storage keys. The content hash follows it. */
   abstract readonly storagePrefix: string;
   /** The title above the form. */
   abstract readonly overlayTitle: string;
   abstract readonly form: Type<unknown>;
-  /** When a draft may be previewed and published. */
+  /** The conditions for previewing and publishing a draft. */
   abstract readonly schema: SchemaOrSchemaFn<T>;
-  /** For long forms: "Preview" is always offered, and shows what is missing. */
+  /** For long forms. "Preview" is always enabled, and pressing it shows what is missing. */
   readonly explainsErrors: boolean = false;
-  /** The type's own settings beside the preview. */
+  /** The settings of this type beside the preview. */
   readonly previewControls: readonly PreviewControlEntry[] = [];
 
   abstract createEmptyDraft(): T;
-  /** Reads published content for editing. */
+  /** Loads published content for editing. */
   abstract load(contentHash: string): Promise<T>;
   abstract submitNew(draft: T): Result;
-  /** Sends only `changes`. `saved` is what the backend has at this moment. */
+  /** Sends only `changes`. `saved` is the currently stored content. */
   abstract submitUpdate(contentHash: string, changes: Partial<T>, saved: T): Result;
-  /** Fills in, before a preview, what follows from the rest of the draft. */
+  /** Returns values that are derived from the rest of the draft. It is called before a preview. */
   complete?(draft: T): Promise<Partial<T>>;
-  /** The view for the type's long card. */
+  /** Returns the data for the long card. */
   abstract toCard(draft: T): object | Promise<object>;
 
-  // Whether a refusal by the moderation can be about this.
+  // Whether the draft contains text that the moderation could refuse.
   hasTextContent?(draft: T): boolean;
   hasImageContent?(draft: T): boolean;
 
-  /** When an event takes place. */
+  /** Returns the dates of an event. */
   datesOf?(draft: T): { readonly date?: Date | null; readonly endDate?: Date | null };
 }

@@ -19,12 +19,12 @@ import { ComposerDraft } from './composer-draft.ts';
 import { ProgramContentService } from './program-content-service.ts';
 import { PublishOptions } from './publish-options.ts';
 
-/** How long the message of success shows before the composer closes beneath it, in milliseconds. */
+/** How long the success message is shown before the composer closes, in milliseconds. */
 const EXIT_DELAY = 1000;
 
 /**
- * Saves the draft, places it and closes the composer. The draft stays until people may see the content, and
- * another attempt is safe.
+ * Saves the draft, places it and closes the composer. The draft is kept until people can see the
+ * content, and repeating an attempt is safe.
  */
 @Service({ autoProvided: false })
 export class DraftPublisher {
@@ -44,23 +44,25 @@ export class DraftPublisher {
   private readonly router = inject(Router);
   private readonly success = inject(SlSuccessDialogService);
 
-  /** With the page that the composer was opened on. The user may be elsewhere when the verdict comes. */
+  /**
+   * The URL of the form, including the page below. The user may have left when the verdict arrives.
+   */
   private readonly formUrl = this.route.urlOf('form');
 
   readonly label = this.draft.contentHash ? messages.SAVE : messages.PUBLISH;
   readonly isPublishing = signal(false);
-  /** The content is saved, and the composer closes without a question. */
+  /** True when the content is saved. The composer then closes without a question. */
   readonly isDone = signal(false);
 
   async publish(): Promise<void> {
     const problem = this.findProblem();
     if (problem) this.alerts.error(problem);
     if (problem || this.isPublishing() || this.isDone()) return;
-    // A late "Try again" may come when the draft was published or discarded elsewhere.
+    // "Try again" may be pressed after the draft was published or discarded elsewhere.
     if (!this.draft.isValid()) return;
     this.isPublishing.set(true);
     try {
-      // Otherwise it would be published in another Sorla. The draft stays.
+      // Otherwise the content would be published in another Sorla. The draft is kept.
       if (await this.openSorla.isShown()) await this.saveAndPlace();
     } catch (error) {
       const { SAVE_FAILED, PUBLISH_FAILED } = messages;
@@ -89,7 +91,7 @@ export class DraftPublisher {
     const verdict = moderationResult && toIModerationResult(moderationResult);
     const isRefused = verdict?.allPassed === false;
     const blocked = created()?.placement;
-    // Refused content is placed too, so that it can be published in spite of the verdict.
+    // Blocked content is placed too, so that it can be published despite the verdict.
     const placed = blocked
       ? { contentContextHash: blocked.contextHash, moderationResult: null }
       : await this.place(contentHash).catch((error: unknown) => {
@@ -98,7 +100,7 @@ export class DraftPublisher {
           return undefined;
         });
     if (placed === undefined && !isRefused) return;
-    // Only the Sorla's feed and groups have placements in their URLs.
+    // Only in the Sorla's feed and in groups, the URL contains the placement.
     const known = this.options.manager() ? this.route.placementHash() : saved.contentContextHash;
     const contextHash = placed?.contentContextHash || known;
     if (placed && !this.draft.contentHash) {
@@ -113,12 +115,12 @@ export class DraftPublisher {
     if (known) {
       try {
         const saved = await type.load(known);
-        // Corrected content appears at once, unless its new date is there before it.
+        // Publishes corrected content at once, unless its new date is still to come.
         if (created()?.placement) await this.place(known);
         const wanted: object = { ...saved, ...(contentHash ? changes() : value()) };
         return await type.submitUpdate(known, changedFields(saved, wanted), saved);
       } catch (error) {
-        // What an earlier attempt has saved may be gone by now.
+        // The content that an earlier attempt saved may have been deleted meanwhile.
         if (contentHash || !isMissing(error)) throw error;
       }
     }
@@ -128,8 +130,8 @@ export class DraftPublisher {
   }
 
   /**
-   * Moves what has a place already. Resolves to undefined after a failure that was shown already, and to null
-   * where nothing is to be placed.
+   * Moves content that already has a place. Resolves to undefined after a failure that was shown,
+   * and to null if there is nothing to place.
    */
   private async place(contentHash: string): Promise<ContentPlacementResult | null | undefined> {
     const { manager, info, changes, programOffset } = this.options;
@@ -189,7 +191,7 @@ export class DraftPublisher {
     setTimeout(() => void this.leave(), EXIT_DELAY);
   }
 
-  /** The user may have closed the composer already, and opened something else in its place. */
+  /** The user may have closed the composer and opened something else meanwhile. */
   private async leave(): Promise<void> {
     if (!this.destroyRef.destroyed) await this.route.close();
   }

@@ -7,7 +7,7 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import type { ContentPlacementResult } from '#app/community/publishing/content-manager.ts';
 
-/** Places new content in a program, or moves it there. */
+/** Places content in a program, or moves it within the program. */
 @Service()
 export class ProgramContentService {
   private readonly client = grpcClient(Program);
@@ -36,7 +36,7 @@ export class ProgramContentService {
     };
   }
 
-  /** The answer lacks it, and blocked content can only be published anyway by its context hash. */
+  /** The answer doesn't contain the context hash, but publishing blocked content needs it. */
   private async findContextHash(contentHash: string): Promise<string> {
     try {
       return (await this.metadata.fetchContentMetadata({ contentHash })).contentContextHash;

@@ -16,7 +16,7 @@ import { ComposerRoute } from '../composer-route.ts';
 import { ComposerDraft } from './composer-draft.ts';
 import type { PublishSettings } from './publish-settings.ts';
 
-/** How the content will be published. The draft keeps what the user has set. */
+/** The publish settings of the content. The author's changes are part of the draft. */
 @Service({ autoProvided: false })
 export class PublishOptions {
   private readonly draft = inject<ComposerDraft>(ComposerDraft);
@@ -30,7 +30,9 @@ export class PublishOptions {
     return context === 'sorla' ? this.inSorla : undefined;
   });
 
-  /** The options of published content. Until they are here, it can't be saved. */
+  /**
+   * The stored settings of published content. The content can't be saved until they have loaded.
+   */
   readonly saved = resource({
     params: () => ({
       manager: this.route.contentHash() ? this.manager() : undefined,
@@ -57,7 +59,7 @@ export class PublishOptions {
     this.changes.update(before => ({ ...before, ...changes }));
   }
 
-  /** New content may have been kept as a draft beyond the day that was chosen for it. */
+  /** The date chosen for new content may have passed while it was a draft. */
   private isOutdated(key: 'publishDate' | 'endPinDate'): boolean {
     const date = this.changes()[key];
     return !this.route.contentHash() && !!date && date < startOfToday();

@@ -2,10 +2,10 @@ import type { DateTimeOffset } from '#ui/date/date-time-offset.ts';
 import type { EmailContentOptions } from '#app/community/content/content-email-service.ts';
 import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
 
-/** What the author has set beside the preview. */
+/** The publish settings that the author has changed. */
 export interface PublishSettings {
   readonly changes: Partial<PublishInfo>;
-  /** Where new content goes in its program. */
+  /** The position of new content in its program. */
   readonly programOffset: DateTimeOffset | null;
   readonly sendsEmail: boolean;
   readonly email: EmailContentOptions;

@@ -6,10 +6,10 @@ import { ComposerMessages } from '../composer-messages.ts';
 export const HEADLINE_LIMIT = 255;
 export const BODY_LIMIT = 5000;
 
-/** Limits the characters that are shown: markup does not count. */
+/** Limits the number of visible characters. Markup doesn't count. */
 export function textLimit(path: SchemaPath<string>, limit: number): void {
   validate(path, ({ value }) => {
-    // Most texts are short enough with their markup, which saves reading it on every key.
+    // Most texts are short enough even with their markup, so it isn't parsed after every key.
     if (value().length <= limit) return undefined;
     const actualLength = stripHtml(value()).length;
     if (actualLength <= limit) return undefined;
@@ -18,6 +18,6 @@ export function textLimit(path: SchemaPath<string>, limit: number): void {
   });
 }
 
-/** Says how much room is left, once something is written. */
+/** Says how many characters are left, once there is any text. */
 export const remainingHint = (text: string, limit: number): string =>
   text ? ComposerMessages.REMAINING(Math.max(0, limit - stripHtml(text).length)) : '';

@@ -63,7 +63,7 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
     const deltas = toTypedDeltas(DeltaEventInfoSchema, {
       ...fields,
       ...(bannerHash && { eventBannerHash: bannerHash }),
-      // The picture only shows once the banner is gone.
+      // The uploaded picture is shown only if no banner is set.
       ...(isNewAsset && { eventBannerAsset: bannerAsset, eventBannerHash: '' }),
       ...(first && {
         allDayEvent: changed(first.allDay, before.allDay),

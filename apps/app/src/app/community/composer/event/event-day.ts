@@ -1,12 +1,12 @@
 import { addDays, addHours, startOfDay } from 'date-fns';
 import { EventMessages } from './event-messages.ts';
 
-/** One day of an event. An all-day one ends with the midnight after its last day. */
+/** One day of an event. An all-day one ends at the midnight after its last day. */
 export interface EventDay {
   readonly allDay: boolean;
   readonly start: Date | null;
   readonly end: Date | null;
-  /** By which the backend knows a further day. Zero for the first day and for new ones. */
+  /** The ID of a further day at the backend. Zero for the first day and for new ones. */
   readonly contentId: number;
 }
 
@@ -14,11 +14,11 @@ export const NEW_DAY: EventDay = { allDay: false, start: null, end: null, conten
 
 const midnightAfter = (date: Date) => startOfDay(addDays(date, 1));
 
-/** The date for the end's field: of an all-day event its last day. */
+/** Returns the date for the end field. For an all-day event, it is the last day. */
 export const shownEnd = ({ allDay, end }: EventDay): Date | null =>
   allDay && end ? addDays(end, -1) : end;
 
-/** The end follows where it would come before the start. */
+/** Moves the end if it would be before the new start. */
 export function withStart(day: EventDay, picked: Date | null): EventDay {
   if (!picked) return { ...day, start: null };
   const start = day.allDay ? startOfDay(picked) : picked;
@@ -31,14 +31,16 @@ export const withEnd = (day: EventDay, picked: Date | null): EventDay => ({
   end: picked && day.allDay ? midnightAfter(picked) : picked,
 });
 
-/** Becoming timed, a day keeps its date and lasts an hour until somebody says otherwise. */
+/**
+ * A day that is no longer all-day keeps its date, and lasts an hour until the author changes that.
+ */
 export function withAllDay({ contentId, start, end }: EventDay, allDay: boolean): EventDay {
   if (!start) return { ...NEW_DAY, contentId, allDay };
   if (!allDay) return { contentId, allDay, start, end: addHours(start, 1) };
   return { contentId, allDay, start: startOfDay(start), end: midnightAfter(end ?? start) };
 }
 
-/** What is wrong with a day, beside the other days of its event. */
+/** Returns the error of a day, considering the other days of the event. */
 export function findDayError(day: EventDay, days: readonly EventDay[]): string | undefined {
   const { allDay, start, end } = day;
   if (!start || (!end && !allDay)) return EventMessages.DATES_MISSING;

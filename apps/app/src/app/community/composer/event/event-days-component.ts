@@ -17,7 +17,10 @@ import {
 import type { EventDraft } from './event-draft.ts';
 import { EventMessages } from './event-messages.ts';
 
-/** The days of an event, each with its times. Published days stay: people may have registered for them. */
+/**
+ * The days of an event with their times. Published days can't be removed, because people may have
+ * registered for them.
+ */
 @Component({
   selector: 'sl-event-days',
   imports: [
@@ -104,7 +107,7 @@ export class EventDaysComponent {
   protected readonly withStart = withStart;
 
   protected readonly expanded = signal(0);
-  /** Errors only show on days that somebody has worked on. */
+  /** The days that the author has edited. Only these show errors. */
   private readonly touched = signal<ReadonlySet<number>>(new Set());
   private readonly days = computed(() => this.draft.value().days);
   protected readonly rows = computed(() =>

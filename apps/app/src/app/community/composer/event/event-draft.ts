@@ -33,15 +33,15 @@ type SharedField =
   | 'eventReasonId'
   | 'eventCategory';
 
-/** The event as it is sent, but for its banner, its days and two switches of the form. */
+/** The event as it is sent, except for its banner, its days and two switches of the form. */
 export interface EventDraft extends Pick<PlainMessage<EventInfo>, SharedField> {
-  /** A banner of the library, or else */
+  /** The hash of a banner from the library. Empty if there is an uploaded picture. */
   readonly bannerHash: string;
-  /** an uploaded picture. */
+  /** The path of an uploaded picture. Empty if there is a banner from the library. */
   readonly bannerAsset: string;
   readonly sellsOnline: boolean;
   readonly sellsInPerson: boolean;
-  /** At least one. */
+  /** Contains at least one day. */
   readonly days: readonly EventDay[];
 }
 
@@ -77,7 +77,9 @@ const toDay = ({ allDayEvent, eventStart, eventEnd }: DayInfo, contentId = 0): E
   contentId,
 });
 
-/** Event times are read in UTC, but written on the clock of this device. */
+/**
+ * The backend returns the times of an event in UTC, but expects them in this device's time zone.
+ */
 export const fromDay = ({ allDay, start, end }: EventDay) => ({
   allDayEvent: allDay,
   ...(start && { eventStart: toDateTime(start) }),

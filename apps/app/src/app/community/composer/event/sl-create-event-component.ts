@@ -81,7 +81,7 @@ export class SlCreateEventComponent {
     return touched() && errors().length > 0;
   });
 
-  /** The library's banner and the uploaded picture replace each other. */
+  /** Choosing a banner from the library removes the uploaded picture, and vice versa. */
   protected chooseBanner(bannerHash: string): void {
     if (bannerHash) this.draft.patch({ bannerHash, bannerAsset: '' });
   }
@@ -94,7 +94,7 @@ export class SlCreateEventComponent {
 
   protected onTicketPriceChange(text: string): void {
     this.price.set(formatPrice(text));
-    // The wire carries it in single precision.
+    // Messages contain the price in single precision, so round it now.
     this.draft.patch({ ticketPrice: Math.fround(Number(this.price())) });
   }
 

@@ -1,4 +1,4 @@
-/** Takes typed digits as cents: "5", "50" and "500" become "0.5", "0.50" and "5.00". */
+/** Interprets typed digits as cents: "5", "50" and "500" become "0.5", "0.50" and "5.00". */
 export function formatPrice(text: string): string {
   const digits = text.replace(/\D/g, '').replace(/^0+(?=\d)/, '');
   if (!digits) return '';
@@ -10,5 +10,5 @@ const stored = new Intl.NumberFormat('en-US', {
   maximumFractionDigits: 2,
 });
 
-/** A free event shows an empty field. */
+/** Returns an empty text for a free event. */
 export const showPrice = (price: number): string => (price ? stored.format(price) : '');

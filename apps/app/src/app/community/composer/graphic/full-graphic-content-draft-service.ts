@@ -22,7 +22,7 @@ import { ContentInfoDraft } from '../draft/content-info-draft.ts';
 import { FullGraphicStyleControl } from './full-graphic-style-control.ts';
 import { SlCreateFullGraphicComponent } from './sl-create-full-graphic-component.ts';
 
-/** The colour is empty until it is taken from the picture. */
+/** The color is empty until it is taken from the picture. */
 export type FullGraphicDraft = PlainMessage<FullGraphicInfo>;
 
 @Service()
@@ -62,7 +62,7 @@ export class FullGraphicContentDraftService extends ContentInfoDraft<FullGraphic
     return this.client.update({ ...deltas, contentHash });
   }
 
-  /** A new picture has no colour yet, while one that the author has chosen stays. */
+  /** Takes the color from a new picture, unless the author has chosen one. */
   override async complete({ fullGraphicAsset, styleBackgroundColor }: FullGraphicDraft) {
     if (styleBackgroundColor) return {};
     const { color, isDark } = await this.findColor(toAssetUrl(fullGraphicAsset));

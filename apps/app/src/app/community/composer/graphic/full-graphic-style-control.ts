@@ -14,7 +14,7 @@ const toHex = (rgb: string) =>
         .map(channel => Number(channel).toString(16).padStart(2, '0'))
         .join('')}`;
 
-/** Changes the colours around a full graphic while its preview shows them. */
+/** Changes the colors around a full graphic, which its preview shows at once. */
 @Component({
   selector: 'sl-full-graphic-style-control',
   imports: [FormField, FormTextInputComponent, FormToggleComponent],
@@ -60,11 +60,11 @@ const toHex = (rgb: string) =>
 export class FullGraphicStyleControl {
   protected readonly draft = inject<ComposerDraft<FullGraphicDraft>>(ComposerDraft);
   protected readonly messages = ComposerMessages;
-  /** The browser's colour field knows this form only. */
+  /** The browser's color field accepts only hexadecimal colors. */
   protected readonly color = () => toHex(this.draft.value().styleBackgroundColor);
 
   protected setSize({ target }: Event): void {
-    // The wire carries it in single precision.
+    // Messages contain the size in single precision, so round it now.
     const styleGradientSize = Math.fround((target as HTMLInputElement).valueAsNumber);
     this.draft.patch({ styleGradientSize });
   }

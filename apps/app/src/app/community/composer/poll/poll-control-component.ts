@@ -7,7 +7,10 @@ import { ComposerMessages } from '../composer-messages.ts';
 import { ComposerDraft } from '../draft/composer-draft.ts';
 import type { PollDraft } from './poll-draft.ts';
 
-/** When a poll closes, and who sees its results. The changes are part of the draft. */
+/**
+ * The settings for the end of a poll and for the visibility of its results. They are part of the
+ * draft.
+ */
 @Component({
   selector: 'sl-poll-control',
   imports: [FormField, FormToggleComponent, SlBtnComponent, SlDateTimePickerComponent],
@@ -52,7 +55,7 @@ export class PollControlComponent {
     this.draft.patch({ closeOnDate: date?.getTime() ?? null });
   }
 
-  /** A poll that opens again has no day on which it closes. */
+  /** Reopening a poll also removes its end date. */
   protected clickCloseNow(): void {
     const closed = !this.draft.value().closed;
     this.draft.patch(closed ? { closed } : { closed, closeOnDate: null });

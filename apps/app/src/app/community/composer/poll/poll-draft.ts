@@ -8,7 +8,7 @@ export const PollType = { LIST: 'LIST', EMOTIVE: 'EMOTIVE' } as const;
 export type PollType = ValueOf<typeof PollType>;
 
 export interface PollChoiceDraft {
-  /** Zero for a new choice. Votes belong to this ID. */
+  /** Identifies the choice for its votes. Zero for a new choice. */
   readonly choiceId: number;
   readonly choiceText: string;
 }
@@ -18,7 +18,7 @@ export interface PollDraft {
   readonly question: string;
   readonly pollType: PollType;
   readonly listPollChoices: readonly PollChoiceDraft[];
-  /** Zero for the first of the library. */
+  /** Zero means the first style of the library. */
   readonly pollStyleId: number;
   readonly points: number;
   readonly showResults: boolean;
@@ -27,7 +27,7 @@ export interface PollDraft {
   readonly closed: boolean;
 }
 
-/** Forms tell the elements of a list apart by their identity, so each call returns another object. */
+/** Always returns a new object, because forms identify the elements of a list by their identity. */
 export const newChoice = (): PollChoiceDraft => ({ choiceId: 0, choiceText: '' });
 
 export const newPoll = (): PollDraft => ({
@@ -41,7 +41,10 @@ export const newPoll = (): PollDraft => ({
   closed: false,
 });
 
-/** The rules for the texts. The choices of a list are kept, and not checked, while the poll is emotive. */
+/**
+ * The rules for the texts of a poll. While the poll is emotive, its own choices are kept but not
+ * validated.
+ */
 export function pollSchema(path: SchemaPathTree<PollDraft>): void {
   requiredText(path.question, { message: ComposerMessages.QUESTION_MISSING });
   textLimit(path.question, HEADLINE_LIMIT);

@@ -16,24 +16,24 @@ export class PollStylesService {
     params: injectSessionKey(),
     loader: async () => (await this.client.list({ count: OFFERED_STYLES, offset: 0 })).pollStyle,
   });
-  /** Those of published polls, which may not be offered any more. */
+  /** The styles of published polls, which the library may no longer offer. */
   private readonly others = sessionSignal<readonly PollStyle[]>(() => []);
 
-  /** The chosen style, or the first of the library. */
+  /** Returns the chosen style, or the first one of the library. */
   find(pollStyleId: number): PollStyle | undefined {
     const styles = this.styles.hasValue() ? this.styles.value() : [];
     if (!pollStyleId) return styles[0];
     return [...styles, ...this.others()].find(one => one.pollStyleId === pollStyleId);
   }
 
-  /** Makes the style of a published poll known to `find`. */
+  /** Loads the style of a published poll, so that `find` returns it. */
   async load(pollStyleId: number): Promise<void> {
     if (!pollStyleId || this.find(pollStyleId)) return;
     try {
       const style = await this.client.get({ pollStyleId });
       this.others.update(others => [...others, style]);
     } catch (error) {
-      // The poll can be edited without its picture.
+      // The poll can be edited without its background.
       this.failures.report(error);
     }
   }

@@ -47,7 +47,7 @@ export class SlCreatePollComponent {
   ];
 
   protected readonly isList = computed(() => this.draft.value().pollType === PollType.LIST);
-  /** A published poll keeps its background, also one that is not offered. */
+  /** Contains the background of a published poll, even if it is no longer offered. */
   protected readonly styles = computed(() => {
     const offered = this.library.styles.value() ?? [];
     const own = this.library.find(this.draft.saved.value()?.pollStyleId ?? 0);

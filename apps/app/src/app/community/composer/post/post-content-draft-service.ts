@@ -16,7 +16,7 @@ import { BODY_LIMIT, HEADLINE_LIMIT, textLimit } from '../draft/text-limit.ts';
 import { SlCreatePostComponent } from './sl-create-post-component.ts';
 
 export interface PostDraft {
-  /** Asset paths, in their order. */
+  /** The paths of the pictures, in their order. */
   readonly assets: readonly string[] | null;
   // Both are HTML.
   readonly title: string;
@@ -30,7 +30,7 @@ export class PostContentDraftService extends ContentInfoDraft<PostDraft> {
   readonly storagePrefix = 'PostContent';
   readonly overlayTitle = 'Create Post';
   readonly form = SlCreatePostComponent;
-  /** One of the three is enough. */
+  /** At least one of the three fields needs a value. */
   readonly schema = schema<PostDraft>(path => {
     requiredText(path.title, {
       message: ComposerMessages.POST_MISSING,

@@ -66,7 +66,9 @@ export class SlCreatePostComponent {
   protected readonly bodyLimit = BODY_LIMIT;
 
   private readonly pictures = computed(() => this.draft.value().assets ?? []);
-  /** An edit starts with a picture of the post, and the first press leads to the list of all. */
+  /**
+   * An existing post first shows one of its pictures. Pressing it opens the list of all pictures.
+   */
   protected readonly showSingleImage = signal(
     !!this.draft.contentHash && this.pictures().length > 0,
   );

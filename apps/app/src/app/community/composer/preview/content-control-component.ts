@@ -15,7 +15,7 @@ import { ComposerRoute } from '../composer-route.ts';
 import { PublishOptions } from '../draft/publish-options.ts';
 import type { PreviewControlEntry } from './preview-control-entry.ts';
 
-/** The options for content in the Sorla's feed or in a group. */
+/** The publish settings for content in the Sorla's feed or in a group. */
 @Component({
   selector: 'sl-content-control',
   imports: [SlContentPublishControlsComponent],
@@ -53,7 +53,7 @@ class ContentControlComponent {
   protected readonly options = inject(PublishOptions);
   protected readonly roles = inject(RolesService);
 
-  /** An edit may start outside the pages of the group. */
+  /** Loaded from the content, because editing may start outside the group's pages. */
   private readonly ownerGroupHash = resource({
     params: () =>
       this.route.context() === 'group' && this.route.contentHash()

@@ -28,7 +28,7 @@ import { CONTENT_CONTROL } from './content-control-component.ts';
 import type { PreviewControlEntry } from './preview-control-entry.ts';
 import { PROGRAM_CONTROL } from './program-content-control-component.ts';
 
-/** Shows the draft as its long card will look, beside the options for publishing it. */
+/** Shows the draft as its long card will look, beside the publish settings. */
 @Component({
   selector: 'sl-content-draft-preview',
   imports: [NgComponentOutlet, SlBtnComponent, SlExpansionPanelComponent, SlLoadStatusComponent],
@@ -53,7 +53,7 @@ export class ContentDraftPreviewComponent {
     params: () => (this.publisher.isDone() ? undefined : this.draft.value()),
     loader: async ({ params }): Promise<object> => this.draft.type.toCard(params),
   });
-  /** The last card stays while the next one is prepared, and while the composer closes. */
+  /** The last card stays while the next one is prepared and while the composer closes. */
   private readonly content = lastLoaded(this.view);
   protected readonly card = injectCard(
     computed(() => {
@@ -61,7 +61,7 @@ export class ContentDraftPreviewComponent {
       return this.content() && kind?.loadLongCard;
     }),
   );
-  /** An edit keeps the author, whoever makes it. */
+  /** Loads the author of published content, who stays the same whoever edits it. */
   private readonly published = resource({
     params: () =>
       this.route.contentHash() && this.options.manager() ? this.route.placementHash() : undefined,
@@ -78,7 +78,7 @@ export class ContentDraftPreviewComponent {
   }));
   protected readonly config = signal<OverlayConfig>({});
 
-  /** Content that a program has already offers none. */
+  /** Content that already belongs to a program has no publish settings. */
   protected readonly controls = computed(() => {
     const isInProgram = this.route.context() === 'program';
     if (isInProgram && this.route.contentHash()) return [];

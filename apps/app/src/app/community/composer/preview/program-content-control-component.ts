@@ -4,7 +4,7 @@ import { ComposerMessages } from '../composer-messages.ts';
 import { PublishOptions } from '../draft/publish-options.ts';
 import type { PreviewControlEntry } from './preview-control-entry.ts';
 
-/** The place of new content in its program. */
+/** Selects the position of new content in its program. */
 @Component({
   selector: 'sl-program-content-control',
   imports: [SlDateTimeOffsetPickerComponent],

@@ -22,7 +22,7 @@ export class SmsMessageContentDraftService extends ContentInfoDraft<SmsMessageDr
   readonly storagePrefix = 'SmsMessageContent';
   readonly overlayTitle = 'Create SMS Message';
   readonly form = SlCreateSmsMessageComponent;
-  /** Its limit only holds for typing, so that a longer text from before can still be saved. */
+  /** The limit applies only to typing, so that a longer text from before can still be saved. */
   readonly schema = schema<SmsMessageDraft>(path =>
     requiredText(path.message, { message: ComposerMessages.SMS_MISSING }),
   );

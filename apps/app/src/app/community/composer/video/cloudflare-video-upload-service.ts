@@ -6,19 +6,22 @@ import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { uploadFileName } from './upload-file-name.ts';
 
-/** Between an answer and the next question, in milliseconds. */
+/** The delay between an answer and the next question, in milliseconds. */
 const STATUS_DELAY = 3000;
-/** The bytes alone don't complete the upload: the host has to take them. */
+/**
+ * The share of the progress for sending the file. The upload is complete only when the host has
+ * accepted it.
+ */
 const SHARE_OF_SENDING = 0.98;
 
-/** Uploads videos to their host and follows them until they can be played. */
+/** Uploads videos to their host, and reports their state until they can be played. */
 @Service()
 export class CloudflareVideoUploadService {
   private readonly client = grpcClient(Video);
   private readonly config = inject(AppConfigService);
   private readonly country = inject(AppCountryService);
 
-  /** The address takes one file. */
+  /** Returns a URL for uploading one file. */
   async getClientUploadUrl() {
     const { uploadUrl: url, uid, signedToken } = await this.client.newCloudflareUploadUrl({});
     return { url, uid, signedToken };
@@ -28,12 +31,12 @@ export class CloudflareVideoUploadService {
   uploadVideo(file: File, { url }: { readonly url: string }): Observable<number> {
     return new Observable(progress => {
       const address = new URL(url, location.href);
-      // The service worker would hold the whole file in memory.
+      // The service worker would keep the whole file in memory.
       address.searchParams.set('ngsw-bypass', 'true');
       const form = new FormData();
       form.set('file', file, uploadFileName(file.name, this.getMetaForFile()));
 
-      // `fetch` doesn't tell how much has been sent.
+      // `fetch` doesn't report how much has been sent.
       const request = new XMLHttpRequest();
       request.open('POST', address);
       request.upload.addEventListener('progress', ({ loaded, total }) =>

@@ -18,7 +18,7 @@ import { CloudflareVideoUploadService } from './cloudflare-video-upload-service.
 import type { VideoDraft } from './video-content-draft-service.ts';
 import { VideoDataService } from './video-data-service.ts';
 
-/** Long enough to finish typing an address. */
+/** Waits until the user has finished typing the address, in milliseconds. */
 const LOOKUP_DELAY = 400;
 
 @Component({
@@ -68,7 +68,7 @@ export class SlCreateVideoComponent {
       )
       .subscribe(thumbnail => this.setOwnThumbnail(thumbnail));
     const { cloudflareUid, videoThumbnail, videoUrl } = this.draft.value();
-    // The composer was closed before the picture of the video was there.
+    // The composer was closed before the picture of the video was ready.
     if (cloudflareUid && !videoThumbnail) this.followVideo(cloudflareUid);
     else if (videoUrl && !videoThumbnail) this.lookups.next(videoUrl);
     this.destroyRef.onDestroy(() => this.running?.unsubscribe());
@@ -144,7 +144,7 @@ export class SlCreateVideoComponent {
     );
   }
 
-  /** A picture that the author has chosen stays. */
+  /** Keeps a picture that the author has chosen. */
   private setOwnThumbnail(ownThumbnail: string): void {
     const { videoThumbnail, ownThumbnail: before } = this.draft.value();
     const isCustom = videoThumbnail !== before;

@@ -6,7 +6,10 @@ interface FileMetadata {
 
 const LONGEST_NAME = 100;
 
-/** Tells the host's operators where a video comes from: "usa-live-1.2.0-Concert.mp4". */
+/**
+ * Returns a name that shows the host's operators where a video comes from, such as
+ * "usa-live-1.2.0-Concert.mp4".
+ */
 export function uploadFileName(name: string, meta: FileMetadata): string {
   const { country, environment, clientVersion } = meta;
   const origin = [country.toLowerCase(), environment, clientVersion].filter(Boolean);

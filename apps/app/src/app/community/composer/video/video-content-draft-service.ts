@@ -18,9 +18,9 @@ import { ContentInfoDraft } from '../draft/content-info-draft.ts';
 import { BODY_LIMIT, HEADLINE_LIMIT, textLimit } from '../draft/text-limit.ts';
 import { SlCreateVideoComponent } from './sl-create-video-component.ts';
 
-/** The video is either linked, by its address, or uploaded, by its ID at the host. */
+/** A video is either linked by its URL or uploaded, with an ID at the host. */
 export interface VideoDraft extends Omit<PlainMessage<VideoInfo>, 'customThumbnail'> {
-  /** The address of the video's own picture. The author may choose another. */
+  /** The URL of the video's own picture. The author may choose another one. */
   readonly ownThumbnail: string;
 }
 

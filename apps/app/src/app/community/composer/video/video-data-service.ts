@@ -4,12 +4,12 @@ import { FeedVideoManager } from '#generated/services/feed_video_manager';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
 
-/** Looks up linked videos. */
+/** Looks up data about linked videos. */
 @Service()
 export class VideoDataService {
   private readonly client = grpcClient(FeedVideoManager);
 
-  /** The address of the video's own picture, the largest that there is. */
+  /** Returns the URL of the video's own picture in the largest available size. */
   async findThumbnail({ site, id }: VideoSite, videoUrl: string): Promise<string> {
     if (site === 'yt') {
       const { thumbnail } = await this.client.getYouTubeVideoData({ videoUrl, youTubeId: id });

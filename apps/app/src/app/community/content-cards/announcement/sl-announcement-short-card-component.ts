@@ -9,7 +9,10 @@ import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
 import { ShortCardBase } from '../components/short-card-base.ts';
 
-/** A tap shows the whole text in place, and another clips it again. Projected content replaces the text. */
+/**
+ * A tap unfolds the whole text, and another one folds it again. Projected content replaces the
+ * text.
+ */
 @Component({
   selector: 'sl-announcement-short-card',
   imports: [
@@ -72,7 +75,7 @@ export class SlAnnouncementShortCardComponent extends ShortCardBase<
 
   protected toggle({ target }: MouseEvent): void {
     const isTaken = (target as Element).closest('a, button:not(.more-link)');
-    // Selecting text with the mouse ends in a click too.
+    // Selecting text with the mouse also ends with a click.
     if (!isTaken && getSelection()?.type !== 'Range') this.clipped()?.toggleFullHtml();
   }
 }

@@ -9,7 +9,9 @@ import { SlCardGradientComponent } from '../parts/sl-card-gradient-component.ts'
 const PEOPLE_SHOWN = 6;
 const DEFAULT_COLOR = '#33CCFF';
 
-/** The picture, the day and the people of a birthday card. Projected content lies over the people. */
+/**
+ * The picture, the day and the people of a birthday card. Projected content lies above the people.
+ */
 @Component({
   selector: 'sl-birthday-greeting',
   imports: [SlAvatarComponent, SlCardGradientComponent],

@@ -9,7 +9,7 @@ import { PermissionsService } from '#app/session/permissions-service.ts';
 
 export type ChallengeView = ShortChallengeCardView | LongChallengeCardView;
 
-/** What every card of a challenge derives from its view. */
+/** The values that all cards of a challenge derive from its view. */
 export function injectChallengeFacts(content: Signal<ChallengeView>) {
   const now = injectNow(MINUTE);
   const permissions = inject(PermissionsService);

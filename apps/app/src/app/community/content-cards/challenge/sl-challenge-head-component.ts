@@ -10,7 +10,10 @@ import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
 import { ChallengeCardMessages } from './challenge-card-messages.ts';
 import { type ChallengeView, injectChallengeFacts } from './challenge-facts.ts';
 
-/** The title and due date of a challenge, and the way to answer it. Projected content is its text. */
+/**
+ * The title and due date of a challenge, and the button for answering it. Projected content is its
+ * text.
+ */
 @Component({
   selector: 'sl-challenge-head',
   imports: [
@@ -28,12 +31,12 @@ export class SlChallengeHeadComponent {
   private readonly routes = inject(ChallengesRouteService);
 
   readonly content = input.required<ChallengeView>();
-  /** Empty in a preview, which leads nowhere. */
+  /** Empty in a preview, which has no links. */
   readonly context = input('');
   readonly contentHash = input('');
   readonly pinned = input(false, { transform: booleanAttribute });
   readonly markKeywords = input('');
-  /** The context hash of the response that is being shown. */
+  /** The context hash of the response on the screen. */
   readonly shownResponse = input('');
   readonly responseClick = output<string>();
 

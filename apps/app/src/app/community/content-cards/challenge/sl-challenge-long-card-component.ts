@@ -40,7 +40,7 @@ import { SlChallengeResponseLongCardComponent } from './sl-challenge-response-lo
 
 const ALL = 'ALL';
 
-/** A challenge beside the stack of its responses. On phones it is the first card of that stack. */
+/** A challenge beside the stack of its responses. On phones, it is the first card of the stack. */
 @Component({
   selector: 'sl-challenge-long-card',
   imports: [
@@ -73,7 +73,10 @@ export class SlChallengeLongCardComponent extends LongCardBase<LongChallengeCard
 
   protected readonly messages = ChallengeCardMessages;
   protected readonly isNarrow = inject(MediaService).isMobileView;
-  /** The state that the list had from which the challenge was opened. */
+  /**
+   * The state of the responses to show. Initially the filter of the list from which the challenge
+   * was opened.
+   */
   protected readonly approved = linkedSignal({
     source: this.contextHash,
     computation: hash => {
@@ -120,7 +123,7 @@ export class SlChallengeLongCardComponent extends LongCardBase<LongChallengeCard
   }
 
   protected openResponse(hash: string): void {
-    // The summary holds responses of all states.
+    // The summary contains responses of all states.
     this.approved.set('');
     this.seekTo(hash);
   }

@@ -12,7 +12,9 @@ import { SlLongCardBaseComponent } from '../components/sl-long-card-base-compone
 import { SlContentBylineComponent } from '../parts/sl-content-byline-component.ts';
 import { SlResponsePictureComponent } from './sl-response-picture-component.ts';
 
-/** One response with its own likes and comments, and the decision about it for those who may approve. */
+/**
+ * A response with its likes and comments. People who may approve it also get the buttons for that.
+ */
 @Component({
   selector: 'sl-challenge-response-long-card',
   imports: [
@@ -59,7 +61,7 @@ import { SlResponsePictureComponent } from './sl-response-picture-component.ts';
     sl-long-card-base {
       min-height: 0;
     }
-    /* The comment input stays above the decision. */
+    /* Keeps the comment field above the approval buttons. */
     sl-long-card-base:has(+ footer) {
       --comment-input-bottom: calc(var(--sticky-bottom, 0px) + 4rem);
     }
@@ -80,7 +82,7 @@ import { SlResponsePictureComponent } from './sl-response-picture-component.ts';
 })
 export class SlChallengeResponseLongCardComponent extends LongCardBase<ChallengeResponseCard> {
   readonly showApproval = input(false);
-  /** The view of the challenge, which decides who may comment. */
+  /** The view of the challenge, which determines who may comment. */
   readonly challenge = input<CardView>();
   readonly approved = output<string>();
   readonly declined = output<string>();
@@ -102,7 +104,7 @@ export class SlChallengeResponseLongCardComponent extends LongCardBase<Challenge
     actionsDisabled: this.actionsDisabled,
     content: this.view,
   };
-  /** An approved response needs no word for those who cannot change that. */
+  /** People who can't approve responses don't need to see that this one was approved. */
   protected readonly state = computed(() => {
     const { approved } = this.content();
     if (approved === ChallengeApprovalState.APPROVED && !this.showApproval()) return '';

@@ -25,8 +25,8 @@ const PADDING = 24;
 const TALLEST_RATIO = 4 / 5;
 
 /**
- * The photo of a response, or its text on the background that was chosen for it. Without one, the text
- * stands on a tint of the challenge's colour.
+ * Shows the photo of a response, or its text on the chosen background. Without a background, the
+ * text stands on a light version of the challenge's color.
  */
 @Component({
   selector: 'sl-response-picture',
@@ -56,7 +56,7 @@ const TALLEST_RATIO = 4 / 5;
       background-color: var(--sl-bg-sunken);
       overflow: hidden;
     }
-    /* A photo shrinks but is never cropped. */
+    /* A photo is scaled down but never cropped. */
     :host(:not(.text)) {
       min-height: min(12rem, var(--response-picture-height, 12rem));
       max-height: var(--response-picture-height, 60vh);
@@ -85,7 +85,7 @@ const TALLEST_RATIO = 4 / 5;
       text-align: center;
       overflow-wrap: anywhere;
     }
-    /* People choose any picture and colour, so the text brings its own ground. */
+    /* The text has its own background, because it must be readable on any picture and color. */
     :host(.has-background) p {
       padding: 0.5rem 0.75rem;
       border-radius: var(--sl-radius-medium);
@@ -110,7 +110,7 @@ export class SlResponsePictureComponent {
 
   readonly response = input.required<ChallengeResponseCard>();
   readonly smallestText = input(16);
-  /** Cuts a long text without a way to read on. */
+  /** Cuts a long text without offering to show the rest. */
   readonly clipped = input(false, { transform: booleanAttribute });
 
   protected readonly messages = ChallengeCardMessages;
@@ -155,7 +155,7 @@ export class SlResponsePictureComponent {
     const destroyRef = inject(DestroyRef);
     afterNextRender(() => {
       const resizes = new ResizeObserver(() => {
-        // A whole text is as high as it needs to be, so it keeps its size.
+        // The complete text determines its own height, so keep the font size.
         if (this.isExpanded()) return;
         const { clientWidth, clientHeight } = this.host;
         this.size.set({ width: clientWidth - 3 * PADDING, height: clientHeight - 3 * PADDING });

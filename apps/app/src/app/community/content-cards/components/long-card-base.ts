@@ -3,7 +3,10 @@ import { ContentReportService } from '#app/community/content/content-report-serv
 import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 import type { CardView } from '../card-view.ts';
 
-/** The inputs of every long card. The composer's preview gives empty hashes, and nothing may be called then. */
+/**
+ * The inputs of every long card. In the composer's preview the hashes are empty, and the card must
+ * not make calls.
+ */
 @Directive()
 export abstract class LongCardBase<View extends object> {
   private readonly reports = inject(ContentReportService);
@@ -21,6 +24,9 @@ export abstract class LongCardBase<View extends object> {
       !!this.reports.getDeletedReasons(this.contextHash()),
   );
 
-  /** A card that styles its overlay implements this, and calls the hook with its configuration. */
+  /**
+   * Implemented by cards that change the look of their overlay. They call `hook` with the
+   * configuration.
+   */
   registerOnOverlayConfig?(hook: (config: OverlayConfig) => void): void;
 }

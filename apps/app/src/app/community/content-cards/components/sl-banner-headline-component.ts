@@ -4,7 +4,9 @@ import { loadHeadlineFont } from '#ui/banner/sl-banner-preview-component.ts';
 import { createHeadlineStyle } from '#ui/headline/create-headline-style.ts';
 import { stripHtml } from '#ui/html/sanitize-html.ts';
 
-/** A headline over a banner. It covers its positioned parent, and its size follows that width. */
+/**
+ * A headline on a banner. It covers its positioned parent, whose width determines the font size.
+ */
 @Component({
   selector: 'sl-banner-headline',
   template: `<span class="banner-headline" [style]="style()">{{ text() }}</span>`,
@@ -21,11 +23,11 @@ import { stripHtml } from '#ui/html/sanitize-html.ts';
       overflow-wrap: anywhere;
     }
   `,
-  // The card repeats the title as text.
+  // Hidden from screen readers, because the card contains the title as text.
   host: { 'aria-hidden': 'true' },
 })
 export class SlBannerHeadlineComponent {
-  /** May hold markup, which is dropped. */
+  /** May contain markup, which is removed. */
   readonly headline = input.required<string>();
   readonly headlineOptions = input.required<Banner_HeadlineOptions>();
   /** The text length at which the font reaches its smallest size. */
@@ -37,7 +39,7 @@ export class SlBannerHeadlineComponent {
   );
 
   constructor() {
-    // The headline shows in a fallback font until this one arrives, or if it never does.
+    // The headline is shown in another font until this one has loaded, or if that fails.
     effect(() => void loadHeadlineFont(this.headlineOptions()).catch(() => undefined));
   }
 }

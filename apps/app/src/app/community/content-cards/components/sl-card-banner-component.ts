@@ -8,10 +8,13 @@ import { SlBannerHeadlineComponent } from './sl-banner-headline-component.ts';
 import { SlCardGradientComponent } from '../parts/sl-card-gradient-component.ts';
 
 const DEFAULT_RATIO = 16 / 9;
-/** Taller pictures are cropped, so that one card never fills several screens. */
+/** Higher pictures are cropped, so that a card never fills several screens. */
 const TALLEST_RATIO = 4 / 5;
 
-/** A card's picture with its headline and gradient. Its height is reserved before the picture arrives. */
+/**
+ * The picture of a card with its headline and gradient. The height is reserved before the picture
+ * loads.
+ */
 @Component({
   selector: 'sl-card-banner',
   imports: [SlBannerHeadlineComponent, SlCardGradientComponent, SlImageComponent],
@@ -56,10 +59,10 @@ const TALLEST_RATIO = 4 / 5;
 export class SlCardBannerComponent {
   readonly image = input.required<ImageInfo>();
   readonly content = input.required<CardView>();
-  /** The size names to try, best first. "raw" is the last resort. */
+  /** The names of the sizes in order of preference. "raw" is the last resort. */
   readonly imageSizes = input<readonly string[]>(['cardbanner', 'banner']);
 
-  /** Shows a tall picture whole. */
+  /** Shows a high picture completely. */
   readonly uncropped = input(false, { transform: booleanAttribute });
 
   protected readonly messages = ContentCardsMessages;

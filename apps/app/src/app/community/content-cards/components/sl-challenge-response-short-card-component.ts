@@ -11,7 +11,7 @@ import { ShortCardSlotDirective, SlShortCardComponent } from './sl-short-card-co
 import { ChallengeCardMessages } from '../challenge/challenge-card-messages.ts';
 import { SlResponsePictureComponent } from '../challenge/sl-response-picture-component.ts';
 
-/** A response as its writer sees it before it is sent. */
+/** A response as its author sees it before sending it. */
 @Component({
   selector: 'sl-challenge-response-short-card',
   imports: [

@@ -8,7 +8,7 @@ import {
   SlAnyShortCardComponent,
 } from '../parts/sl-any-card-components.ts';
 
-/** One item of any content list. A tap or Enter opens it, and a right click opens its menu. */
+/** An item in a list of content. A tap or Enter opens it, and a right click opens its menu. */
 @Component({
   selector: 'sl-content-feed-item',
   imports: [

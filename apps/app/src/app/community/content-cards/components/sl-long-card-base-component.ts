@@ -13,7 +13,10 @@ import type { CardView } from '../card-view.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import type { LongCardBase } from './long-card-base.ts';
 
-/** The frame of a long card: the card's own body, the like and comment bar, and the thread. */
+/**
+ * The frame of a long card, with the card's own content, the bar for likes and comments, and the
+ * thread.
+ */
 @Component({
   selector: 'sl-long-card-base',
   imports: [SlCommentListViewComponent, SlIconComponent, SlLikeComponent],
@@ -32,7 +35,7 @@ export class SlLongCardBaseComponent {
   private readonly updates = inject(CardUpdatesService);
   private readonly viewState = inject(ContentViewStateService);
 
-  /** The long card that hosts the frame: `[component]="this"`. */
+  /** The long card that uses the frame: `[component]="this"`. */
   readonly component = input.required<
     Pick<LongCardBase<object>, 'contextHash' | 'actionsDisabled'> & { content(): object }
   >();

@@ -5,7 +5,10 @@ import type { CardView } from '../card-view.ts';
 import { SlContentBylineComponent } from '../parts/sl-content-byline-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
 
-/** The text of a long card: its group, title, byline and body. Projected content goes above the body. */
+/**
+ * The text of a long card: its group, title, author and body. Projected content stands above the
+ * body.
+ */
 @Component({
   selector: 'sl-long-card-text',
   imports: [

@@ -3,7 +3,7 @@ import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 
-/** The points that taking part earns. It is hidden when there are none, or the Sorla gives none. */
+/** Shows the points for taking part. Hidden if there are none or the Sorla doesn't use points. */
 @Component({
   selector: 'sl-points-banner',
   imports: [SlIconComponent],

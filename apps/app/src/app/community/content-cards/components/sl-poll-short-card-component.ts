@@ -16,7 +16,7 @@ import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
 import { ShortCardBase } from './short-card-base.ts';
 import { PollAnswerStateService } from '../poll/poll-answer-state-service.ts';
 
-/** A poll that is answered in place. It has no author line, likes or comments. */
+/** A poll that can be answered directly. It has no author, likes or comments. */
 @Component({
   selector: 'sl-poll-short-card',
   imports: [
@@ -34,6 +34,7 @@ import { PollAnswerStateService } from '../poll/poll-answer-state-service.ts';
     '[class.sl-results-shown]': 'showsResults()',
     '[class.sl-selection-locked]': 'isLocked()',
     '[class.sl-closed]': 'isClosed()',
+    '[class.without-right]': 'lacksRight()',
   },
 })
 export class SlPollShortCardComponent extends ShortCardBase<ShortPollCardView | LongPollCardView> {
@@ -42,7 +43,7 @@ export class SlPollShortCardComponent extends ShortCardBase<ShortPollCardView | 
   private readonly permissions = inject(PermissionsService);
   private readonly updates = inject(CardUpdatesService);
 
-  /** Adds the number of votes to each share. */
+  /** Adds the number of votes to each percentage. */
   readonly showVotes = input(false, { transform: booleanAttribute });
 
   protected readonly messages = ContentCardsMessages;
@@ -54,22 +55,26 @@ export class SlPollShortCardComponent extends ShortCardBase<ShortPollCardView | 
     this.now();
     return isPollClosed(this.content());
   });
-  protected readonly isLocked = computed(
+  /** An open poll that the user may only read. The composer's preview is no such poll. */
+  protected readonly lacksRight = computed(
     () =>
-      this.isClosed() ||
-      !this.context() ||
+      !this.isClosed() &&
+      !!this.context() &&
       !this.permissions.hasPermission(Permission.CONTENT_POLL_ANSWER),
+  );
+  protected readonly isLocked = computed(
+    () => this.isClosed() || !this.context() || this.lacksRight(),
   );
   protected readonly showsResults = computed(() => {
     const { showResults, hasResponded, totalChoiceCount } = this.poll();
-    // A poll that closes on the screen was loaded without the counts of its choices.
+    // If a poll closes while it is on the screen, the counts of its choices were not loaded.
     const hasCounts = !totalChoiceCount || this.choices().some(({ count }) => count);
     const maySee = showResults && (hasResponded > 0 || this.isClosed());
     return this.showResultsAlways() || (maySee && hasCounts);
   });
   protected readonly choices = computed(() => {
     const { choice, pollResults, totalChoiceCount } = this.poll();
-    // After an answer, only `pollResults` has the new counts.
+    // After the user has answered, only `pollResults` contains the new counts.
     const counts = pollResults?.pollChoiceCount ?? {};
     return choice.map(one => {
       const count = Object.keys(counts).length ? (counts[one.choiceId] ?? 0) : one.count;

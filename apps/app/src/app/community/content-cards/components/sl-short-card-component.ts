@@ -18,7 +18,7 @@ import { SlCardBannerComponent } from './sl-card-banner-component.ts';
 import { SlContentBylineComponent } from '../parts/sl-content-byline-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
 
-/** Takes the place of one region of `sl-short-card`. An empty slot element hides its region. */
+/** Replaces one region of `sl-short-card`. An empty element hides its region. */
 @Directive({
   // eslint-disable-next-line @angular-eslint/directive-selector -- slots are elements
   selector: `sl-short-card-byline, sl-short-card-featured-image, sl-short-card-group-name,
@@ -27,7 +27,7 @@ import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
 })
 export class ShortCardSlotDirective {}
 
-/** The frame of the feed's cards: seven regions, each with a default that is drawn from the view. */
+/** The frame of the feed's cards. Each of its seven regions has default content from the view. */
 @Component({
   selector: 'sl-short-card',
   imports: [
@@ -59,9 +59,9 @@ export class SlShortCardComponent {
   readonly context = input('');
   readonly pinned = input(false, { transform: booleanAttribute });
   readonly markKeywords = input('');
-  /** Who may comment. When it is empty, the group's or the Sorla's list applies. */
+  /** The roles that may comment. If the list is empty, that of the group or the Sorla applies. */
   readonly commentRoles = input<readonly string[]>([]);
-  /** Makes links of the web addresses in the body. */
+  /** Turns web addresses in the body into links. */
   readonly markLinks = input(true);
   readonly showFullBody = input(false, { transform: booleanAttribute });
   /** In characters. */

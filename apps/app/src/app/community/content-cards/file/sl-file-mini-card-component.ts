@@ -8,7 +8,7 @@ import { SlCardMenuComponent } from '../parts/sl-card-menu-component.ts';
 import { SlPostedInComponent } from '../parts/sl-posted-in-component.ts';
 import { ShortCardBase } from '../components/short-card-base.ts';
 
-/** A shared file or web link, as a card and as a mini card. */
+/** A shared file or web link. It is used both as a card and as a mini card. */
 @Component({
   selector: 'sl-file-mini-card',
   imports: [SlCardMenuComponent, SlFileLinkComponent, SlPostedInComponent],
@@ -49,7 +49,7 @@ export class SlFileMiniCardComponent extends ShortCardBase<ShortFileCardView> {
     const { timestamp } = this.content();
     return timestamp ? format(Number(timestamp), "EEEE, MMM d, y 'at' h:mm aaa") : '';
   });
-  /** A picture is saved in a size that screens show. */
+  /** Pictures are downloaded in a size for screens. */
   protected readonly file = computed(() => {
     const { name, fileExtension, filePath, url, image, mimeType } = this.content();
     const picture = getImagePath(image, ['longcardbanner', 'cardbanner']);

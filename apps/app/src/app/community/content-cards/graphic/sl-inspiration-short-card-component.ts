@@ -8,7 +8,7 @@ import {
   SlShortCardComponent,
 } from '../components/sl-short-card-component.ts';
 
-/** A full graphic: the picture is all that it says. */
+/** A full graphic. It consists only of its picture. */
 @Component({
   selector: 'sl-inspiration-short-card',
   imports: [ShortCardSlotDirective, SlCardMenuComponent, SlShortCardComponent],

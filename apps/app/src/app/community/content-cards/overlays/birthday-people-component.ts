@@ -7,7 +7,7 @@ import { ContentViewStateService } from '#app/community/content/content-view-sta
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlContentUnavailableComponent } from '../view/sl-content-unavailable-component.ts';
 
-/** Everybody of a birthday card, which itself names only the first six. */
+/** All people of a birthday card. The card itself shows only the first six. */
 @Component({
   selector: 'sl-birthday-people',
   imports: [
@@ -47,7 +47,7 @@ export default class BirthdayPeopleComponent {
   private readonly cache = inject(ContentDataCacheService);
   protected readonly viewState = inject(ContentViewStateService);
 
-  /** The context hash, from the route. */
+  /** The context hash. Set by the route. */
   readonly hash = input.required<string>();
 
   protected readonly messages = ContentCardsMessages;

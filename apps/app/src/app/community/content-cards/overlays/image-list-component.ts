@@ -6,7 +6,7 @@ import { SlPictureCarouselComponent } from '#ui/picture-carousel/sl-picture-caro
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 
-/** The pictures of a moderation case, each with what was found in it. */
+/** The pictures of a moderation case, each with its findings. */
 @Component({
   selector: 'sl-image-list',
   imports: [SlOverlayPrimaryComponent, SlPictureCarouselComponent],
@@ -37,7 +37,7 @@ export default class ImageListComponent {
   });
 
   constructor() {
-    // The list is only in memory, so it is gone after a reload.
+    // The list exists only in memory, so close the overlay after a reload.
     const overlay = inject(ModalOverlayRef);
     if (!this.images.length) afterNextRender(() => overlay.close(ModalOverlayActionType.CLOSE));
   }

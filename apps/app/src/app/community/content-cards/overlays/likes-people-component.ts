@@ -47,7 +47,7 @@ export default class LikesPeopleComponent {
   protected readonly client = inject(LikesListService).client;
   protected readonly viewState = inject(ContentViewStateService);
 
-  /** The context hash, from the route. */
+  /** The context hash. Set by the route. */
   readonly hash = input.required<string>();
 
   protected readonly messages = ContentCardsMessages;
@@ -55,7 +55,7 @@ export default class LikesPeopleComponent {
     params: this.hash,
     loader: ({ params: contextHash }) => this.cache.getData({ contextHash }),
   });
-  /** The list works without it, so a failed load is not shown. */
+  /** The list works without the title, so a failure isn't shown. */
   protected readonly title = computed(() => {
     const view = this.content.hasValue() ? this.content.value()?.view.value : undefined;
     return view && 'title' in view ? stripHtml(view.title) : '';

@@ -1,6 +1,6 @@
 import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 
-/** The overlay around a long card that is only its short card. */
+/** The configuration of the overlay for a long card that only shows its short card. */
 export const SINGLE_CARD_OVERLAY: OverlayConfig = {
   mobileTransparentNav: true,
   contentBackground: 'transparent',

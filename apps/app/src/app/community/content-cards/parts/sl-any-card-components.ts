@@ -9,7 +9,7 @@ import type { CardView } from '../card-view.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { injectCard } from '../inject-card.ts';
 
-/** Draws the card that the kind registry has for a feed item, or nothing. */
+/** Renders the card that the registry of kinds contains for a feed item, if there is one. */
 @Directive()
 abstract class AnyCardBase {
   private readonly kinds = inject(CONTENT_KINDS);
@@ -49,7 +49,10 @@ abstract class AnyCardBase {
     :host {
       display: block;
     }
-    /* Rows without height would make the list fetch page after page while the card's code loads. */
+    /*
+     * Reserves a height while the card's code loads. Otherwise the list would load one page after
+     * the other to fill the screen.
+     */
     :host(.loading) {
       min-height: 12rem;
     }
@@ -78,7 +81,7 @@ export class SlAnyMiniCardComponent extends AnyCardBase {
   private readonly now = injectNow(MINUTE);
   protected readonly form = 'loadMiniCard';
 
-  /** An event is judged by its start. */
+  /** For an event, its start counts. */
   protected readonly isFutureContent = computed(() => {
     this.now();
     const { view } = this.content() ?? {};

@@ -1,7 +1,10 @@
 import { Component, computed, input } from '@angular/core';
 import type { CardView } from '../card-view.ts';
 
-/** Fades the lower part of its positioned parent into the card's colour, if the view asks for that. */
+/**
+ * Fades the lower part of its positioned parent into the card's color, if the view has that
+ * setting.
+ */
 @Component({
   selector: 'sl-card-gradient',
   template: '',

@@ -5,7 +5,7 @@ import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
 import type { CardView } from '../card-view.ts';
 import { SlCardMenuComponent } from './sl-card-menu-component.ts';
 
-/** Who posted and when, the pin, and the button for the content's menu. */
+/** The author and the time of a content, with its pin and its menu button. */
 @Component({
   selector: 'sl-content-byline',
   imports: [RelativeTimePipe, SlAvatarComponent, SlCardMenuComponent, SlPersonMinimalComponent],
@@ -57,7 +57,7 @@ export class SlContentBylineComponent {
   readonly content = input.required<CardView>();
   /** Empty in a preview, which has no menu. */
   readonly context = input('');
-  /** For views that do not carry it. */
+  /** For views that don't contain the content hash. */
   readonly contentHash = input('');
   readonly pinned = input(false, { transform: booleanAttribute });
 }

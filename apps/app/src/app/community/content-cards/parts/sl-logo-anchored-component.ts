@@ -4,7 +4,9 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 
 const PLACES = ['start', 'center', 'end'];
 
-/** The custom logo, or else the Sorla's, at one of nine places over its positioned parent. */
+/**
+ * The content's own logo or that of the Sorla, at one of nine positions on its positioned parent.
+ */
 @Component({
   selector: 'sl-logo-anchored',
   template: `
@@ -32,7 +34,7 @@ const PLACES = ['start', 'center', 'end'];
 export class SlLogoAnchoredComponent {
   private readonly sorla = inject(SorlaFacade);
 
-  /** Counted row by row, from 0 at the top left. */
+  /** The positions are counted row by row, from 0 at the top left. */
   readonly anchor = input(0);
   readonly customLogo = input<ImageReference>();
 

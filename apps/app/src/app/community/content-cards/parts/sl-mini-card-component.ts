@@ -13,7 +13,7 @@ import { SlCardMenuComponent } from './sl-card-menu-component.ts';
 
 const TITLE_LENGTH = 80;
 
-/** The row that all mini cards fill. Projected content takes the place of the time line. */
+/** The frame of all mini cards. Projected content replaces the line with the time. */
 @Component({
   selector: 'sl-mini-card',
   imports: [
@@ -31,9 +31,9 @@ export class SlMiniCardComponent {
 
   readonly content = input.required<CardView>();
   readonly context = input('');
-  /** Stands in for a missing picture. */
+  /** Shown if there is no picture. */
   readonly icon = input('');
-  /** Plain text, shown when the view has no title. */
+  /** Plain text that is shown if the view has no title. */
   readonly text = input('');
   readonly showActions = input(false, { transform: booleanAttribute });
 

@@ -4,7 +4,7 @@ import { ContentViewStateService } from '#app/community/content/content-view-sta
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 
-/** Links to the group that content was posted in. It is hidden on that group's own pages. */
+/** Links to the group in which the content was posted. Hidden on that group's own pages. */
 @Component({
   selector: 'sl-posted-in',
   template: `

@@ -8,7 +8,10 @@ import { ContentEvents } from '#app/community/content/content-events.ts';
 import { signalsByHash } from '#app/community/content/signals-by-hash.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 
-/** Sends poll answers. A saved answer and its results reach every card through `CardUpdatesService`. */
+/**
+ * Sends answers to polls. `CardUpdatesService` passes saved answers and their results to every
+ * card.
+ */
 @Service()
 export class PollAnswerStateService {
   private readonly client = grpcClient(PollAnswer);
@@ -17,17 +20,19 @@ export class PollAnswerStateService {
   private readonly updates = inject(CardUpdatesService);
   private readonly pending = signalsByHash<number>();
 
-  /** The choice that is being saved, or else the view's. Negative when there is none. */
+  /** Returns the choice that is being saved, or the one in the view. Negative if there is none. */
   getAnswer(contextHash: string, view: Pick<ShortPollCardView, 'hasResponded'>): number {
     return this.pending(contextHash)() ?? view.hasResponded;
   }
 
-  /** Shows the choice at once. If the call fails, the earlier answer returns, with a message. */
+  /**
+   * Shows the choice at once. If the call fails, a message is shown and the earlier answer returns.
+   */
   async answerPoll(contextHash: string, choiceId: number): Promise<void> {
     const pending = this.pending(contextHash);
     const isSaving = pending() !== undefined;
     pending.set(choiceId);
-    // One call at a time, so that quick taps cannot overtake each other on the way.
+    // Only one call runs at a time, so that quick taps arrive in their order.
     if (isSaving) return;
     try {
       for (let saved: number | undefined; saved !== pending();) {

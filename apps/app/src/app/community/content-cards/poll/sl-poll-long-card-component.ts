@@ -24,7 +24,7 @@ export class SlPollLongCardComponent extends LongCardBase<LongPollCardView> {
   private readonly groups = inject(GroupsFacade);
   private readonly permissions = inject(PermissionsService);
 
-  /** Shows the poll as an ordinary member sees it. */
+  /** Shows the poll as a member without special permissions sees it. */
   readonly ignorePermissions = input(false, { transform: booleanAttribute });
 
   protected readonly managesPolls = computed(() =>

@@ -18,7 +18,7 @@ export class PostPicturesService {
   private readonly failures = inject(FailureService);
   private readonly updates = inject(CardUpdatesService);
 
-  /** Removes the picture at once, and puts it back with a message if the call fails. */
+  /** Removes the picture at once. If the call fails, the picture returns and a message is shown. */
   async deletePicture({ contentHash, contextHash, pictures }: ShownPost, index: number) {
     const picture = pictures()[index];
     if (!picture) return;

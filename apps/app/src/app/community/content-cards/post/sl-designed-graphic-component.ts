@@ -3,7 +3,7 @@ import type { DesignedSvg } from '#generated/content_base';
 import { SlDesignedSvgViewerComponent } from '#ui/designed-svg/sl-designed-svg-viewer-component.ts';
 import { toIDesignedSvg } from '#ui/designed-svg/designed-svg-mapper.ts';
 
-/** Draws a post's designed graphic. Use it in `@defer`: few posts have one. */
+/** Draws the designed graphic of a post. Use it in `@defer`, because few posts have one. */
 @Component({
   selector: 'sl-designed-graphic',
   imports: [SlDesignedSvgViewerComponent],

@@ -88,7 +88,8 @@ export class SlLongCardComponent extends LongCardBase<LongCardView> {
   protected async deleteImageConfirm(): Promise<void> {
     const { DELETE_PICTURE_QUESTION, DELETE } = this.messages;
     const { pictures } = this;
-    // The question is about the picture that is shown now, whatever happens while it is open.
+    // The question concerns the picture that is visible now, even if another one appears while it
+    // is open.
     const picture = pictures()[Math.min(this.activeImageIndex(), pictures().length - 1)];
     if (!picture || !(await this.askToDelete(DELETE_PICTURE_QUESTION, DELETE))) return;
     const post = { contentHash: this.contentHash(), contextHash: this.contextHash(), pictures };

@@ -3,7 +3,9 @@ import type { CardView } from '../card-view.ts';
 import { SlLogoAnchoredComponent } from '../parts/sl-logo-anchored-component.ts';
 import { SlDesignedGraphicComponent } from './sl-designed-graphic-component.ts';
 
-/** The designed graphic of a post under its logo. A square is reserved until it arrives. */
+/**
+ * The designed graphic of a post, with its logo on top. A square is reserved until it has loaded.
+ */
 @Component({
   selector: 'sl-post-design',
   imports: [SlDesignedGraphicComponent, SlLogoAnchoredComponent],

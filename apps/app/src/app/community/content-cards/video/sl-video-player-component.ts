@@ -24,7 +24,7 @@ const PLAYLIST = /\.m3u8(\?|#|$)/i;
 type Playback =
   { readonly stage: 'idle' | 'playing' } | { readonly stage: 'failed'; readonly error: unknown };
 
-/** Plays an upload or a video file in place. The page of a video site opens in a new tab. */
+/** Plays an uploaded video or a video file. A video on a video site opens in a new tab. */
 @Component({
   selector: 'sl-video-player',
   imports: [SlFailureComponent, VideoThumbnailComponent],
@@ -111,7 +111,7 @@ export class SlVideoPlayerComponent {
     // @ts-expect-error -- the light build ships without types, and has the full build's interface
     const { default: Hls } = (await import('hls.js/light')) as { default: typeof HlsPlayer };
     if (stopped.aborted) return;
-    // The security policy allows no worker that is made from a text.
+    // The security policy doesn't allow a worker that is created from a text.
     const hls = new Hls({ enableWorker: false });
     stopped.addEventListener('abort', () => hls.destroy());
     hls.on(Hls.Events.ERROR, (_event, { fatal, error }) => {

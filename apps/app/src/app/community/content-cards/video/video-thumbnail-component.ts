@@ -14,7 +14,7 @@ export type VideoData = Pick<
 export const isProcessing = ({ cloudflareUid, cloudflareReady }: VideoData): boolean =>
   !!cloudflareUid && !cloudflareReady;
 
-/** A video before it plays: its picture with a play icon, or with a notice while it is being processed. */
+/** The picture of a video with a play icon, or with a notice while the video is being processed. */
 @Component({
   selector: 'sl-video-thumbnail',
   imports: [SlSpinnerComponent, SlVideoPlayerIconComponent],

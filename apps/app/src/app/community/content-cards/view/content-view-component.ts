@@ -29,7 +29,7 @@ import { injectCard } from '../inject-card.ts';
 import type { LongCardBase } from '../components/long-card-base.ts';
 import { SlContentUnavailableComponent } from './sl-content-unavailable-component.ts';
 
-/** Loads one content and shows the long card of its kind above the page. */
+/** Loads a content and shows its long card in an overlay. */
 @Component({
   selector: 'sl-content-view',
   imports: [
@@ -41,7 +41,8 @@ import { SlContentUnavailableComponent } from './sl-content-unavailable-componen
   template: `
     <sl-overlay-primary
       bodyNoPadding
-      [overlayTitle]="messages.VIEW_CONTENT"
+      [titleIcon]="kind()?.heading?.icon"
+      [overlayTitle]="kind()?.heading?.title ?? messages.VIEW_CONTENT"
       [class.transparent-top-nav]="config().mobileTransparentNav"
       [style.--sl-overlay-body-background]="config().fullContentBackground ?? config().background"
       [style.box-shadow]="config().boxShadow"
@@ -76,7 +77,7 @@ export default class ContentViewComponent {
   private readonly viewState = inject(ContentViewStateService);
   private readonly outlet = viewChild<NgComponentOutlet<LongCardBase<object>>>(NgComponentOutlet);
 
-  /** The context hash, from the route. */
+  /** The context hash. Set by the route. */
   readonly hash = input.required<string>();
 
   protected readonly messages = ContentCardsMessages;
@@ -112,7 +113,10 @@ export default class ContentViewComponent {
     });
   }
 
-  /** Hands the fresh counts and comments to the cards in the list beneath, and the URL's wish to the thread. */
+  /**
+   * Passes the loaded counts and comments to the cards in the list below, and the fragment of the
+   * URL to the thread.
+   */
   private announce(contextHash: string, { view: { value } }: ContentView): void {
     if (value && 'likeCount' in value) {
       const { likeCount, hasLiked, commentCount, totalCommentCount, comment } = value;

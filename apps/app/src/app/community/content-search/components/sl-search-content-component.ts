@@ -7,7 +7,9 @@ import { ContentSearchService } from '../content-search-service.ts';
 
 const ContentSearchMessages = { NO_RESULTS: 'No results', END: 'End of results' } as const;
 
-/** The content that matches a query, with the words marked. An empty query shows nothing. */
+/**
+ * Shows the content that matches a query, with the words highlighted. An empty query shows nothing.
+ */
 @Component({
   selector: 'sl-search-content',
   imports: [SlContentFeedItemComponent, SlStreamItemDirective, SlStreamScrollerComponent],
@@ -50,7 +52,7 @@ export class SlSearchContentComponent {
   protected readonly client = inject(ContentSearchService).client;
 
   readonly query = input('');
-  /** Such as "EVENT" or "POLL". Empty for all kinds. */
+  /** The type of content, such as "EVENT" or "POLL". Empty for all types. */
   readonly contentType = input('');
   readonly groupHashes = input('');
   readonly noResultsText = input<string>(ContentSearchMessages.NO_RESULTS);

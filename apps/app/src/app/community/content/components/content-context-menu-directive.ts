@@ -4,9 +4,12 @@ import { ContentEvents } from '../content-events.ts';
 import { CANCEL_CONTENT_LINK, resolveContentLinkValue, swallow } from './content-link-value.ts';
 
 const LONG_PRESS = 500;
-/** How long the card ignores taps after its menu opened, so that the end of a press does not open it. */
+/**
+ * How long the card ignores taps after its menu has opened, so that releasing the finger doesn't
+ * open the card. In milliseconds.
+ */
 const TAP_PAUSE = 1000;
-/** In pixels. A finger that moves further is scrolling. */
+/** A finger that moves further than this many pixels is scrolling. */
 const TOLERANCE = 10;
 
 /** Opens the content's menu on a right click or a long press. */
@@ -30,11 +33,11 @@ export class ContentContextMenuDirective {
   protected onContextMenu(event: MouseEvent): void {
     if (!this.slContentContextMenu().context) return;
     swallow(event);
-    // Android sends this event for a long press that was already timed here.
+    // Android also sends this event for a long press that has already opened the menu.
     if (!this.openedByPress) this.open(event);
   }
 
-  /** iOS sends no `contextmenu` event. */
+  /** iOS sends no `contextmenu` event, so detect the long press here. */
   protected onPointerDown(down: PointerEvent): void {
     this.openedByPress = false;
     if (down.pointerType !== 'touch' || !this.slContentContextMenu().context) return;
@@ -47,7 +50,7 @@ export class ContentContextMenuDirective {
     }, LONG_PRESS);
     signal.addEventListener('abort', () => clearTimeout(timer));
 
-    // Plain listeners, because scrolling must not trigger change detection.
+    // Added as plain listeners, because scrolling must not trigger change detection.
     const onMove = ({ clientX, clientY }: PointerEvent) => {
       if (Math.hypot(clientX - down.clientX, clientY - down.clientY) > TOLERANCE) press.abort();
     };

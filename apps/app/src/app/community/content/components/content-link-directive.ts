@@ -2,10 +2,10 @@ import { Directive, ElementRef, booleanAttribute, inject, input } from '@angular
 import { COMMENTS_FRAGMENT, ContentViewStateService } from '../content-view-state-service.ts';
 import { CANCEL_CONTENT_LINK, resolveContentLinkValue, swallow } from './content-link-value.ts';
 
-/** What has a meaning of its own inside a linked card. */
+/** Elements inside a linked card that have their own effect when they are pressed. */
 const OWN_TARGETS = `a[href], button, input, select, textarea, label, video, .${CANCEL_CONTENT_LINK}, .post-context-menu-btn`;
 
-/** Opens the long card on a tap, and on Enter if the host has the focus. */
+/** Opens the long card on a tap, and on Enter if the element has the focus. */
 @Directive({
   selector: '[slContentLink]',
   exportAs: 'slContentLink',
@@ -26,7 +26,7 @@ export class ContentLinkDirective {
   protected onClick(event: MouseEvent): void {
     const own = (event.target as Element).closest(OWN_TARGETS);
     const isTaken = own && (own.matches(`.${CANCEL_CONTENT_LINK}`) || this.isInside(own));
-    // Selecting text with the mouse ends in a click too.
+    // Selecting text with the mouse also ends with a click.
     const selection = getSelection();
     const isSelecting = selection?.type === 'Range' && this.host.contains(selection.anchorNode);
     if (!isTaken && !isSelecting) this.open(event);

@@ -1,7 +1,7 @@
-/** Taps on an element of this class, or inside it, never open the content around it. */
+/** The class of elements on which a tap never opens the content around them. */
 export const CANCEL_CONTENT_LINK = 'sl-cancel-content-link';
 
-/** A context hash, or a record that has one. */
+/** A context hash, or a record that contains one. */
 export type ContentLinkInput =
   | string
   | {
@@ -14,7 +14,7 @@ export type ContentLinkInput =
   | undefined;
 
 export interface ContentLinkValue {
-  /** Empty when the directive links to nothing. */
+  /** Empty if the directive has no link. */
   readonly context: string;
   readonly contentHash: string;
   readonly overlay: boolean;

@@ -12,7 +12,10 @@ interface AddEntry {
   readonly isAlert?: boolean;
 }
 
-/** A menu of what the user may add to a feed. On phones its button floats. It hides without entries. */
+/**
+ * The menu of content that the user may add to a feed. On phones, its button floats. Hidden if
+ * there are no entries.
+ */
 @Component({
   selector: 'sl-add-content',
   imports: [CdkMenuItem, CdkMenuTrigger, SlIconComponent, SlMenuDirective],

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { ContentMessages } from '../content-messages.ts';
 
-/** The button for a card's menu. Give it `slContentContextMenuClick` or a click handler. */
+/** The button for a card's menu. Add `slContentContextMenuClick` or a click handler to it. */
 @Component({
   selector: 'sl-ellipsis',
   imports: [SlIconComponent],

@@ -7,7 +7,7 @@ import { LikeService } from '../like-service.ts';
 import { swallow } from './content-link-value.ts';
 import { numberize } from '../numberize.ts';
 
-/** The like button of a card or a comment. All buttons of one context share their state. */
+/** The like button of a card or a comment. All buttons for the same content share their state. */
 @Component({
   selector: 'sl-like',
   imports: [SlIconComponent],
@@ -41,7 +41,7 @@ export class SlLikeComponent {
 
   /** Empty in a preview, where the button does nothing. */
   readonly context = input('');
-  /** `likeCount` and `hasLiked` as they were loaded. The user's later taps are added to them. */
+  /** The loaded values of `likeCount` and `hasLiked`. The user's later taps are applied to them. */
   readonly count = input(0);
   readonly liked = input(false);
   readonly showtext = input(false, { transform: booleanAttribute });

@@ -16,10 +16,10 @@ import {
 } from 'date-fns';
 
 export type CalendarView = 'month' | 'week';
-/** What a title can name, and its arrows step by. */
+/** The periods that a title can show and that its arrows move by. */
 export type CalendarPeriod = CalendarView | 'day';
 
-/** The weeks of a month, whole ones from Sunday to Saturday, or the one week of the date. */
+/** Returns the complete weeks of a month, from Sunday to Saturday, or only the week of the date. */
 export function weeksAround(date: Date, view: CalendarView, excludeWeekend = false): Date[][] {
   const isMonth = view === 'month';
   const days = eachDayOfInterval({
@@ -29,11 +29,11 @@ export function weeksAround(date: Date, view: CalendarView, excludeWeekend = fal
   const weeks = Array.from({ length: days.length / 7 }, (_, week) =>
     days.slice(week * 7, week * 7 + 7).filter(day => !excludeWeekend || !isWeekend(day)),
   );
-  // Without weekends, a month that starts on a Saturday has no day in its first week.
+  // Without weekends, a month that starts on a Saturday would have an empty first week.
   return weeks.filter(week => !isMonth || week.some(day => isSameMonth(day, date)));
 }
 
-/** How many years a page to choose from has. */
+/** The number of years on one page of the year selection. */
 export const YEARS_PER_PAGE = 24;
 
 export const monthsOfYear = (date: Date): Date[] =>
@@ -47,7 +47,10 @@ export function yearsAround(date: Date): Date[] {
   });
 }
 
-/** Like "May 2026", "May 10 - 16 2026", "Mar 31 - Apr 6 2024" or "Sun, March 3, 2024". */
+/**
+ * Returns a text such as "May 2026", "May 10 - 16 2026", "Mar 31 - Apr 6 2024" or "Sun, March 3,
+ * 2024".
+ */
 export function periodTitle(date: Date, period: CalendarPeriod, excludeWeekend = false): string {
   if (period === 'month') return format(date, 'MMMM yyyy');
   if (period === 'day') return format(date, 'EEE, MMMM d, yyyy');
@@ -64,7 +67,7 @@ export const stepPeriod = (date: Date, period: CalendarPeriod, direction: 1 | -1
     ? addMonths(date, direction)
     : addDays(date, period === 'week' ? direction * 7 : direction);
 
-/** Names a day in URLs, with months from 1 and without padding. */
+/** Returns the day as it appears in URLs, such as "2026-5-1". */
 export const dayParam = (day: Date): string => format(day, 'yyyy-M-d');
 
 export function fromDayParam(text: string | undefined): Date | undefined {

@@ -11,9 +11,9 @@ export type QuickFilter = EventStatus | typeof MY_EVENTS;
 export interface CalendarSettings {
   readonly calendarView: 'month' | 'week';
   readonly excludeWeekend: boolean;
-  /** The list shows past events in place of the coming ones. */
+  /** Whether the list shows past events instead of coming ones. */
   readonly showPastEvents: boolean;
-  /** Only events of these groups. */
+  /** Limits the events to those of these groups. */
   readonly groupHashes?: readonly string[] | undefined;
   readonly category?: string | undefined;
   readonly quickFilter: QuickFilter;
@@ -28,7 +28,10 @@ const DEFAULTS: CalendarSettings = {
 
 const keyOf = (session: string) => `calendarSettings ${session}`;
 
-/** What the calendar and the list of events show. Each person's choice in a Sorla is kept on the device. */
+/**
+ * The settings of the event calendar and the event list. They are stored on the device for each
+ * person and Sorla.
+ */
 @Service()
 export class CalendarService {
   private readonly events = inject(EventContentService);
@@ -40,7 +43,7 @@ export class CalendarService {
   private readonly chosen = computed(() => ({ ...DEFAULTS, ...this.saved(), ...this.changes() }));
   private restored = Promise.resolve();
 
-  /** On a group's pages only the events of that group show, whatever was chosen. */
+  /** On a group's pages, only the events of that group are shown, whatever the settings say. */
   readonly settings = computed((): CalendarSettings => {
     const group = this.groups.currentGroupHash();
     return group ? { ...this.chosen(), groupHashes: [group] } : this.chosen();
@@ -64,7 +67,7 @@ export class CalendarService {
     void this.updateSettings({ quickFilter });
   }
 
-  /** Whether an event passes the quick filter. `told` is the status that its card brought. */
+  /** Whether an event passes the quick filter. `told` is the status on its card. */
   isFiltered(contextHash: string, told: string): boolean {
     const { quickFilter } = this.settings();
     const status = this.events.statusOf(contextHash, told);

@@ -2,7 +2,7 @@ import { startOfDay } from 'date-fns';
 import { eventDays } from '#domain/event/event-time.ts';
 import type { CalendarEventDay } from '#generated/feed_event';
 
-/** An event as the small calendar marks it. */
+/** The data about an event that the small calendar needs. */
 export interface EventCalendarDay {
   readonly first: Date;
   readonly last: Date;
@@ -16,7 +16,9 @@ export const toEventCalendarDays = (events: readonly CalendarEventDay[]): EventC
     return days ? { ...days, going, checkedIn } : [];
   });
 
-/** The classes of a day's marker. What the person takes part in counts most. */
+/**
+ * Returns the CSS classes for a day's marker. Events in which the person takes part have priority.
+ */
 export function dayClasses(
   day: Date,
   events: readonly EventCalendarDay[],

@@ -1,7 +1,8 @@
-import { Component, computed, inject, signal } from '@angular/core';
-import { endOfDay, subMonths } from 'date-fns';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
+import { endOfDay, isSameDay, subMonths } from 'date-fns';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
 import { weeksAround } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
@@ -42,11 +43,16 @@ export class EventsCalendarPageComponent {
   protected readonly viewState = inject(ContentViewStateService);
 
   protected readonly messages = CalendarMessages;
-  protected readonly activeDate = signal(new Date());
+  /** Follows the current day until the user opens another month or week. */
+  protected readonly activeDate = linkedSignal<Date, Date>({
+    source: injectToday(),
+    computation: (today, previous) =>
+      previous && !isSameDay(previous.value, previous.source) ? previous.value : today,
+  });
   protected readonly stream = inject(EventsStreamService).getEvents(() => {
     const { groupHashes, category, calendarView } = this.service.settings();
     const days = weeksAround(this.activeDate(), calendarView).flat();
-    // An event that began up to a month earlier can still be on.
+    // Starts a month earlier, because events that began then may still be going on.
     const dateRange = { start: subMonths(days[0]!, 1), end: endOfDay(days.at(-1)!) };
     return { groupHashes, category, dateRange };
   });

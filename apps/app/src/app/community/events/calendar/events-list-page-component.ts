@@ -12,6 +12,7 @@ import { createPagedDataSource } from '#ui/list/create-paged-data-source.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { onFeedsUpdate } from '#app/community/content/on-feeds-update.ts';
 import { ContentContextMenuDirective } from '#app/community/content/components/content-context-menu-directive.ts';
 import { ContentLinkDirective } from '#app/community/content/components/content-link-directive.ts';
@@ -24,11 +25,11 @@ import { EventsListService } from './events-list-service.ts';
 import { SlCalendarComponent } from './sl-calendar-component.ts';
 import { SlDayBadgeComponent } from './sl-day-badge-component.ts';
 
-/** The name by which lists of events are loaded anew. */
+/** The name under which lists of events are reloaded. */
 const STREAM_NAME = 'UpcomingEvents';
 const PAGE_SIZE = 30;
 
-/** The events one after the other, beside a small calendar that leads to a day. */
+/** The list of events, beside a small calendar for choosing a day. */
 @Component({
   selector: 'sl-events-list-page',
   imports: [
@@ -50,9 +51,10 @@ export class EventsListPageComponent {
   private readonly lists = inject(EventsListService);
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
+  private readonly today = injectToday();
   protected readonly service = inject(CalendarService);
 
-  /** The first day to show, from the URL. */
+  /** The first day to show. Set by the URL. */
   readonly start = input<string>();
 
   protected readonly messages = CalendarMessages;
@@ -65,7 +67,7 @@ export class EventsListPageComponent {
     const { showPastEvents, groupHashes, category } = this.service.settings();
     const start = this.startDay();
     if (!start) return { showPastEvents, groupHashes, category };
-    // Past events run backwards in time, but from a chosen day on the list runs forwards.
+    // Past events are sorted from new to old. If a day was chosen, the list runs forward from it.
     const period = { start: start.getTime(), end: addYears(start, 1).getTime() };
     return { showPastEvents: false, groupHashes, category, ...period };
   });
@@ -75,7 +77,9 @@ export class EventsListPageComponent {
     filter: this.filter(),
     fetch: ({ filter, limit, offset }) => this.lists.getEventsAsStreamItem(filter, limit, offset),
   });
-  /** Without those that the quick filter hides. The first event of a day carries the day's badge. */
+  /**
+   * Omits events that the quick filter hides. The first event of each day shows the day's badge.
+   */
   protected readonly events = {
     ...this.pages,
     entries: computed(() => {
@@ -103,10 +107,10 @@ export class EventsListPageComponent {
     onFeedsUpdate(() => void streams.restartStreams(STREAM_NAME).catch(report));
   }
 
-  protected readonly isToday = (day: Date) => isSameDay(day, new Date());
-  protected readonly isThisMonth = (day: Date) => isSameMonth(day, new Date());
+  protected readonly isToday = (day: Date) => isSameDay(day, this.today());
+  protected readonly isThisMonth = (day: Date) => isSameMonth(day, this.today());
 
-  /** A press on the chosen day shows all again. */
+  /** Pressing the chosen day again removes the filter. */
   protected chooseDay(day: Date): void {
     const chosen = this.startDay();
     const start = chosen && isSameDay(day, chosen) ? null : dayParam(day);

@@ -8,17 +8,23 @@ import { expectOk } from '#wire/status/expect-ok.ts';
 import type { CalendarSettings } from './calendar-service.ts';
 import { type EventCalendarDay, toEventCalendarDays } from './event-calendar-day.ts';
 
-/** The settings that the backend applies. The quick filter follows the person's answers on the device. */
+/**
+ * The settings that the backend applies. The quick filter is applied on the device, because it
+ * depends on the person's latest answers.
+ */
 export type EventsListFilter = Pick<
   CalendarSettings,
   'showPastEvents' | 'groupHashes' | 'category'
 > & {
-  /** Milliseconds. With them, the list holds the events between, whether past or not. */
+  /**
+   * In milliseconds. If `start` and `end` are set, the list contains all events between them,
+   * whether past or not.
+   */
   readonly start?: number | undefined;
   readonly end?: number | undefined;
 };
 
-/** How many events of a group the small calendar marks at most. */
+/** The maximum number of a group's events that the small calendar marks. */
 const MARKED_EVENTS = 500;
 
 @Service()
@@ -46,7 +52,7 @@ export class EventsListService {
     }));
   }
 
-  /** The days to mark: those of the group's events, or of all events if there is no group. */
+  /** Returns the days to mark, for the events of a group or, without a group, for all events. */
   async fetchCalendarEvents(groupHash: string): Promise<EventCalendarDay[]> {
     if (groupHash) return this.fetchGroupDays(groupHash);
     return toEventCalendarDays((await expectOk(this.client.getCalendarEvents({}))).events);

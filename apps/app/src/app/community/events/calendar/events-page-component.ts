@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { RouterOutlet } from '@angular/router';
 import { SlEventsHomeComponent } from './sl-events-home-component.ts';
 
-/** The school's events, or those of the group whose page this is. */
+/** The events of the school, or of the group whose page is open. */
 @Component({
   selector: 'sl-events-page',
   imports: [RouterOutlet, SlEventsHomeComponent],

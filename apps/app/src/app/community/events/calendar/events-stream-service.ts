@@ -10,11 +10,11 @@ import { createClientStreamControl } from '#wire/live-list/create-client-stream-
 export interface EventStreamFilter {
   readonly groupHashes?: readonly string[] | undefined;
   readonly category?: string | undefined;
-  /** Only events that start within it, both ends included. It holds over the other dates. */
+  /** Limits the list to events that start in this range. It overrides the other dates. */
   readonly dateRange?: { readonly start: Date; readonly end: Date };
-  /** Only events that start before it. It holds over `afterDate`. */
+  /** Limits the list to events that start earlier. It overrides `afterDate`. */
   readonly beforeDate?: Date;
-  /** Only events that start then or later. */
+  /** Limits the list to events that start at this time or later. */
   readonly afterDate?: Date;
 }
 
@@ -63,8 +63,8 @@ export class EventsStreamService {
   private readonly client = grpcClient(FeedEventManager);
 
   /**
-   * All events that match the filter, which may change, sorted by their start. Call it in an injection
-   * context: the list ends with the component.
+   * Returns all events that match the filter, sorted by their start. The filter may change. Call it
+   * in an injection context, because the list closes together with the component.
    */
   getEvents(filter: () => EventStreamFilter) {
     const { streamAllEvents, streamAllEventsControl } = this.client;

@@ -23,7 +23,7 @@ export interface CalendarScheduleItem {
 
 const PALETTE = ['#ce4d4d', '#4d57ce', '#4dc4ce', '#ce4d92', '#8ece4d', '#ceb54d'];
 
-/** What the calendar draws of an item. `index` is its place in the list. */
+/** Adds the default values of an item for the calendar. `index` is its position in the list. */
 export function withDefaults(
   { title = '', description = '', ...item }: CalendarScheduleItem,
   index: number,
@@ -49,13 +49,13 @@ export const toScheduleItems = (events: readonly CalendarEventRecord[]): Calenda
       : [],
   );
 
-/** Like "9:00 am - 10:30 am". */
+/** Returns a text such as "9:00 am - 10:30 am". */
 export function getEventDisplayTime({ start, end, allDay }: CalendarItemDate): string {
   if (allDay) return CalendarMessages.ALL_DAY;
   return [start, end].flatMap(time => (time ? format(time, 'h:mm aaa') : [])).join(' - ');
 }
 
-/** The items of each day by its time. An event of several days stands on each of them. */
+/** Groups the items by day. An event of several days appears on each of them. */
 export function itemsByDay<Item extends CalendarScheduleItem>(
   items: readonly Item[],
   days: readonly Date[],

@@ -3,7 +3,7 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { type CalendarPeriod, periodTitle, stepPeriod } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
 
-/** The title of the month, week or day in view, between arrows that lead to the next ones. */
+/** The title of the visible month, week or day, with arrows to the previous and the next one. */
 @Component({
   selector: 'sl-calendar-active-date-range',
   imports: [SlBtnComponent],

@@ -1,22 +1,25 @@
 import { DatePipe } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, output, signal } from '@angular/core';
-import { addMonths, format, isSameDay, isSameMonth, startOfDay } from 'date-fns';
+import { addMonths, format, isSameDay, isSameMonth } from 'date-fns';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { MediaService } from '#ui/media/media-service.ts';
-import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { YEARS_PER_PAGE, monthsOfYear, weeksAround, yearsAround } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
 import { type EventCalendarDay, dayClasses } from './event-calendar-day.ts';
 
-/** The pages of the calendar and the months that its arrows step by. The period leads to the next one. */
+/**
+ * The views of the calendar, with the number of months that its arrows move by. Selecting a period
+ * opens the next view.
+ */
 const VIEWS = {
   month: { months: 1, next: 'multi-year' },
   'multi-year': { months: YEARS_PER_PAGE * 12, next: 'year' },
   year: { months: 12, next: 'month' },
 } as const;
 
-/** A small month that marks the days with events. Collapsed, it shows only the present week. */
+/** A small calendar that marks the days with events. Collapsed, it shows only the current week. */
 @Component({
   selector: 'sl-calendar',
   imports: [DatePipe, SlBtnComponent, SlIconComponent],
@@ -25,12 +28,12 @@ const VIEWS = {
   host: { '[class]': 'filter()' },
 })
 export class SlCalendarComponent {
-  private readonly now = injectNow(MINUTE);
+  private readonly today = injectToday();
 
   readonly multiSelectDays = input<readonly EventCalendarDay[]>([]);
-  /** The day that the list beside it starts with. */
+  /** The day with which the list beside the calendar starts. */
   readonly filteringDay = input<Date>();
-  /** Fades the marks that the list beside it does not show. */
+  /** Fades the markers of events that aren't in the list beside the calendar. */
   readonly filter = input<'upcoming' | 'past' | 'going'>('upcoming');
 
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- named like the content events
@@ -40,12 +43,13 @@ export class SlCalendarComponent {
   protected readonly currentView = signal<keyof typeof VIEWS>('month');
   protected readonly weekView = signal(inject(MediaService).isMobileView());
   private readonly activeDate = linkedSignal(() => this.filteringDay() ?? new Date());
-  /** The present week is in the present month, whichever was in view before. */
-  protected readonly shownDate = computed(() => (this.weekView() ? new Date() : this.activeDate()));
+  /** When the calendar is collapsed, it shows the current week, whichever month was open. */
+  protected readonly shownDate = computed(() =>
+    this.weekView() ? this.today() : this.activeDate(),
+  );
   protected readonly weekdays = weeksAround(new Date(), 'week')[0]!;
   protected readonly weeks = computed(() => {
-    this.now();
-    const [date, today] = [this.shownDate(), startOfDay(new Date())];
+    const [date, today] = [this.shownDate(), this.today()];
     return weeksAround(date, this.weekView() ? 'week' : 'month').map(week =>
       week.map(day => ({
         day,
@@ -62,7 +66,7 @@ export class SlCalendarComponent {
     const years = this.currentView() === 'year' ? [date] : yearsAround(date);
     return [...new Set([years[0]!, years.at(-1)!])].map(year => format(year, 'yyyy')).join(' - ');
   });
-  /** The months or years of the other pages. */
+  /** The months or years of the other views. */
   protected readonly periods = computed(() => {
     const date = this.activeDate();
     const [starts, pattern] =

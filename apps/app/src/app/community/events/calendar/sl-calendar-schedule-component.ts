@@ -1,13 +1,13 @@
 import { DatePipe, NgTemplateOutlet } from '@angular/common';
 import { Component, booleanAttribute, computed, inject, input, model, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { isSameDay, isSameMonth, startOfDay } from 'date-fns';
+import { isSameDay, isSameMonth } from 'date-fns';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
 import { revealGradually } from '#ui/list/reveal-gradually.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
-import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { type CalendarView, dayParam, weeksAround } from './calendar-days.ts';
 import { CalendarMessages } from './calendar-messages.ts';
 import {
@@ -20,12 +20,12 @@ import { SlCalendarActiveDateRangeComponent } from './sl-calendar-active-date-ra
 import { SlDayBadgeComponent } from './sl-day-badge-component.ts';
 
 const ITEMS_AT_A_TIME = 24;
-/** Phones show a dot for each. */
+/** The maximum number of dots for a day's events on phones. */
 const MOST_DOTS = 4;
 
 /**
- * The events of a month or a week. On phones the grid has dots, and the events stand beneath it,
- * or the `sl-empty-state` inside if there are none.
+ * The events of a month or a week. On phones, days have dots, and the events are listed below the
+ * calendar. If there are none, the projected `sl-empty-state` is shown.
  */
 @Component({
   selector: 'sl-calendar-schedule',
@@ -43,7 +43,7 @@ const MOST_DOTS = 4;
   styleUrl: './sl-calendar-schedule-component.css',
 })
 export class SlCalendarScheduleComponent {
-  private readonly now = injectNow(MINUTE);
+  private readonly today = injectToday();
   protected readonly isMobileView = inject(MediaService).isMobileView;
 
   readonly activeDate = model(new Date());
@@ -57,10 +57,6 @@ export class SlCalendarScheduleComponent {
 
   protected readonly messages = CalendarMessages;
   protected readonly getEventDisplayTime = getEventDisplayTime;
-  private readonly today = computed(() => {
-    this.now();
-    return startOfDay(new Date()).getTime();
-  });
   private readonly weeks = computed(() =>
     weeksAround(this.activeDate(), this.calendarView(), this.excludeWeekend()),
   );
@@ -85,7 +81,7 @@ export class SlCalendarScheduleComponent {
   protected readonly isEmpty = computed(
     () => !this.viewItems().some(week => week.some(({ events }) => events.length)),
   );
-  /** In the present month, from today on. */
+  /** In the current month, the list starts with today. */
   protected readonly agenda = computed(() => {
     if (!this.isMobileView()) return [];
     const cells = this.viewItems()
@@ -94,7 +90,7 @@ export class SlCalendarScheduleComponent {
     const isPresent = this.viewItems()
       .flat()
       .some(({ isNow, isWithinMonth }) => isNow && isWithinMonth);
-    return cells.filter(({ day }) => !isPresent || day.getTime() >= this.today());
+    return cells.filter(({ day }) => !isPresent || day >= this.today());
   });
 
   protected shownIn<Item>(events: readonly Item[]): readonly Item[] {

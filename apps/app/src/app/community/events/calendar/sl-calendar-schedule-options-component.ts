@@ -23,7 +23,7 @@ const CATEGORY_OPTIONS = [
   })),
 ];
 
-/** The settings of the calendar or of the list. Nothing changes before "Apply". */
+/** The settings of the calendar or the list. They are applied with "Apply". */
 @Component({
   selector: 'sl-calendar-schedule-options',
   imports: [FormCheckboxComponent, FormSelectComponent, SlBtnComponent, ToggleGroupComponent],
@@ -93,7 +93,7 @@ const CATEGORY_OPTIONS = [
       margin-bottom: 0.375rem;
       font: var(--sl-type-label-md);
     }
-    /* On phones this is a sheet, which has the title already. */
+    /* On phones, these settings open in a sheet that already has a title. */
     @media (width < 960px) {
       :host {
         width: auto;
@@ -110,7 +110,7 @@ export class SlCalendarScheduleOptionsComponent {
 
   readonly settings = input.required<CalendarSettings>();
   readonly showCalendarSettings = input(true);
-  /** False on a group's own pages. */
+  /** Set this to false on a group's own pages. */
   readonly showGroups = input(true);
 
   readonly submitted = output<CalendarSettings>();

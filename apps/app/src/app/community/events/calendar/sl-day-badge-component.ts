@@ -24,6 +24,6 @@ import { Component, booleanAttribute, input } from '@angular/core';
 export class SlDayBadgeComponent {
   readonly day = input.required<Date>();
   readonly isToday = input.required<boolean>();
-  /** For lists that go beyond the present month. */
+  /** Adds the month, for lists that contain more than the current one. */
   readonly showMonth = input(false, { transform: booleanAttribute });
 }

@@ -36,8 +36,8 @@ const QUICK_FILTERS: readonly { label: string; value: QuickFilter }[] = [
 ];
 
 /**
- * The bar above the calendar and the list of events. It stands on the page whose routes have both as
- * children, also on that of a group.
+ * The bar above the calendar and the list of events. It belongs to a page whose routes have both as
+ * children, such as that of a group.
  */
 @Component({
   selector: 'sl-events-home',
@@ -111,7 +111,7 @@ const QUICK_FILTERS: readonly { label: string; value: QuickFilter }[] = [
         flex: 0 1 11.5rem;
       }
     }
-    /* Beside the other two, the filter's text would be cut off. */
+    /* There is no room for the filter's text beside the other two controls. */
     @media (width < 360px) {
       :host {
         flex-wrap: wrap;
@@ -160,7 +160,7 @@ export class SlEventsHomeComponent {
 
   protected applyOptions(settings: CalendarSettings): void {
     const { groupHashes, ...changes } = settings;
-    // On a group's page the group comes from the page, and is no choice to keep.
+    // On a group's page, the group comes from the page, so don't store it.
     void this.service.updateSettings(
       this.groups.currentGroupHash() ? changes : { ...changes, groupHashes },
     );

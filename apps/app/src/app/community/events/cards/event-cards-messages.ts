@@ -1,4 +1,4 @@
-/** A person's state, as the answer buttons tell it to assistive technology. */
+/** The person's status in words, for screen readers. */
 const STATES: Readonly<Record<string, string>> = {
   CHECKED_IN: 'Checked In',
   CHECKED_OUT: 'Checked Out',

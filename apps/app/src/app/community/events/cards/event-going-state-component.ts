@@ -15,7 +15,7 @@ import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { EventCardsMessages } from './event-cards-messages.ts';
 
-/** What both cards of an event tell. */
+/** The fields that both cards of an event share. */
 export type EventCardView = Pick<
   ShortEventCardView,
   | 'title'
@@ -28,11 +28,11 @@ export type EventCardView = Pick<
   | 'eventReasonId'
 > & { readonly hasCode: boolean };
 
-/** From here on, the number stands beside "Going". */
+/** The number beside "Going" is shown from this count on. */
 const SHOWN_COUNT = 15;
 const ATTENDED: readonly string[] = [EventStatus.CHECKED_IN, EventStatus.CHECKED_OUT];
 
-/** Where people answer an event, and check themselves in and out while it is on. */
+/** The buttons for answering an event, and for checking in and out while it takes place. */
 @Component({
   selector: 'sl-event-going-state',
   imports: [SlBtnComponent, ToggleGroupComponent],
@@ -102,12 +102,12 @@ export class EventGoingStateComponent {
     const canCheckIn =
       this.sorla.getModuleEnabled(ModuleToggleKey.CHECKIN_ENABLED) && allowSelfCheckIn && hasCode;
     const status = this.status();
-    // Whoever has checked in may leave at any time, also without the permission.
+    // People who have checked in may check out at any time, even without the permission.
     if (ATTENDED.includes(status)) {
       return canCheckIn && status === EventStatus.CHECKED_IN ? 'check out' : undefined;
     }
     const isOpen = canCheckIn && isEventHappening(startTimestamp, endTimestamp);
-    // An event without an end counts as over once it has started, but stays open for check in.
+    // An event without an end counts as over after its start, but people can still check in.
     if (isOpen && this.permissions.hasPermission(Permission.SELF_CHECKIN)) return 'check in';
     return hasEventEnded(startTimestamp, endTimestamp) ? undefined : 'answers';
   });
@@ -117,7 +117,7 @@ export class EventGoingStateComponent {
     void this.events.setStatus(this.context(), status as EventStatus, eventReasonId);
   }
 
-  /** Asks for the code that is told at the event. */
+  /** Asks for the code that is announced at the event. */
   protected async checkIn(): Promise<void> {
     const open = async () => {
       const { EventCodeCheckInDialogComponent } =
@@ -125,7 +125,7 @@ export class EventGoingStateComponent {
       const { eventReasonId, title } = this.content();
       const eventTitle = stripHtml(title);
       const context = this.context();
-      // The user may close the dialog before the answer comes.
+      // The user may close the dialog before the answer arrives.
       const checkInToEvent = async (id: number, code: string) => {
         const answer = await this.events.checkInToEvent(id, code);
         if (!answer.errorMessage) this.events.setCheckIn(context, EventStatus.CHECKED_IN);

@@ -21,7 +21,7 @@ import { EventGoingStateComponent } from './event-going-state-component.ts';
 import { MobileCalendarService } from './mobile-calendar-service.ts';
 import { SlEventFactsComponent } from './sl-event-facts-component.ts';
 
-/** The event's own page. */
+/** The page of an event. */
 @Component({
   selector: 'sl-event-long-card',
   imports: [
@@ -59,7 +59,7 @@ export class EventLongCardComponent extends LongCardBase<LongEventCardView> {
   protected readonly canAnswer = computed(
     () => !!this.contextHash() && this.content().allowGoing && !this.content().cancelled,
   );
-  /** The title stands with the date, so the text below leaves it out. */
+  /** The title stands beside the date, so it isn't repeated in the text. */
   protected readonly textContent = computed(() => ({ ...this.content(), title: '' }));
 
   protected async addEventToCalendar(): Promise<void> {
@@ -72,7 +72,7 @@ export class EventLongCardComponent extends LongCardBase<LongEventCardView> {
     void this.router.navigate(eventOverlayCommands('guests', this.contextHash()));
   }
 
-  /** Opens the event's photos, with the viewer on the chosen one. */
+  /** Opens the photos of the event, starting with the chosen one. */
   protected gotoEventGallery(photo: string): void {
     const primary = ['home', 'gallery', 'event', this.contextHash()];
     const outlets = { primary, [OverlayOutlet.OVERLAY]: null };

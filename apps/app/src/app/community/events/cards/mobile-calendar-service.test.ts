@@ -7,7 +7,8 @@ import { MobileCalendarService, toCalendarFile } from './mobile-calendar-service
 const event = {
   title: 'A, B; C',
   location: 'Gym',
-  fullBody: '<p>One, <b>two</b></p><img src=x onerror="globalThis.hacked = true">',
+  fullBody:
+    '<p>One, <b>two</b></p><ul><li><p>Three</p></li></ul><p>Four<br>Five</p><img src=x onerror="globalThis.hacked = true">',
   ticketUrl: 'https://tickets.example/\r\nATTENDEE:x',
   startTimestamp: BigInt(Date.UTC(2024, 2, 5, 14, 30)),
   endTimestamp: 0n,
@@ -23,7 +24,7 @@ it('writes an event without an end, and runs or adds nothing from its texts', ()
     'DTSTAMP:20240305T143000Z',
     'DTSTART:20240305T143000Z',
     'SUMMARY:A\\, B\\; C',
-    'DESCRIPTION:One\\, two',
+    'DESCRIPTION:One\\, two\\nThree\\nFour\\nFive',
     'URL:https://tickets.example/ATTENDEE:x',
   ]);
   expect(globalThis).not.toHaveProperty('hacked');

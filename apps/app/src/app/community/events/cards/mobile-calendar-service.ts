@@ -6,7 +6,7 @@ import { phoneShell } from '#platform/device/phone-shell.ts';
 import { saveBytesAsFile } from '#platform/file/save-bytes-as-file.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { sanitizeHtml, stripHtml } from '#ui/html/sanitize-html.ts';
 import { EventCardsMessages as messages } from './event-cards-messages.ts';
 
 type CalendarEvent = Pick<
@@ -18,6 +18,13 @@ const toUtc = (date: Date) => `${date.toISOString().replace(/[-:]|\..*/g, '')}Z`
 const escapeText = (text: string) => text.replace(/[\\;,]/g, '\\$&').replace(/\r?\n/g, '\\n');
 /** Elsewhere a line break would start a line of its own. */
 const oneLine = (text: string) => text.replace(/[\r\n]/g, '');
+
+/** The text of a body, whose paragraphs and list items each start a new line. */
+function toLines(html: string): string {
+  const body = sanitizeHtml(html);
+  for (const end of body.querySelectorAll('br, p, li:not(:has(p))')) end.after('\n');
+  return body.textContent.trim();
+}
 
 export function toCalendarFile(event: CalendarEvent, uid: string): string {
   const start = toUtc(toInstant(event.startTimestamp)!);
@@ -35,21 +42,24 @@ export function toCalendarFile(event: CalendarEvent, uid: string): string {
     `DTSTART:${start}`,
     ...(end ? [`DTEND:${toUtc(end)}`] : []),
     `SUMMARY:${escapeText(stripHtml(event.title))}`,
-    `DESCRIPTION:${escapeText(stripHtml(event.fullBody))}`,
+    `DESCRIPTION:${escapeText(toLines(event.fullBody))}`,
     `URL:${oneLine(event.ticketUrl)}`,
     'END:VEVENT',
     'END:VCALENDAR',
   ].join('\r\n');
 }
 
-/** Puts an event into the person's own calendar: that of the phone, or a file for any other. */
+/**
+ * Adds an event to the person's own calendar: directly on phones, and with a calendar file
+ * elsewhere.
+ */
 @Service()
 export class MobileCalendarService {
   private readonly failures = inject(FailureService);
   private readonly runtime = inject(AppRuntimeService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
-  /** Shows every failure itself. `uid` names the event in the calendar. */
+  /** Failures are shown here. `uid` identifies the event in the calendar. */
   async addLongEventContentToCalendar(event: CalendarEvent, uid: string): Promise<void> {
     if (!event.startTimestamp) {
       this.snackBar.error(messages.CALENDAR_NO_START);
@@ -77,7 +87,7 @@ export class MobileCalendarService {
     const fields = [
       stripHtml(event.title),
       event.location,
-      stripHtml(event.fullBody),
+      toLines(event.fullBody),
       start,
       toInstant(event.endTimestamp) ?? start,
       options,

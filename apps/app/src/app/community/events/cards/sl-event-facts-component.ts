@@ -15,7 +15,10 @@ import type { EventCardView } from './event-going-state-component.ts';
 import { EventCardsMessages } from './event-cards-messages.ts';
 import { SlEventDateBadgeComponent } from './sl-event-date-badge-component.ts';
 
-/** When and where an event is, how many come, and whether it needs a ticket. */
+/**
+ * The time and place of an event, the number of people who are going, and whether a ticket is
+ * needed.
+ */
 @Component({
   selector: 'sl-event-facts',
   imports: [CurrencyPipe, SafeHtmlDirective, SlEventDateBadgeComponent, SlTagComponent],
@@ -75,7 +78,7 @@ export class SlEventFactsComponent {
   >();
   readonly context = input('');
   readonly markKeywords = input('');
-  /** Tells the end too, as on the event's own page. */
+  /** Also shows the end, as on the event's own page. */
   readonly showRange = input(false, { transform: booleanAttribute });
 
   protected readonly messages = EventCardsMessages;

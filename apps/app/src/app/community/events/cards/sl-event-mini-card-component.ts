@@ -93,14 +93,14 @@ import { EventCardsMessages } from './event-cards-messages.ts';
   `,
 })
 export class SlEventMiniCardComponent extends ShortCardBase<ShortEventCardView> {
-  /** False where the events stand under their day. */
+  /** Set this to false if the events are listed below their day. */
   readonly showExactDate = input(true);
 
   protected readonly messages = EventCardsMessages;
   protected readonly imageUrl = computed(() =>
     getImageUrl(this.content().featuredImage, ['cardbanner', 'banner']),
   );
-  /** The banner's motif stands opposite its headline, and has to stay in sight. */
+  /** The side of the banner's picture that has to stay visible, which is opposite the headline. */
   protected readonly motifSide = computed(() => {
     const options = this.content().banner?.headlineOptions;
     return options && ['right', 'center', 'left'][options.anchor % 3];

@@ -20,7 +20,7 @@ import { EventCardsMessages } from './event-cards-messages.ts';
 import { EventGoingStateComponent } from './event-going-state-component.ts';
 import { SlEventFactsComponent } from './sl-event-facts-component.ts';
 
-/** The feed's card of an event, where it can be answered in place. */
+/** The card of an event in the feed, with the buttons for answering it. */
 @Component({
   selector: 'sl-event-short-card',
   imports: [

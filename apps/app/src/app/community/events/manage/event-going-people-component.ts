@@ -19,7 +19,9 @@ const OPTIONS = [
   { value: EventStatus.NOT_GOING, label: messages.NOT_GOING },
 ];
 
-/** Who responded. The times and the guests reach only those who manage the event. */
+/**
+ * The people who have responded. Only people who manage the event receive the times and the guests.
+ */
 @Component({
   selector: 'sl-event-going-people',
   imports: [

@@ -4,7 +4,7 @@ import type { PersonView } from '#generated/person';
 import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
 
-/** The guests on somebody's ticket. */
+/** The guests on a person's ticket. */
 @Component({
   selector: 'sl-event-guest-list-dialog',
   imports: [DialogFrameComponent],

@@ -22,7 +22,7 @@ import { EventOverlayPage } from './event-overlay-page.ts';
 import { EventInviteSelector } from './event-selectors.ts';
 import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service.ts';
 
-/** Who is invited, with their answers. Those who are there can be checked in. */
+/** The invited people with their answers. They can be checked in here. */
 @Component({
   selector: 'sl-event-invite-people',
   imports: [

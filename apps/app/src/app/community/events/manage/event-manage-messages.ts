@@ -1,4 +1,4 @@
-/** What somebody answered or did, as others read it. */
+/** The status of a person in words, as others see it. */
 const STATUS_OF: Readonly<Record<string, string>> = {
   GOING: 'Going',
   INTERESTED: 'Interested',

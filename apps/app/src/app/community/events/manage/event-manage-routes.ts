@@ -4,7 +4,7 @@ import { eventManagerGuard } from './event-manager-guard.ts';
 
 const canActivate = [eventManagerGuard];
 
-/** What opens about the people of an event. Everybody who sees the event may see its guests. */
+/** The overlays about the people of an event. Everybody who sees the event may see its guests. */
 export default [
   {
     path: 'guests/:hash',

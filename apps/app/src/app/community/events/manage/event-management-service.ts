@@ -17,7 +17,7 @@ import type { CheckinResult } from '#app/school/checkin/checkin-service.ts';
 
 export type CheckDirection = 'in' | 'out';
 
-/** The calls of those who manage an event. An event is named by its context hash. */
+/** The calls for managing an event, which is identified by its context hash. */
 @Service()
 export class EventManagementService {
   private readonly checkins = grpcClient(CheckinManager);
@@ -28,12 +28,12 @@ export class EventManagementService {
   /** For the live list of an event's guests. */
   readonly feedEventManager = grpcClient(FeedEventManager);
 
-  /** The event is named by its content hash. */
+  /** This call identifies the event by its content hash. */
   async cancelEvent(contentHash: string): Promise<void> {
     await this.client.cancelEvent({ contentHash });
   }
 
-  /** A page of the people with that status. */
+  /** Returns a page of the people with this status. */
   async getEventPeople(
     contextHash: string,
     personStatus: string,
@@ -48,7 +48,10 @@ export class EventManagementService {
     return { items, pageToken };
   }
 
-  /** Resolves to whether a file was saved. A long export arrives as a notification instead. */
+  /**
+   * Resolves to whether a file was saved. The file of a long export arrives with a notification
+   * instead.
+   */
   exportEventPeople(contextHash: string, personStatus: string): Promise<boolean> {
     return saveExportIfAny(
       this.reports.exportReport({
@@ -90,7 +93,10 @@ export class EventManagementService {
     return saveExport(this.client.exportTickets({ contextHash }));
   }
 
-  /** Finds whoever has a scanned ID, also for students who manage the event and receive no IDs. */
+  /**
+   * Finds the person with a scanned ID. It also works for students who manage the event and don't
+   * receive ID numbers.
+   */
   async findByStudentId(contextHash: string, studentId: string) {
     return (await this.getEventTicketsForStudentId(contextHash, [studentId], [])).person;
   }
@@ -99,7 +105,7 @@ export class EventManagementService {
     return this.client.getEventTicketsByStudentId({ contextHash, studentId, personHash });
   }
 
-  /** Checks people in or out, with those of their guests. Refusals are part of the result. */
+  /** Checks people in or out, together with the given guests. Refusals are part of the result. */
   async checkUsers(
     direction: CheckDirection,
     checkinReasonId: number,

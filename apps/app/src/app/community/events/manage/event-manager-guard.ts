@@ -5,7 +5,7 @@ import { ContentDataCacheService } from '#app/community/content/content-data-cac
 import { EventContentService } from '#app/community/event-data/event-content-service.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
 
-/** Opens the overlay only for those who manage the event, which it loads by the hash in the URL. */
+/** Allows only people who manage the event. The event is loaded by the hash in the URL. */
 export const eventManagerGuard: CanActivateFn = async ({ params }, { url }) => {
   const cache = inject(ContentDataCacheService);
   const events = inject(EventContentService);
@@ -17,7 +17,7 @@ export const eventManagerGuard: CanActivateFn = async ({ params }, { url }) => {
     if (view?.case === 'longEventCard' && events.checkIfCanManageEvent(view.value)) return true;
   } catch (error) {
     failures.show(EventManageMessages.FAILED, error, () => router.navigateByUrl(url));
-    // The event's own page, from which this was opened, stays.
+    // If the overlay was opened from the event's own page, that page stays open.
     if (router.navigated) return false;
   }
   const page = router.parseUrl(url);

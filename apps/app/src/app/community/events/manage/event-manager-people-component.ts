@@ -4,7 +4,7 @@ import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-compon
 import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import { EventOverlayPage } from './event-overlay-page.ts';
 
-/** Who may manage the event beside its author. */
+/** The people who may manage the event, in addition to its author. */
 @Component({
   selector: 'sl-event-manager-people',
   imports: [MembershipListTableComponent, SlOverlayPrimaryComponent],

@@ -49,7 +49,7 @@ export class EventMenuSource implements ContentMenuSource {
     const cancel = async () => {
       await this.service.cancelEvent(contentHash);
       this.events.emitContentFeedsUpdate();
-      // An open view would go on asking for answers.
+      // An open view would still ask for an answer to the event, so close it.
       await closeOverlayOutlet(this.router);
       this.snackBar.success(messages.CANCELLED);
     };

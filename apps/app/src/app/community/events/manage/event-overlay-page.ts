@@ -4,12 +4,12 @@ import type { OverlayContent } from '#app/shell/overlay/overlay-content.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
 import { injectEventTitle } from './inject-event-title.ts';
 
-/** A page about the people of an event. Closing it leads back to the event. */
+/** The base of overlays about the people of an event. Closing them returns to the event. */
 @Directive()
 export abstract class EventOverlayPage implements OverlayContent {
   private readonly viewState = inject(ContentViewStateService);
 
-  /** The event's context hash, from the route. */
+  /** The event's context hash. Set by the route. */
   readonly hash = input.required<string>();
 
   protected readonly messages = EventManageMessages;

@@ -43,7 +43,10 @@ export const EventInviteSelectorForm: PeopleSelectorForm<DataOf<typeof EventInvi
   };
 };
 
-/** At a ticketed event, everybody passes the dialog that shows their ticket and guests. */
+/**
+ * If the event has tickets, each person is confirmed in a dialog that shows their ticket and
+ * guests.
+ */
 export const EventCheckInSelectorForm: PeopleSelectorForm<DataOf<typeof EventCheckInSelector>> = ({
   data: { contextHash, eventReasonId, eventTitle, hasTickets },
 }) => {
@@ -64,7 +67,7 @@ export const EventCheckInSelectorForm: PeopleSelectorForm<DataOf<typeof EventChe
         return undefined;
       },
       async submitFn(people, { source, override = false }) {
-        // The next guest can be scanned as soon as this one is dealt with.
+        // Opens the camera for the next guest when this one is complete.
         if (source === 'camera' && !override) selector.emitEvent('open-camera');
         const hashes = hashesOf(people);
         if (!hasTickets) {

@@ -11,7 +11,7 @@ import { EventManagementService } from './event-management-service.ts';
 import { EventOverlayPage } from './event-overlay-page.ts';
 import { eventOverlayCommands } from './event-overlays.ts';
 
-/** Adds ticket holders from a spreadsheet, with their guests. */
+/** Imports ticket holders and their guests from a spreadsheet. */
 @Component({
   selector: 'sl-event-ticket-holder-upload',
   imports: [SlOverlayPrimaryComponent, SpreadsheetImportComponent],

@@ -14,15 +14,15 @@ export interface EventTicketScanDialogData {
   readonly eventReasonId: number;
   readonly direction: CheckDirection;
   readonly selectedPersonHashes: readonly string[];
-  /** A scanned ID that nobody has. */
+  /** Set if a scanned ID belongs to nobody. */
   readonly unknownStudentId?: string;
   /** Defaults to "Scan Again". */
   readonly scanAgainText?: string;
-  /** Lets people in once more. */
+  /** Allows people to enter again. */
   readonly bypassMultiCheck?: boolean;
 }
 
-/** True asks for the next scan. Undefined means that nobody was checked in or out. */
+/** True requests another scan. Undefined means that nobody was checked in or out. */
 export type EventTicketScanDialogResult = CheckinResult | true;
 
 /** Confirms a check-in or check-out at an event, with the ticket and the guests who come along. */
@@ -102,7 +102,7 @@ export class EventTicketScanDialogComponent {
   protected readonly state = computed(() => {
     if (this.data.unknownStudentId) return 'unknown-student';
     if (this.lookup.isLoading()) return 'loading';
-    // People are confirmed by name, so one without a name must not pass unseen.
+    // People are identified by their names, so everybody needs one.
     const isComplete = this.people().every(one => one.personHash && one.displayName);
     return this.people().length && isComplete ? 'known-student' : 'error';
   });
@@ -113,7 +113,7 @@ export class EventTicketScanDialogComponent {
   protected readonly guestCount = computed(
     () => this.people().flatMap(({ ticket }) => ticket?.guests ?? []).length,
   );
-  /** Those who can still come in, or go. */
+  /** The guests who can still come in or leave. */
   protected readonly guests = computed(() => {
     const isIn = this.data.direction === 'in';
     const guests = this.people().flatMap(({ ticket }) => ticket?.guests ?? []);
@@ -121,18 +121,24 @@ export class EventTicketScanDialogComponent {
       isIn ? !checkedIn : checkedIn && !checkedOut,
     );
   });
-  /** Several people come with all their guests, and everybody leaves with theirs. */
+  /**
+   * If there are several people, all of their guests are selected. On leaving, all guests are
+   * selected.
+   */
   private readonly selectedGuests = linkedSignal((): ReadonlySet<number> => {
     const isTogether = this.people().length > 1 || this.data.direction === 'out';
     return new Set(isTogether ? this.guests().map(({ guestId }) => guestId) : []);
   });
-  /** What the operator should know of somebody who has been here before. */
+  /** A notice for people who have already been at the event. */
   protected readonly attended = computed(() => {
     const [person] = this.people();
     if (!person?.checkedIn) return undefined;
     return person.checkedOut ? this.messages.CHECKED_OUT : this.messages.CHECKED_IN;
   });
-  /** Those whom the confirmation still changes. Who left can come back, if a manager wants it. */
+  /**
+   * The people whose status the confirmation changes. Those who have left can return if a manager
+   * allows it.
+   */
   private readonly updatable = computed(() =>
     this.people().filter(({ checkedIn, checkedOut }) => {
       const isInside = !!checkedIn && !checkedOut;

@@ -24,7 +24,7 @@ import { EventOverlayPage } from './event-overlay-page.ts';
 import { eventOverlayCommands } from './event-overlays.ts';
 import { TicketsSelector } from './event-selectors.ts';
 
-/** Who holds a ticket, and the guests on it. */
+/** The people with tickets, and their guests. */
 @Component({
   selector: 'sl-event-tickets',
   imports: [
@@ -101,7 +101,8 @@ export default class EventTicketsComponent extends EventOverlayPage {
   }
 
   protected gotoUploadList(): void {
-    // The upload leads back here by itself, and Back then leads to the event.
+    // The upload returns to this page itself, so replace the entry in the history. Back then leads
+    // to the event.
     void this.router.navigate(eventOverlayCommands('event-ticket-holder-upload', this.hash()), {
       replaceUrl: true,
     });

@@ -19,7 +19,9 @@ import { type CheckDirection, EventManagementService } from './event-management-
 import { SlEventPeopleComponent } from './sl-event-people-component.ts';
 import { EventCheckInSelector } from './event-selectors.ts';
 
-/** The numbers of an event, for those who manage it. Each leads to the people behind it. */
+/**
+ * The figures about an event, for people who manage it. Each opens the list of the counted people.
+ */
 @Component({
   selector: 'sl-event-management',
   imports: [SlBtnComponent, SlCountTileComponent, SlLoadStatusComponent],

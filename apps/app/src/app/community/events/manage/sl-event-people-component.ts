@@ -68,7 +68,7 @@ const TIMES: readonly ColumnInfo<EventPerson>[] = [
   },
 ];
 
-/** The people of an event by their status, as a table and a file. */
+/** The table of an event's people with a status, which can be exported. */
 @Component({
   selector: 'sl-event-people-component',
   imports: [FormSelectComponent, SlBtnComponent, SlOverlayPrimaryComponent, SlReportTableComponent],

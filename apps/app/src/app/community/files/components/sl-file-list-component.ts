@@ -9,7 +9,7 @@ import { SlFileLinkComponent } from '#app/shared/file-upload/sl-file-link-compon
 import { FilesMessages } from '../files-messages.ts';
 import { FileListStyle } from '../file-list-style.ts';
 
-/** Shows files, each with its download. */
+/** A list of files that can be downloaded. */
 @Component({
   selector: 'sl-file-list',
   imports: [SlBtnComponent, SlFileLinkComponent, SlStreamItemDirective, SlVirtualFeedComponent],

@@ -15,7 +15,7 @@ import { pendingFilesKey } from '../pending-files-key.ts';
 import { FileListStyle } from '../file-list-style.ts';
 import { SlFileListComponent } from './sl-file-list-component.ts';
 
-/** The files of the Sorla or of a group, to download and, for those who may, to add and delete. */
+/** The files of the Sorla or of a group. Users with the permission can add and delete files. */
 @Component({
   selector: 'sl-file-list-container',
   imports: [
@@ -75,12 +75,12 @@ export class SlFileListContainerComponent {
   private readonly router = inject(Router);
   private readonly uploads = inject(FileUploadManager);
 
-  /** From `createFileList`. */
+  /** Create it with `createFileList`. */
   readonly files = input.required<SharedFileList>();
   readonly listStyle = input<FileListStyle>(FileListStyle.LIST);
-  /** Offers to add and to delete files. */
+  /** Shows the buttons for adding and deleting files. */
   readonly enableFileManagement = input(false, { transform: booleanAttribute });
-  /** Offers to add a web link, which only groups can. */
+  /** Shows the button for adding a web link, which only groups support. */
   readonly enableCreateURL = input(false, { transform: booleanAttribute });
 
   protected readonly messages = FilesMessages;

@@ -29,7 +29,7 @@ import { SlBulkFileUploadComponent } from '../upload/sl-bulk-file-upload-compone
 
 const CLOSE_DELAY = 1500;
 
-/** Uploads the files that were picked in a file list and stores them with its Sorla or group. */
+/** Uploads the files that were picked in a file list, and saves them in its Sorla or group. */
 @Component({
   selector: 'sl-file-upload-overlay',
   imports: [SlBtnComponent, SlBulkFileUploadComponent, SlOverlayPrimaryComponent],
@@ -62,9 +62,9 @@ export class SlFileUploadOverlayComponent implements OnInit {
   protected readonly calls = injectCallRunner();
   protected readonly overlay = inject(ModalOverlayRef);
 
-  /** Absent for the files of the Sorla. */
+  /** Undefined for the files of the Sorla. */
   readonly groupHash = input<string>();
-  /** Stores the uploaded files, and resolves to all files of the Sorla or group. */
+  /** Saves the uploaded files, and resolves to all files of the Sorla or group. */
   readonly save = input.required<(files: readonly FileUploadOption[]) => Promise<FileDetails[]>>();
 
   protected readonly messages = FileUploadOverlayMessages;
@@ -76,12 +76,16 @@ export class SlFileUploadOverlayComponent implements OnInit {
       this.calls.isRunning() ||
       this.upload().status() === FileUploadStatus.UPLOADING,
   );
-  /** After a failed save the files are uploaded already, and only the save is repeated. */
+  /**
+   * True after a failed save too. The files are already uploaded then, and only saving is repeated.
+   */
   protected readonly canUpload = computed(
     () => this.upload().isValid() && this.upload().status() !== FileUploadStatus.ERROR_UNKNOWN,
   );
 
-  /** Files that were only picked can be picked again, so nobody is asked about them. */
+  /**
+   * Files that were only picked can be picked again, so closing the overlay doesn't ask about them.
+   */
   protected readonly isChanged = computed(
     () => !this.isSaved() && (this.upload().isStarted() || this.upload().items().some(isEdited)),
   );
@@ -93,7 +97,7 @@ export class SlFileUploadOverlayComponent implements OnInit {
       untracked(() => this.followUploads(status));
     });
     inject(DestroyRef).onDestroy(() => {
-      // It would close whatever is open by then.
+      // Otherwise it would close another overlay that is open by then.
       clearTimeout(this.closing);
       for (const { id } of this.upload().items()) this.upload().remove(id);
     });

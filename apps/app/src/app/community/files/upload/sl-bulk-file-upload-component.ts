@@ -8,7 +8,9 @@ import { SlFileUploadComponent } from '#ui/upload/sl-file-upload-component.ts';
 import { FileUploadOverlayMessages } from '../files-messages.ts';
 import { type BulkUpload, type UploadItem, isEdited, nameErrorOf } from '../bulk-upload.ts';
 
-/** The picked files: each can be renamed and removed, and then shows its upload. */
+/**
+ * The picked files. They can be renamed and removed, and then show the progress of their upload.
+ */
 @Component({
   selector: 'sl-bulk-file-upload',
   imports: [
@@ -22,7 +24,7 @@ import { type BulkUpload, type UploadItem, isEdited, nameErrorOf } from '../bulk
 })
 export class SlBulkFileUploadComponent {
   readonly upload = input.required<BulkUpload>();
-  /** Locks the list while the files are being stored. */
+  /** Locks the list while the files are being saved. */
   readonly isSaving = input(false);
 
   readonly lastRemoved = output();

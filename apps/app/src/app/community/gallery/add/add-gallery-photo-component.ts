@@ -1,5 +1,6 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { FormField, form, submit, validate } from '@angular/forms/signals';
+import { format } from 'date-fns';
 import { ContentType } from '#domain/content/content-type.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -94,7 +95,7 @@ export default class AddGalleryPhotoComponent {
   protected readonly calls = injectCallRunner();
   protected readonly overlay = inject(ModalOverlayRef);
 
-  // From the route
+  // Set by the route.
   readonly eventContextHash = input<string>();
   readonly groupHash = input<string>();
 
@@ -112,7 +113,10 @@ export default class AddGalleryPhotoComponent {
   private readonly isAdded = signal(false);
   protected readonly isChanged = computed(() => this.fields().dirty() && !this.isAdded());
 
-  /** The gallery that the form was opened from is always tagged: photos belong to it by their tags alone. */
+  /**
+   * Photos belong to a gallery only by their tags, so the gallery from which the form was opened is
+   * always tagged.
+   */
   protected readonly scope = injectGalleryScope(() => ({
     eventContextHash: this.eventContextHash(),
     groupHash: this.groupHash(),
@@ -138,10 +142,11 @@ export default class AddGalleryPhotoComponent {
 
   protected readonly findEvents = async (query: string): Promise<TagOption[]> => {
     const found = await this.content.findContent({ query, contentType: ContentType.EVENT });
-    return found.map(({ contentHash: hash, previewTitle: name, imageUrl }) => ({
+    return found.map(({ contentHash: hash, previewTitle: name, imageUrl, day }) => ({
       hash,
       name,
       imageUrl,
+      contextLabel: day && format(day, 'MMM d, y'),
     }));
   };
 
@@ -164,7 +169,7 @@ export default class AddGalleryPhotoComponent {
       taggedContent: distinct(contentHash, ...events.map(({ hash }) => hash)),
     });
     this.isAdded.set(true);
-    // A photo that was blocked has closed the overlay, and told why.
+    // If a photo was blocked, the overlay has already closed with a message.
     if (!hasPassed) return;
     this.snackBar.success(this.messages.ADDED(imageAssets.length));
     this.overlay.close(ModalOverlayActionType.CLOSE);

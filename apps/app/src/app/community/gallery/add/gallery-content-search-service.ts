@@ -1,4 +1,5 @@
 import { Injector, Service, effect, inject, untracked } from '@angular/core';
+import { eventDays } from '#domain/event/event-time.ts';
 import type { ContentFeedItemView } from '#generated/content_feed';
 import { ContentFeed } from '#generated/services/content_feed';
 import { ContentSearch } from '#generated/services/content_search';
@@ -10,11 +11,13 @@ import {
   createClientStreamControl,
 } from '#wire/live-list/create-client-stream-control.ts';
 
-/** Content that a photo can be tagged with. */
+/** A content item that can be tagged in a photo. */
 export interface ContentTagOption {
   readonly contentHash: string;
   readonly previewTitle: string;
   readonly imageUrl: string;
+  /** The day on which an event starts. */
+  readonly day?: Date | undefined;
 }
 
 interface ContentQuery {
@@ -48,10 +51,11 @@ export class GalleryContentSearchService {
       ),
     ]);
     const options = [...found, ...newest].flatMap(item => (item ? (toOption(item) ?? []) : []));
-    return [...new Map(options.toReversed().map(one => [one.contentHash, one])).values()].reverse();
+    const hashes = options.map(({ contentHash }) => contentHash);
+    return options.filter(({ contentHash }, index) => hashes.indexOf(contentHash) === index);
   }
 
-  /** The first items that a list brings. */
+  /** Returns the first items of a list. */
   private takeFirst<T>(list: ClientStreamControl<T>): Promise<T[]> {
     return new Promise((resolve, reject) => {
       const watch = effect(
@@ -72,12 +76,19 @@ export class GalleryContentSearchService {
 
 function toOption({ view }: ContentFeedItemView): ContentTagOption | undefined {
   const card = view.value as
-    | { contentHash?: string; title?: string; featuredImage?: Parameters<typeof getImageUrl>[0] }
+    | {
+        contentHash?: string;
+        title?: string;
+        featuredImage?: Parameters<typeof getImageUrl>[0];
+        startTimestamp?: bigint;
+        allDay?: boolean;
+      }
     | undefined;
   if (!card?.contentHash || !card.title) return undefined;
   return {
     contentHash: card.contentHash,
     previewTitle: stripHtml(card.title),
     imageUrl: getImageUrl(card.featuredImage, ['preview', 'cardbanner']),
+    day: eventDays(card.startTimestamp, undefined, card.allDay)?.first,
   };
 }

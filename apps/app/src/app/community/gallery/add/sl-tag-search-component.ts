@@ -19,11 +19,13 @@ export interface TagOption {
   readonly hash: string;
   readonly name: string;
   readonly imageUrl?: string | undefined;
+  /** Tells apart options of the same name, in the list only. */
+  readonly contextLabel?: string | undefined;
 }
 
 const PAUSE = 400;
 
-/** Picks tags among what a search finds. */
+/** Searches for tags and selects them. */
 @Component({
   selector: 'sl-tag-search',
   imports: [OptionListComponent, SelectFieldComponent, SlBottomSheetComponent],
@@ -67,7 +69,7 @@ const PAUSE = 400;
 })
 export class SlTagSearchComponent extends SelectFloatingLabelBase<readonly TagOption[]> {
   override readonly value = model<readonly TagOption[]>([]);
-  /** Finds the options for what was typed, which may be nothing. */
+  /** Returns the options for the typed text, which may be empty. */
   readonly search = input.required<(text: string) => Promise<readonly TagOption[]>>();
 
   protected readonly messages = AddPhotoMessages;
@@ -100,5 +102,6 @@ export class SlTagSearchComponent extends SelectFloatingLabelBase<readonly TagOp
 const toOption = (tag: TagOption): FormSelectOption<TagOption> => ({
   label: tag.name,
   value: tag,
+  contextLabel: tag.contextLabel,
   ...(tag.imageUrl && { picture: tag.imageUrl }),
 });

@@ -10,7 +10,7 @@ import { GalleryMessages } from '../gallery-messages.ts';
 import { GALLERY_EVENT_STREAM, GalleryService } from '../gallery-service.ts';
 import { SlPhotoGalleryAddPhotoComponent } from './sl-photo-gallery-add-photo-component.ts';
 
-/** The photos of an event in one row. Its page decides what a pressed photo opens. */
+/** The photos of an event in one row. The page decides what a press on a photo opens. */
 @Component({
   selector: 'sl-gallery-photo-event-stream',
   imports: [
@@ -78,7 +78,7 @@ export class SlGalleryPhotoEventStreamComponent {
 
   /** The event's content hash. */
   readonly contentHash = input.required<string>();
-  /** The event's context hash. Without it no photo can be added from here. */
+  /** The event's context hash. If it is empty, photos can't be added here. */
   readonly contextHash = input('');
   readonly searchQuery = input('');
 

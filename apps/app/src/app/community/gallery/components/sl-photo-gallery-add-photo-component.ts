@@ -4,7 +4,7 @@ import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { GalleryMessages } from '../gallery-messages.ts';
 
-/** The tile that opens the form for new photos. */
+/** The tile that opens the form for adding photos. */
 @Component({
   selector: 'sl-photo-gallery-add-photo',
   imports: [RouterLink, SlIconComponent],
@@ -32,7 +32,7 @@ import { GalleryMessages } from '../gallery-messages.ts';
   `,
 })
 export class SlPhotoGalleryAddPhotoComponent {
-  /** Such as `['group', groupHash]`. Empty for the Sorla. */
+  /** The path of the gallery, such as `['group', groupHash]`. Empty for the Sorla. */
   readonly place = input<readonly string[]>([]);
 
   protected readonly messages = GalleryMessages;

@@ -9,11 +9,11 @@ import { createGallerySummary } from '../gallery-service.ts';
 
 const ROW_HEIGHT = 63;
 
-/** Marks what `sl-photo-gallery-preview` shows when there are no photos. */
+/** Marks the content that `sl-photo-gallery-preview` shows if there are no photos. */
 @Directive({ selector: 'sl-photo-gallery-preview-empty' })
 export class SlPhotoGalleryPreviewEmptyDirective {}
 
-/** One row of the newest photos of the Sorla or of a group, with the number of new ones. */
+/** One row with the newest photos of the Sorla or a group, and the number of new ones. */
 @Component({
   selector: 'sl-photo-gallery-preview',
   imports: [
@@ -93,7 +93,7 @@ export class SlPhotoGalleryPreviewComponent {
   );
   private readonly ratio = injectRowRatio(ROW_HEIGHT);
 
-  /** As many of the newest photos as fill one row. */
+  /** As many of the newest photos as fit into one row. */
   protected readonly row = computed(() => {
     const ratio = this.ratio();
     if (!ratio || !this.summary.hasValue()) return undefined;
@@ -110,7 +110,7 @@ export class SlPhotoGalleryPreviewComponent {
     toCountText(this.summary.hasValue() ? this.summary.value().newPhotosCount : 0),
   );
 
-  /** "Try again" must not follow the link that the preview is in. */
+  /** Pressing "Try again" must not follow the link around the preview. */
   protected keepPage(event: Event): void {
     event.preventDefault();
     event.stopPropagation();

@@ -11,7 +11,7 @@ import {
   SlPhotoGalleryPreviewEmptyDirective,
 } from './sl-photo-gallery-preview-component.ts';
 
-/** The newest photos above the feed, while the gallery is switched on. */
+/** The newest photos above the feed, if the gallery is switched on. */
 @Component({
   selector: 'sl-top-of-feed',
   imports: [

@@ -9,10 +9,13 @@ import {
 } from '@angular/core';
 import type { GalleryItem } from '#generated/gallery';
 
-/** How much narrower than the space a row may be, so that it is about as often stretched as squeezed. */
+/**
+ * By how much a row may be narrower than the available width. With this value, rows are stretched
+ * about as often as they are compressed.
+ */
 const SLACK = 0.6;
 
-/** The width and height of the photo; both are 0 when they are unknown. */
+/** Returns the width and height of the photo. Both are 0 if they are unknown. */
 export function sizeOfPhoto({ imageInfo }: Pick<GalleryItem, 'imageInfo'>) {
   const sizes = imageInfo?.size ?? {};
   const [first = ''] = Object.keys(sizes).sort();
@@ -21,8 +24,8 @@ export function sizeOfPhoto({ imageInfo }: Pick<GalleryItem, 'imageInfo'>) {
 }
 
 /**
- * The aspect ratios for an `sl-fit-grid` that fills the calling component with rows of this height.
- * Undefined until the component is measured.
+ * Returns the aspect ratios for an `sl-fit-grid` that fills the calling component with rows of this
+ * height. Undefined until the component has been measured.
  */
 export function injectRowRatio(
   rowHeight: number,

@@ -13,7 +13,7 @@ import { SlGalleryPhotoComponent } from './sl-gallery-photo-component.ts';
 
 const ROW_HEIGHT = 109;
 
-/** The photos of a gallery, live, by day. */
+/** The live list of a gallery's photos, grouped by day. */
 @Component({
   selector: 'sl-gallery-feed',
   imports: [

@@ -8,7 +8,7 @@ import { GalleryService } from '../gallery-service.ts';
 import { createSinglePhoto } from './photo-sequence.ts';
 import { SlGalleryLightboxComponent } from './sl-gallery-lightbox-component.ts';
 
-/** One photo above the page, as for a moderator who opens a reported one. */
+/** A single photo in an overlay, for example for a moderator who opens a reported one. */
 @Component({
   selector: 'sl-gallery-photo-overlay',
   imports: [SlGalleryLightboxComponent, SlLoadStatusComponent, SlOverlayPrimaryComponent],
@@ -33,7 +33,7 @@ export default class GalleryPhotoComponent {
   private readonly gallery = inject(GalleryService);
   private readonly overlay = inject(ModalOverlayRef);
 
-  /** From the route. */
+  /** Set by the route. */
   readonly uuid = input.required<string>();
 
   protected readonly messages = GalleryViewerMessages;

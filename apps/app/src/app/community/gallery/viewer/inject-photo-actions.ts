@@ -9,7 +9,7 @@ import { PermissionsService } from '#app/session/permissions-service.ts';
 import { GalleryViewerMessages as messages } from '../gallery-messages.ts';
 import { GalleryService } from '../gallery-service.ts';
 
-/** What the signed-in person may do with a photo, and does. */
+/** The actions for a photo that are available to the signed-in person. */
 export function injectPhotoActions() {
   const ask = injectAskToDelete();
   const auth = inject(AuthInfoService);
@@ -22,7 +22,7 @@ export function injectPhotoActions() {
   return {
     isRunning: calls.isRunning,
 
-    /** Reactive. */
+    /** Reads signals, so templates that call it stay current. */
     optionsFor({ galleryPhotoUuid, authorPersonHash }: GalleryItem) {
       const isGone = reports.hasGalleryPhotoBeenDeleted(galleryPhotoUuid);
       const isOwn = authorPersonHash === auth.authPersonHash();
@@ -39,11 +39,11 @@ export function injectPhotoActions() {
     /** Returns whether the photo was published. */
     publish: ({ galleryPhotoUuid }: GalleryItem) => reports.overrideAI({ galleryPhotoUuid }),
 
-    /** Takes the place of an open overlay. */
+    /** Opens the report form, which replaces an open overlay. */
     report: ({ galleryPhotoUuid }: GalleryItem) =>
       reports.backAndOpenReportOverlay(galleryPhotoUuid),
 
-    /** `whenDeleted` also follows a deletion that succeeds when it is tried again. */
+    /** `whenDeleted` is also called after a successful "Try again". */
     async delete({ galleryPhotoUuid }: GalleryItem, whenDeleted: () => void): Promise<void> {
       if (!(await ask(messages.DELETE_QUESTION, messages.DELETE_PHOTO))) return;
       const remove = async () => {

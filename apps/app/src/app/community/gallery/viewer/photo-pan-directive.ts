@@ -1,12 +1,12 @@
 import { DestroyRef, Directive, ElementRef, inject, input, output } from '@angular/core';
 
-/** Pixels that the finger moves before it drags the photo. */
+/** The distance in pixels after which a movement drags the photo. */
 const THRESHOLD = 8;
-/** The share of the way that the photo follows where there is nothing beyond it. */
+/** How much the photo follows the finger if there is no further photo in that direction. */
 const RESISTANCE = 0.12;
 /** In pixels per millisecond. */
 const MAX_VELOCITY = 3;
-/** How far a fling carries on, in window widths for each unit of velocity. */
+/** How far a fast movement continues, in window widths for each unit of velocity. */
 const CARRY = 0.1;
 
 interface Drag {
@@ -17,7 +17,7 @@ interface Drag {
   isMoving: boolean;
 }
 
-/** Lets the host be dragged sideways, and tells in which direction it was let go. */
+/** Makes the element draggable sideways, and emits the direction in which it was released. */
 @Directive({ selector: '[slPhotoPan]' })
 export class PhotoPanDirective {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -30,7 +30,8 @@ export class PhotoPanDirective {
   private frame = 0;
 
   constructor() {
-    // Listeners of Angular would check the page for changes on every move.
+    // Added as plain listeners, because Angular's would trigger change detection with every
+    // movement.
     this.element.addEventListener('pointerdown', event => this.start(event));
     this.element.addEventListener('pointermove', event => this.move(event));
     this.element.addEventListener('pointerup', event => this.end(event));
@@ -39,7 +40,7 @@ export class PhotoPanDirective {
   }
 
   private start({ pointerId, clientX: x, button, timeStamp: time }: PointerEvent): void {
-    // A second finger zooms.
+    // A second finger zooms the photo.
     const isFree = !this.drag && button === 0;
     this.release();
     if (isFree) this.drag = { pointerId, x, time, position: 0, isMoving: false };

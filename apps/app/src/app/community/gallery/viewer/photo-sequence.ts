@@ -4,14 +4,14 @@ import type { ListSource } from '#ui/list/list-source.ts';
 
 interface ViewedPhoto {
   readonly photo: GalleryItem;
-  /** The photo's place in the whole sequence, from 0. */
+  /** The position of the photo in the whole sequence, starting at 0. */
   readonly index: number;
 }
 
-/** What the viewer steps through. */
+/** The photos through which the viewer moves. */
 export interface PhotoSequence {
   readonly current: Signal<ViewedPhoto | undefined>;
-  /** The photo on screen and those beside it. */
+  /** The visible photo and the ones beside it. */
   readonly window: Signal<readonly ViewedPhoto[]>;
   readonly hasPrevious: Signal<boolean>;
   readonly hasNext: Signal<boolean>;
@@ -23,12 +23,12 @@ type Sections = Pick<
   'entries' | 'frontExhausted' | 'isFrontLoading' | 'seekFront'
 >;
 
-/** How near to the end of what is loaded more is asked for. */
+/** More photos are loaded when this many or fewer follow the visible one. */
 const LOAD_THRESHOLD = 3;
 
 /**
- * The photos of a list's sections, from the one that was opened. The photo on screen stays while others come
- * and go, and when it goes itself, the one after it takes its place.
+ * The photos in a list with sections, starting with the one that was opened. The visible photo
+ * stays when others are added or removed. If it is removed itself, the next one replaces it.
  */
 export function createPhotoSequence(
   sections: () => Sections | undefined,
@@ -58,7 +58,7 @@ export function createPhotoSequence(
           : { uuid: opened?.uuid ?? '', index: Infinity };
       const found = photos.findIndex(({ galleryPhotoUuid }) => galleryPhotoUuid === uuid);
       if (found >= 0) return { uuid, index: found };
-      // It is in a section that is still to load.
+      // The photo belongs to a section that hasn't loaded yet.
       if (!photos[index] && !isComplete) return { uuid, index };
       const next = index === Infinity ? 0 : Math.min(index, photos.length - 1);
       return { uuid: photos[next]?.galleryPhotoUuid ?? '', index: next };
@@ -91,7 +91,7 @@ export function createPhotoSequence(
   };
 }
 
-/** One photo alone. */
+/** A sequence with a single photo. */
 export function createSinglePhoto(photo: () => GalleryItem | undefined): PhotoSequence {
   const window = computed(() => [photo()].flatMap(one => (one ? [{ photo: one, index: 0 }] : [])));
   const never = computed(() => false);

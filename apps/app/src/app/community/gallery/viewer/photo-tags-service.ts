@@ -11,7 +11,7 @@ import { sizeOfPhoto } from '../feed/photo-ratio.ts';
 
 export interface PhotoTag {
   readonly id: string;
-  /** Empty while it is not known. */
+  /** Empty until it has loaded. */
   readonly text: string;
   readonly tag: Tag['tag'];
 }
@@ -19,7 +19,7 @@ export interface PhotoTag {
 const STAND_IN_RATIO = 4 / 3;
 const PIXELS_PER_LETTER = 12;
 
-/** Names the tags of photos, and opens what they stand for. */
+/** Provides the texts of a photo's tags, and opens what they represent. */
 @Service()
 export class PhotoTagsService {
   private readonly failures = inject(FailureService);
@@ -30,14 +30,15 @@ export class PhotoTagsService {
   private readonly names = signal<ReadonlyMap<string, string>>(new Map());
   private readonly asked = new Set<string>();
 
-  /** The tags as they are known now. Names that the backend has left out are looked up. */
+  /** Returns the tags with the texts that are already known. Missing names are looked up. */
   tagsOf({ tag: tags }: GalleryItem): PhotoTag[] {
     return tags.flatMap(({ tag }) => {
       if (!tag.case) return [];
       const [id, name] = read(tag);
       const known = name || this.names().get(id);
       if (!known) this.lookUp(id);
-      return { id, text: known ? `@${known}` : '', tag };
+      const sign = tag.case === 'contentTag' ? '' : '@';
+      return { id, text: known ? `${sign}${known}` : '', tag };
     });
   }
 
@@ -60,7 +61,8 @@ export class PhotoTagsService {
   private lookUp(id: string): void {
     if (this.asked.has(id)) return;
     this.asked.add(id);
-    // The view that asks must not be changed while it is drawn.
+    // Started asynchronously, because the view that calls this must not change while it is being
+    // rendered.
     Promise.resolve()
       .then(() => this.mentions.getMentionable(id))
       .then(found => {
@@ -84,13 +86,13 @@ function read(tag: Exclude<Tag['tag'], { case: undefined }>): [id: string, name:
   }
 }
 
-/** How many letters of tags have room beneath the photo. */
+/** Returns how many characters of tags fit below the photo. */
 export function tagBudget(photo: GalleryItem, windowWidth: number): number {
   const { width, height } = sizeOfPhoto(photo);
   return (windowWidth / PIXELS_PER_LETTER) * (width && height ? width / height : STAND_IN_RATIO);
 }
 
-/** The tags that have room, and how many have not. */
+/** Returns the tags that fit, and the number of the others. */
 export function fitTags<T extends Pick<PhotoTag, 'text'>>(tags: readonly T[], budget: number) {
   let length = 0;
   const end = tags.findIndex(({ text }) => (length += text.length) >= budget);

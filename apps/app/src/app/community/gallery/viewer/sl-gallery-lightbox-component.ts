@@ -23,7 +23,7 @@ import { type PhotoTag, PhotoTagsService, fitTags, tagBudget } from './photo-tag
 
 const SIZES = ['blurloading1', 'longcardbanner'];
 
-/** Shows photos full screen, one at a time, with what may be done to them. */
+/** Shows photos in full screen, one at a time, with their actions. */
 @Component({
   selector: 'sl-gallery-lightbox',
   imports: [
@@ -51,10 +51,13 @@ export class SlGalleryLightboxComponent {
   protected readonly actions = injectPhotoActions();
 
   readonly source = input.required<PhotoSequence>();
-  /** Of the whole sequence, including what is still to load. */
+  /** The number of all photos, including those that haven't loaded yet. */
   readonly total = input.required<number>();
 
-  /** The viewer is to close: by its button, or because the photo was dealt with or led elsewhere. */
+  /**
+   * Emits when the viewer should close, because of its button, or because an action has removed the
+   * photo or opened another page.
+   */
   readonly closed = output();
 
   protected readonly messages = GalleryViewerMessages;
@@ -132,7 +135,7 @@ export class SlGalleryLightboxComponent {
     if (this.downloader.statusOf(key)?.error) this.alerts.error(this.messages.DOWNLOAD_FAILED);
   }
 
-  /** The user may have closed it while the call ran. */
+  /** The user may have closed the viewer during the call. */
   private close(): void {
     if (!this.destroyRef.destroyed) this.closed.emit();
   }

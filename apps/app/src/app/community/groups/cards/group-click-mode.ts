@@ -1,8 +1,8 @@
 import type { ValueOf } from '#domain/type/value-of.ts';
 
-/** What a press on a group's card does. */
+/** The effect of a press on a group's card. */
 export const GroupClickMode = {
-  /** Only the list's `groupSelect` reports it. */
+  /** Only emits `groupSelect` on the list. */
   SELECT: 'SELECT',
   /** Asks to join the group. */
   JOIN: 'JOIN',

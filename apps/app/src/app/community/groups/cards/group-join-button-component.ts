@@ -3,7 +3,7 @@ import type { GroupRecord } from '#domain/group/group-record.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { GroupCardMessages } from '../groups-messages.ts';
 
-/** Joins a group, withdraws a request to join it, or leaves it. */
+/** The button that joins a group, cancels a request to join it, or leaves it. */
 @Component({
   selector: 'sl-group-join-button',
   imports: [SlBtnComponent],
@@ -54,7 +54,7 @@ import { GroupCardMessages } from '../groups-messages.ts';
       align-items: center;
       min-height: 2rem;
     }
-    /* Its text ends where the other buttons do. */
+    /* Aligns the text with the other buttons. */
     .leave {
       margin-inline-end: -0.75rem;
     }

@@ -21,7 +21,7 @@ import { GroupPreviewComponent } from './group-preview-component.ts';
 /** In pixels, with the gap. */
 const NARROWEST_CARD = 272;
 
-/** Groups as cards, as many side by side as fit. Only those in view are drawn. */
+/** Groups as cards in as many columns as fit. Only the visible cards are rendered. */
 @Component({
   selector: 'sl-group-list',
   imports: [GroupPreviewComponent, SlVirtualRowDirective],
@@ -58,7 +58,10 @@ const NARROWEST_CARD = 272;
       display: block;
       overflow-anchor: none;
     }
-    /* The first row's margin stands for the rows above it, and must not collapse through the list. */
+    /*
+     * The margin of the first row replaces the omitted rows above it, so it must not collapse with
+     * the list's margin.
+     */
     [role='list'] {
       display: flow-root;
     }
@@ -66,6 +69,10 @@ const NARROWEST_CARD = 272;
       display: grid;
       gap: 1rem;
       padding-bottom: 1rem;
+    }
+    /* A card that shows its whole text must not stretch its neighbours. */
+    .row:has(.expanded) {
+      align-items: start;
     }
   `,
 })
@@ -75,7 +82,7 @@ export class GroupListComponent {
 
   readonly groups = input.required<readonly GroupRecord[]>();
   readonly clickMode = input<GroupClickMode>(GroupClickMode.GROUP);
-  /** Joins and leaves without a success dialog. */
+  /** Shows no success dialog after joining or leaving. */
   readonly noSuccessInterstitial = input(false, { transform: booleanAttribute });
   readonly newContentNotifications = input<readonly { readonly groupHash?: string | undefined }[]>(
     [],

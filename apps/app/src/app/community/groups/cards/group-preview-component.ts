@@ -28,7 +28,7 @@ export interface GroupMenuRequest {
   readonly y: number;
 }
 
-/** A group's card. All of it can be pressed; the buttons on it have an effect of their own. */
+/** The card of a group. The whole card can be pressed, except for its buttons. */
 @Component({
   selector: 'sl-group-preview',
   imports: [
@@ -43,6 +43,7 @@ export interface GroupMenuRequest {
   styleUrl: './group-preview-component.css',
   host: {
     '[class.new-content]': 'hasNewContent()',
+    '[class.expanded]': 'isExpanded()',
     '(contextmenu)': 'onContextMenu($event)',
   },
 })
@@ -74,7 +75,7 @@ export class GroupPreviewComponent {
   });
 
   protected open(event: MouseEvent): void {
-    // The browser opens a new tab by itself.
+    // With these keys, the browser opens the link in a new tab.
     if (event.ctrlKey || event.metaKey || event.shiftKey) return;
     event.preventDefault();
     void navigateToGroupView(this.router, this.group().hash);

@@ -7,8 +7,8 @@ import { GroupClickMode } from './group-click-mode.ts';
 import { GroupListComponent } from './group-list-component.ts';
 
 /**
- * The schools of a district: first the user's own, then the others. Titles, and what stands in place
- * of an empty list, are content with the attribute that names their slot.
+ * The schools of a district, starting with the user's own. Titles and the texts for empty lists are
+ * projected, each with the attribute of its slot.
  */
 @Component({
   selector: 'sl-parent-group-picker',
@@ -56,7 +56,7 @@ export class ParentGroupPickerComponent {
   protected readonly groups = inject(GroupsFacade);
 
   readonly clickMode = input<GroupClickMode>(GroupClickMode.GROUP);
-  /** Joins and leaves without a success dialog. */
+  /** Shows no success dialog after joining or leaving. */
   readonly noSuccessInterstitial = input(false, { transform: booleanAttribute });
 
   protected readonly messages = SchoolPickerMessages;

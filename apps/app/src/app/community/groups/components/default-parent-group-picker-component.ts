@@ -5,7 +5,7 @@ import { SchoolPickerMessages } from '../groups-messages.ts';
 import { GroupClickMode } from '../cards/group-click-mode.ts';
 import { ParentGroupPickerComponent } from '../cards/parent-group-picker-component.ts';
 
-/** Lets the user join their schools with one press each. */
+/** Lets the user join schools with one press each. */
 @Component({
   selector: 'sl-default-parent-group-picker',
   imports: [ParentGroupPickerComponent],
@@ -46,7 +46,7 @@ import { ParentGroupPickerComponent } from '../cards/parent-group-picker-compone
 export class DefaultParentGroupPickerComponent {
   private readonly permissions = inject(PermissionsService);
 
-  /** Joins and leaves without a success dialog. */
+  /** Shows no success dialog after joining or leaving. */
   readonly noSuccessInterstitial = input(false, { transform: booleanAttribute });
 
   protected readonly messages = SchoolPickerMessages;

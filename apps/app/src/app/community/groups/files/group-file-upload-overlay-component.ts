@@ -3,7 +3,7 @@ import type { FileUploadOption } from '#app/community/files/bulk-upload.ts';
 import { SlFileUploadOverlayComponent } from '#app/community/files/components/sl-file-upload-overlay-component.ts';
 import { GroupsService } from '#app/shared/group-data/groups-service.ts';
 
-/** Adds the picked files to those of the group. */
+/** Adds the picked files to the group's files. */
 @Component({
   selector: 'sl-group-file-upload-overlay',
   imports: [SlFileUploadOverlayComponent],
@@ -12,7 +12,7 @@ import { GroupsService } from '#app/shared/group-data/groups-service.ts';
 export default class GroupFileUploadOverlayComponent {
   private readonly service = inject(GroupsService);
 
-  /** From the route. */
+  /** Set by the route. */
   readonly groupHash = input.required<string>();
 
   protected readonly save = (files: readonly FileUploadOption[]) =>

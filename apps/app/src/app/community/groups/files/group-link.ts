@@ -6,7 +6,7 @@ import {
 } from '#domain/sorla-directory/web-address.ts';
 import { GroupLinkMessages as messages } from '../groups-messages.ts';
 
-/** Completes "example.org" to a web address. */
+/** Converts a text such as "example.org" to a web address. */
 export const toWebAddress = (text: string): string =>
   /^https?:\/\//i.test(text.trim()) ? text.trim() : `https://${text.trim()}`;
 

@@ -53,7 +53,7 @@ export default class GroupUrlUploadOverlayComponent {
   protected readonly calls = injectCallRunner();
   protected readonly overlay = inject(ModalOverlayRef);
 
-  /** From the route. */
+  /** Set by the route. */
   readonly groupHash = input.required<string>();
 
   protected readonly messages = GroupLinkMessages;

@@ -4,8 +4,9 @@ import { FileListStyle } from '#app/community/files/file-list-style.ts';
 import { SlFileListContainerComponent } from '#app/community/files/components/sl-file-list-container-component.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupsService } from '#app/shared/group-data/groups-service.ts';
+import { GroupPageService } from '../view/group-page-service.ts';
 
-/** The group's files and links. Its owner adds and deletes them. */
+/** The group's files and links. The owner can add and delete them. */
 @Component({
   selector: 'sl-view-group-files-page',
   imports: [SlFileListContainerComponent],
@@ -22,7 +23,7 @@ import { GroupsService } from '#app/shared/group-data/groups-service.ts';
 export class ViewGroupFilesPageComponent {
   private readonly groups = inject(GroupsFacade);
   private readonly service = inject(GroupsService);
-  /** The page starts over with each group. */
+  /** Read once, because each group creates a new page. */
   private readonly groupHash = this.groups.currentGroupHash();
 
   protected readonly style = FileListStyle.CARDS;
@@ -34,4 +35,8 @@ export class ViewGroupFilesPageComponent {
     load: () => this.service.getGroupFiles(this.groupHash),
     remove: hash => this.service.removeGroupFile(this.groupHash, hash),
   });
+
+  constructor() {
+    inject(GroupPageService).watchForRefusal(this.files);
+  }
 }

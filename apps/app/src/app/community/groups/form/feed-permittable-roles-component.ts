@@ -6,7 +6,7 @@ import {
 import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import { GroupFormMessages } from '../groups-messages.ts';
 
-/** Chooses the roles that may post to a feed. */
+/** Selects the roles that may post to a feed. */
 @Component({
   selector: 'sl-feed-permittable-roles',
   imports: [MultiSelectRoleComponent, SlSpinnerComponent],

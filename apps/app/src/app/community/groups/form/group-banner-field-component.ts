@@ -10,7 +10,7 @@ import { GROUP_BANNERS } from '#app/shared/banner-library/banner-category-stats-
 import { SlBannerSelect2Component } from '#app/shared/banner-library/sl-banner-select2-component.ts';
 import { GroupFormMessages } from '../groups-messages.ts';
 
-/** A group's banner: one of the library, or an uploaded picture. The one that is chosen last counts. */
+/** Selects a group's banner from the library, or uploads a picture. The latest choice counts. */
 @Component({
   selector: 'sl-group-banner-field',
   imports: [
@@ -91,14 +91,14 @@ import { GroupFormMessages } from '../groups-messages.ts';
 })
 export class GroupBannerFieldComponent {
   readonly groupName = input('');
-  /** The picture and the library banner that the group has already. */
+  /** The group's current picture and library banner. */
   readonly saved = input<{
     readonly banner?: ImageInfo | undefined;
     readonly bannerObject?: Banner | undefined;
   }>();
   readonly bannerHash = model('');
   readonly bannerAsset = model('');
-  /** The form waits meanwhile. */
+  /** The form can't be saved during the upload. */
   readonly isUploading = model(false);
 
   protected readonly messages = GroupFormMessages;

@@ -3,7 +3,7 @@ import type { GroupRecord } from '#domain/group/group-record.ts';
 import type { RoleInfo } from '#app/session/roles/role-info.ts';
 import type { GroupFormInputs } from '#app/shared/group-data/groups-service.ts';
 
-/** What the form edits. A group has a library banner or an uploaded one. */
+/** The values of the form. A group has either a library banner or an uploaded one. */
 export interface GroupFormModel {
   readonly groupName: string;
   readonly groupDescription: string;
@@ -11,15 +11,15 @@ export interface GroupFormModel {
   readonly groupCategoryId: number | null;
   readonly groupBannerHash: string;
   readonly groupBannerAsset: string;
-  /** The hash of the school, or "". */
+  /** The hash of the school, or an empty text. */
   readonly parentGroup: string;
   readonly allowedGroupRolesTypes: readonly string[];
   readonly allowedCommentingRolesTypes: readonly string[];
-  /** Empty for a new group, which belongs to whoever creates it. */
+  /** Empty for a new group, which belongs to its creator. */
   readonly ownerPersonHash: string;
 }
 
-/** The roles that may post to a new group, beside those that always may. */
+/** The roles that may initially post to a new group, in addition to those that always may. */
 const POSTING_ROLES: readonly string[] = [
   'OWNER',
   'MANAGER',

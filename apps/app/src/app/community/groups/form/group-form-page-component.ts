@@ -47,7 +47,7 @@ const toOption = ({ name, roleType }: RoleInfo, disabled: boolean) => ({
   disabled,
 });
 
-/** Creates a group, or edits the one that the route names. */
+/** Creates a group, or edits the one in the route. */
 @Component({
   selector: 'sl-group-form-page',
   imports: [
@@ -77,7 +77,7 @@ export default class GroupFormPageComponent implements OnInit {
   private readonly sorla = inject(SorlaFacade);
   protected readonly roles = inject(RolesService);
 
-  /** From the route. Missing for a new group. */
+  /** Set by the route. Undefined for a new group. */
   readonly groupHash = input<string>();
 
   protected readonly messages = messages;
@@ -115,7 +115,7 @@ export default class GroupFormPageComponent implements OnInit {
       .map(role => toOption(role, role.immutableCommentPermittable)),
   );
 
-  /** The schools to which the user may give the group. */
+  /** The schools to which the user may assign the group. */
   private readonly schools = computed(() => {
     const mayChooseAny = this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP);
     const current = this.crud.record()?.parentGroupHash;
@@ -139,7 +139,7 @@ export default class GroupFormPageComponent implements OnInit {
       this.schools().length === 1 &&
       !this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP),
   );
-  /** Only members can take a group over. */
+  /** Only members can become the owner. */
   protected readonly memberOptions = computed(() =>
     (this.groups.getGroupDetails(this.groupHash() ?? '')?.members ?? []).flatMap(
       ({ person, rank }) =>
@@ -158,7 +158,7 @@ export default class GroupFormPageComponent implements OnInit {
     onCancel: () => void closeOverlayOutlet(this.router),
     onSuccess: () => void closeOverlayOutlet(this.router),
     onError: (_, error) => {
-      // The service has told why it did not save the group.
+      // The service has already shown why the group was not saved.
       if (!(error instanceof ServerError))
         this.failures.show(GroupChangesMessages.UPDATE_FAILED, error);
     },
@@ -171,7 +171,7 @@ export default class GroupFormPageComponent implements OnInit {
     () => this.fields().valid() && !this.isIncomplete() && !this.isUploading(),
   );
 
-  /** Loads what every form needs, then the group. */
+  /** Loads the data that every form needs, and then the group. */
   protected readonly preparation = signal<'loading' | 'done' | { readonly error: unknown }>(
     'loading',
   );
@@ -200,7 +200,7 @@ export default class GroupFormPageComponent implements OnInit {
     await this.crud.init(this.groupHash());
   }
 
-  /** Whoever belongs to one school only creates groups for that one. */
+  /** People who belong to only one school create groups for that school. */
   private createModel() {
     const schools = this.schools();
     return newGroupModel(this.roles.roles(), schools.length === 1 ? schools[0]!.hash : '');

@@ -13,7 +13,7 @@ import { GroupListMessages } from '../groups-messages.ts';
 import { GroupListSearchComponent } from './group-list-search-component.ts';
 import { sortMyGroups } from './sort-my-groups.ts';
 
-/** All groups that the user may find, or those that they belong to. */
+/** All groups that the user can see, or only their own. */
 @Component({
   selector: 'sl-group-list-page',
   imports: [
@@ -26,6 +26,7 @@ import { sortMyGroups } from './sort-my-groups.ts';
   template: `
     <ng-template
       slSearchArea
+      wide
       #area="slSearchArea"
       [placeholder]="isMine() ? messages.SEARCH_MINE : messages.SEARCH_ALL"
     >
@@ -65,7 +66,7 @@ export class GroupListPageComponent {
   protected readonly activity = inject(GroupActivityService);
   protected readonly groups = inject(GroupsFacade);
 
-  /** From the route's data. */
+  /** Set by the route's data. */
   readonly isMine = input(false, { transform: booleanAttribute });
 
   protected readonly messages = GroupListMessages;

@@ -6,7 +6,7 @@ import { GroupListComponent } from '../cards/group-list-component.ts';
 import { GroupListMessages } from '../groups-messages.ts';
 import { createGroupSearch } from './find-groups.ts';
 
-/** The groups that match a text and the chosen categories. */
+/** The groups that match a search text and the selected categories. */
 @Component({
   selector: 'sl-group-list-search',
   imports: [GroupListComponent, SlCategoryHorizontalSelectComponent],

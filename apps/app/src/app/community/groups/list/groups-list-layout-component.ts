@@ -7,7 +7,7 @@ import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { GroupListMessages } from '../groups-messages.ts';
 
-/** Switches between the user's groups and all groups, and leads to the form for a new one. */
+/** The frame of both lists of groups, with a switch between them and the button for a new group. */
 @Component({
   selector: 'sl-groups-list-layout',
   imports: [RouterLink, RouterLinkActive, RouterOutlet, SlBtnComponent],

@@ -1,6 +1,6 @@
 import type { GroupRecord } from '#domain/group/group-record.ts';
 
-/** In a district, the schools come first, then their groups, then the rest. */
+/** In a district, schools come first, then their groups, and then all others. */
 export const sortMyGroups = (groups: readonly GroupRecord[]): GroupRecord[] =>
   groups.toSorted((a, b) => band(a) - band(b));
 

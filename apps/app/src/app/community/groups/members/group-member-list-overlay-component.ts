@@ -17,7 +17,7 @@ import { GroupMemberMessages as messages, GroupMenuMessages } from '../groups-me
 import { type GroupMember, GroupMembersListComponent } from './group-members-list-component.ts';
 import { GroupMembersService } from './group-members-service.ts';
 
-/** The members of a group. Whoever manages them answers requests here too. */
+/** The members of a group. People who manage it can also answer requests to join. */
 @Component({
   selector: 'sl-group-member-list-overlay',
   imports: [

@@ -24,7 +24,10 @@ import { SlEllipsisComponent } from '#app/community/content/components/sl-ellips
 import { menuPosition } from '#app/core/loading/menu-position.ts';
 import { GroupMemberMessages } from '../groups-messages.ts';
 
-/** In milliseconds. Long enough that a search among thousands doesn't hold up the typing. */
+/**
+ * How long typing has to pause before the search starts, in milliseconds. A search among thousands
+ * must not block typing.
+ */
 const SEARCH_PAUSE = 200;
 
 export interface GroupMember {
@@ -32,7 +35,7 @@ export interface GroupMember {
   readonly rank: GroupMembershipRank | undefined;
 }
 
-/** The people of a group: first those who ask to join, then the members, with a search. */
+/** The people of a group with a search. Requests to join come first, followed by the members. */
 @Component({
   selector: 'sl-group-members-list',
   imports: [

@@ -14,7 +14,7 @@ import type { GroupSelector } from './group-selector.ts';
 const membersOf = ({ members }: GroupDetailsRecord) =>
   members.flatMap(({ person, rank }) => (person && isGroupMemberOrOwner(rank) ? person : []));
 
-/** Adds people to a group and removes them. The owner stays. */
+/** Adds people to a group and removes them. The owner can't be removed. */
 export const GroupSelectorForm: PeopleSelectorForm<DataOf<typeof GroupSelector>> = ({
   data: { groupHash },
 }) => {

@@ -4,7 +4,7 @@ import { SlPersonListElement } from '#ui/person/sl-person-list-element.ts';
 import { UgcLinksContentDirective } from '#app/community/link-previews/components/ugc-links-content-directive.ts';
 import { GroupPageMessages } from '../groups-messages.ts';
 
-/** What a group is about, and who runs it. */
+/** The description of a group and its owner. */
 @Component({
   selector: 'sl-group-about',
   imports: [SlPersonListElement, UgcLinksContentDirective],

@@ -23,7 +23,10 @@ import { GroupMembersService } from '../members/group-members-service.ts';
 
 const CLUSTER_SIZE = 4;
 
-/** A group's banner, name and members. Content of the class "group-name-suffix" stands beside the name. */
+/**
+ * The banner, name and members of a group. Projected content with the class "group-name-suffix"
+ * stands beside the name.
+ */
 @Component({
   selector: 'sl-group-details',
   imports: [
@@ -71,7 +74,7 @@ export class GroupDetailsComponent {
   protected readonly membersCount = computed(() =>
     this.groupDetails() ? memberCount(this.groupDetails()) : this.group().memberCount,
   );
-  /** A few members by chance, drawn once for each list. */
+  /** Some random members. They change only when the list changes. */
   protected readonly memberAvatarItems = computed(() => {
     const people = (this.groupDetails()?.members ?? []).flatMap(({ person, rank }) =>
       person && isGroupMemberOrOwner(rank) ? person : [],

@@ -9,7 +9,7 @@ import {
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupPageMessages } from '../groups-messages.ts';
 
-/** The group's newest photos, and a way to add more. */
+/** The group's newest photos, with a button for adding more. */
 @Component({
   selector: 'sl-group-gallery',
   imports: [

@@ -1,13 +1,14 @@
-import { Service, effect, inject, resource, untracked } from '@angular/core';
+import { Service, type Signal, effect, inject, resource, untracked } from '@angular/core';
 import { GroupsRoute, groupViewRoute } from '#domain/group/groups-route.ts';
 import { Poll } from '#generated/services/poll';
+import { canRetry } from '#ui/failure/failure-reason.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { GroupActivityService } from '#app/shared/group-data/group-activity-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { BreadcrumbService } from '#app/shell/navigation/breadcrumb-service.ts';
 import { GroupPageMessages } from '../groups-messages.ts';
 
-/** Loads the group whose page is open. The page provides it, so it ends with the page. */
+/** Loads the group whose page is open. Each page provides its own instance. */
 @Service({ autoProvided: false })
 export class GroupPageService {
   private readonly activity = inject(GroupActivityService);
@@ -18,7 +19,7 @@ export class GroupPageService {
   readonly group = this.groups.getCurrentGroup;
   readonly details = this.groups.getCurrentGroupDetails;
 
-  /** The members. The pages work without them. */
+  /** The members of the group. The pages also work if they can't be loaded. */
   readonly loaded = resource({
     params: () => this.hash() || undefined,
     loader: async ({ params: hash }) => {
@@ -26,6 +27,14 @@ export class GroupPageService {
       return this.groups.getGroup(hash) && this.groups.dispatchLoadGroupDetails(hash);
     },
   });
+
+  /** A refused list tells that the user may have left the group. Call it in an injection context. */
+  watchForRefusal(list: { readonly error: Signal<unknown> }): void {
+    effect(() => {
+      const error = list.error();
+      if (error && !canRetry(error)) untracked(() => void this.groups.refreshRank(this.hash()));
+    });
+  }
 
   constructor() {
     const breadcrumbs = inject(BreadcrumbService);
@@ -38,7 +47,7 @@ export class GroupPageService {
       ]);
       onCleanup(() => breadcrumbs.resetBreadcrumb());
     });
-    // Also what arrives while the page is open counts as seen.
+    // Content that arrives while the page is open counts as seen too.
     effect(() => {
       this.activity.getNewContentNotifications();
       const hash = this.hash();

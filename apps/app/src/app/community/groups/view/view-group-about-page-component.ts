@@ -9,7 +9,7 @@ import { GroupDetailsComponent } from './group-details-component.ts';
 import { GroupGalleryComponent } from './group-gallery-component.ts';
 import { GroupPageService } from './group-page-service.ts';
 
-/** Everybody may open this tab. Those who don't belong to the group can join it here. */
+/** The About tab, which everybody may open. People who aren't members can join the group here. */
 @Component({
   selector: 'sl-view-group-about-page',
   imports: [

@@ -35,7 +35,7 @@ import { GroupPageService } from './group-page-service.ts';
       flex: 1;
       flex-direction: column;
     }
-    /* The events below bring the rest of the gap. */
+    /* The events below have a margin of their own. */
     .page-actions {
       align-self: end;
       margin-bottom: -0.5rem;

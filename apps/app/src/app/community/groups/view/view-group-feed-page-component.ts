@@ -19,7 +19,7 @@ import { GroupDetailsComponent } from './group-details-component.ts';
 import { GroupGalleryComponent } from './group-gallery-component.ts';
 import { GroupPageService } from './group-page-service.ts';
 
-/** What was posted to the group. */
+/** The feed of a group. */
 @Component({
   selector: 'sl-view-group-feed-page',
   imports: [
@@ -85,15 +85,16 @@ export class ViewGroupFeedPageComponent {
   });
 
   constructor() {
+    this.page.watchForRefusal(this.feed);
     const router = inject(Router);
     let handled: unknown;
     effect(() => {
       const header = this.header();
       const navigation = router.lastSuccessfulNavigation();
-      // The page is drawn before the navigation that leads here has ended.
+      // The page is rendered before the navigation to it has ended.
       if (!header || router.currentNavigation() || navigation === handled) return;
       handled = navigation;
-      // Set by whoever leads here to see the members.
+      // Set by links that open the list of members.
       if (navigation?.extras.state?.['viewMembers']) untracked(() => header.openMemberList());
     });
   }

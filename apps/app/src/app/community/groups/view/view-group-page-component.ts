@@ -10,7 +10,7 @@ import { SearchAreaDirective } from '#app/shell/search/search-area-directive.ts'
 import { GroupPageMessages } from '../groups-messages.ts';
 import { GroupPageService } from './group-page-service.ts';
 
-/** The page of one group: its tabs, and a search in its content. */
+/** The page of a group, with its tabs and a search in its content. */
 @Component({
   selector: 'sl-view-group-page',
   imports: [
@@ -26,7 +26,7 @@ import { GroupPageService } from './group-page-service.ts';
       <ng-template slSearchArea #area="slSearchArea" [placeholder]="messages.SEARCH(group.name)">
         <sl-search-content [groupHashes]="group.hash" [query]="area.query()" />
       </ng-template>
-      <!-- Each group gets new tabs, so that nothing of the one before stays. -->
+      <!-- Each group creates new tabs, so that no state of the previous one remains. -->
       @for (hash of [group.hash]; track hash) {
         <router-outlet />
       }
@@ -42,7 +42,10 @@ import { GroupPageService } from './group-page-service.ts';
     }
   `,
   styles: `
-    /* The open tab fills the page's height, so that its main button reaches a phone's lower edge. */
+    /*
+     * The open tab has the full height of the page, so that its main button is at the bottom on
+     * phones.
+     */
     :host {
       display: flex;
       flex-direction: column;
@@ -67,7 +70,7 @@ export class ViewGroupPageComponent {
       const group = this.page.group();
       const isChanging = group?.rank === GroupMembershipRank.LOADING;
       if (!group || isChanging || this.groups.may('seeContent', group)) return;
-      // Whoever leaves a group no longer sees its content.
+      // After leaving a group, the user may not see its content any more, so open the About tab.
       if (this.route.snapshot.firstChild?.url[0]?.path === GroupsRoute.GROUP_ABOUT) return;
       const options = { relativeTo: this.route, replaceUrl: true };
       void this.router.navigate([GroupsRoute.GROUP_ABOUT], options);

@@ -17,7 +17,7 @@ import { SearchAreaDirective } from '#app/shell/search/search-area-directive.ts'
 import { GroupPageMessages } from '../groups-messages.ts';
 import { GroupPageService } from './group-page-service.ts';
 
-/** The group's polls, live. */
+/** The live list of the group's polls. */
 @Component({
   selector: 'sl-view-group-pollss-page',
   imports: [

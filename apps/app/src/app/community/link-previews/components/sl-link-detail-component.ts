@@ -3,7 +3,10 @@ import { UrlMetadataService } from '../url-metadata-service.ts';
 
 export const isWebAddress = (url: string): boolean => /^https?:\/\//.test(url);
 
-/** A preview of a link. Until the site's details arrive, and if they never do, it shows the address alone. */
+/**
+ * The preview of a link. It shows only the address until the site's details have loaded, or if they
+ * can't be loaded.
+ */
 @Component({
   selector: 'sl-link-detail',
   template: `

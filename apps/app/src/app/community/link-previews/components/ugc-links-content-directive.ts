@@ -15,7 +15,10 @@ import { markLinks } from '#ui/html/mark-text.ts';
 import { sanitizeHtml } from '#ui/html/sanitize-html.ts';
 import { SlLinkDetailComponent, isWebAddress } from './sl-link-detail-component.ts';
 
-/** Shows what somebody wrote, cleaned, with its addresses as links and a preview of each after its paragraph. */
+/**
+ * Shows a user's text after sanitizing it. Web addresses become links, and a preview of each
+ * follows its paragraph.
+ */
 @Directive({ selector: '[ugcLinksContent]', host: { class: 'user-html' } })
 export class UgcLinksContentDirective {
   private readonly application = inject(ApplicationRef);

@@ -1,12 +1,15 @@
 import { Directive, ElementRef, afterEveryRender, inject, output } from '@angular/core';
 
-/** Makes the mentions inside its host act as links. Elsewhere a mention is only marked. */
+/** Turns the mentions inside the element into links. Elsewhere, mentions are only highlighted. */
 @Directive({
   selector: '[slMentionClicks]',
   host: { '(click)': 'activate($event)', '(keydown.enter)': 'activate($event)' },
 })
 export class MentionClicksDirective {
-  /** Emits the mention's hash, which `MentionSearchService.getMentionable` looks up. */
+  /**
+   * Emits the hash of the mention. `MentionSearchService.getMentionable` finds the person, group or
+   * event.
+   */
   // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- named like the content events
   readonly onMentionClicked = output<string>();
 

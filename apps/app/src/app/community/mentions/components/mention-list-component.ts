@@ -3,7 +3,9 @@ import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import type { MentionSuggestions } from '../mention-suggestions.ts';
 import { MentionMessages, type Mentionable } from '../mention.ts';
 
-/** The suggestions at a field. The focus stays in the field, which handles the keys. */
+/**
+ * The list of suggestions for a mention. The focus stays in the text field, which handles the keys.
+ */
 @Component({
   selector: 'sl-mention-list',
   imports: [SlAvatarComponent],

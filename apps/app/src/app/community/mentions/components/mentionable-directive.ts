@@ -38,7 +38,7 @@ const BELOW: ConnectedPosition = {
   offsetY: 4,
 };
 
-/** Offers people, groups and events while "@" and a name are typed into a text editor. */
+/** Suggests people, groups and events when the user types "@" and a name in a text editor. */
 @Directive({ selector: '[slMentionable2]' })
 export class MentionableDirective {
   private readonly editor = inject(TextEditorBase).editor;
@@ -46,10 +46,10 @@ export class MentionableDirective {
   private readonly injector = inject(Injector);
   private readonly suggestions = new MentionSuggestions();
 
-  /** Where the list stands: above the field, or at the caret. */
+  /** The position of the list: above the field or at the caret. */
   readonly slMentionable2 = input.required<'above' | 'inline'>();
 
-  /** The position of the trigger whose list the user has closed. */
+  /** The position of the "@" whose list was closed by the user. */
   private dismissedAt: number | undefined;
 
   constructor() {
@@ -64,7 +64,8 @@ export class MentionableDirective {
       const overlay = untracked(() => this.openList(this.editor()!));
       onCleanup(() => overlay.dispose());
     });
-    // The list gets its keys before the editor and the dialog around it do.
+    // Captures the event, so that the list receives its keys before the editor and the dialog
+    // around it.
     fromEvent<KeyboardEvent>(this.host, 'keydown', { capture: true })
       .pipe(takeUntilDestroyed())
       .subscribe(event => {
@@ -76,7 +77,7 @@ export class MentionableDirective {
 
   private followCaret({ state, isFocused }: Editor): void {
     const { $from, empty } = state.selection;
-    // A line break or an earlier mention ends a word.
+    // A line break or a mention ends a word.
     const before = $from.parent.textBetween(0, $from.parentOffset, undefined, ' ');
     const text = empty && isFocused ? mentionSearchIn(before) : undefined;
     if (text === undefined) this.dismissedAt = undefined;
@@ -84,7 +85,7 @@ export class MentionableDirective {
     this.suggestions.text.set(isDismissed ? undefined : text);
   }
 
-  /** Returns whether the key was meant for the list. */
+  /** Returns whether the list has handled the key. */
   private handleKey({ key, ctrlKey, metaKey }: KeyboardEvent): boolean {
     const { suggestions } = this;
     const active = suggestions.active();
@@ -109,7 +110,7 @@ export class MentionableDirective {
     ]);
   }
 
-  /** From the trigger to the caret. */
+  /** The range from the "@" to the caret. */
   private rangeOf(text: string) {
     const to = this.editor()!.state.selection.from;
     return { from: to - text.length - MENTION_TRIGGER.length, to };
@@ -143,7 +144,7 @@ export class MentionableDirective {
     const list = overlay.attach(new ComponentPortal(MentionListComponent, null, this.injector));
     list.setInput('suggestions', this.suggestions);
     list.instance.chosen.subscribe(chosen => this.insert(chosen));
-    // The list grows as results arrive, and may then fit only on the other side.
+    // The list grows when results arrive, and may then fit only on the other side.
     const reposition = () => {
       this.suggestions.items();
       overlay.updatePosition();

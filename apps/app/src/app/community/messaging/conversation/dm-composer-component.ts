@@ -16,7 +16,7 @@ import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import { SlPersonAvatarComponent } from '#app/session/person-avatar/sl-person-avatar-component.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
 
-/** Where the user writes. The photo button gives way to "Send" once there is text. */
+/** The field for a new message. The photo button is replaced by "Send" once there is text. */
 @Component({
   selector: 'sl-dm-composer',
   imports: [SlBtnComponent, SlFileInputComponent, SlPersonAvatarComponent, SlSpinnerComponent],
@@ -96,7 +96,8 @@ export class DmComposerComponent {
     if (!this.canSend()) return;
     this.sendText.emit(this.text().trim());
     this.text.set('');
-    // The binding misses text that was typed and sent between two renderings.
+    // The binding misses text that was typed and sent between two renderings, so clear the field
+    // directly.
     this.field().nativeElement.value = '';
     this.focus();
   }

@@ -15,7 +15,7 @@ import { DmComposerComponent } from './dm-composer-component.ts';
 import { DmThreadComponent } from './dm-thread-component.ts';
 import { OpenConversationService } from './open-conversation-service.ts';
 
-/** One conversation above the page. In the moderators' form it has no composer and marks nothing read. */
+/** A conversation in an overlay. The moderators' form has no composer and marks nothing as read. */
 @Component({
   selector: 'sl-dm-conversation',
   imports: [
@@ -62,7 +62,7 @@ export default class DmConversationComponent {
         untracked(() => this.messaging.markConversationAsRead(conversation.id));
       }
     });
-    // On a phone the keyboard would cover the messages.
+    // Focuses the field, except on phones, where the keyboard would cover the messages.
     effect(() => {
       if (!untracked(this.isMobileView)) this.composer()?.focus();
     });

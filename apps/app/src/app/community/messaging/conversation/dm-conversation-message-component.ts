@@ -12,7 +12,7 @@ import { MessagingMessages } from '../messaging-messages.ts';
 import type { DirectMessage } from '../conversation.ts';
 import { formatMessageTimestamp } from './group-message-runs.ts';
 
-/** One message as a bubble. The head of a run has the time and the author above it. */
+/** One message as a bubble. The first one of a run shows the time and the author. */
 @Component({
   selector: 'sl-dm-conversation-message',
   imports: [

@@ -21,7 +21,7 @@ import { groupMessageRuns } from './group-message-runs.ts';
 /** Within this many pixels of the end, the reader counts as being at the newest message. */
 const NEAR_END = 24;
 
-/** The messages of a conversation. It follows the newest, unless the user reads further up. */
+/** The messages of a conversation. It follows new messages, unless the user has scrolled up. */
 @Component({
   selector: 'sl-dm-thread',
   imports: [DmConversationMessageComponent, SlPictureLightboxComponent, SlVirtualRowDirective],
@@ -88,7 +88,10 @@ export class DmThreadComponent {
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
   private isAtEnd = true;
   private lastPosition = 0;
-  /** While rows are measured, the list moves up by itself: that is no wish to read there. */
+  /**
+   * The list also moves by itself while its rows are measured. Only movements by the user count as
+   * scrolling up.
+   */
   protected isReaderMoving = false;
 
   protected readonly texts = MessagingMessages;

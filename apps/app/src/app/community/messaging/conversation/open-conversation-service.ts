@@ -39,7 +39,7 @@ export class OpenConversationService {
   readonly others = computed(() => this.conversationPeople.othersOf(this.conversation()));
   readonly isUploading = signal(false);
 
-  /** Always fetched anew, because whom the user may write to can have changed. */
+  /** Always fetched again, because the people to whom the user may write can have changed. */
   private readonly freshPeople = resource({
     params: computed(() => this.conversation()?.participants.join()),
     loader: ({ params }) => this.people.requestFetchPeopleFromBackend(params.split(',')),
@@ -58,7 +58,7 @@ export class OpenConversationService {
     },
   };
 
-  /** Why the user cannot write here, if that is so. */
+  /** The reason why the user can't write here, if there is one. */
   readonly disabledReason = computed(() => {
     const { OFF_BY_PREFERENCE, OFF_FOR_OTHERS, OFF_FOR_SCHOOL, OFF_FOR_YOU } = MessagingMessages;
     // A moderator can read any conversation.
@@ -77,7 +77,8 @@ export class OpenConversationService {
       untracked(() => this.messaging.fetchThread(id));
     });
     refreshOn(CONVERSATION_FEED, { reload: () => this.messaging.fetchThread(this.id()) });
-    // A refusal may be the reason for a failure, and the composer then says so.
+    // Messages may have failed because the user may no longer write here. The composer then shows
+    // the reason.
     const failedCount = computed(
       () => this.thread().messages.filter(({ unsent }) => unsent?.hasFailed).length,
     );

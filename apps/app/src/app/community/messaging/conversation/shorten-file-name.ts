@@ -2,7 +2,7 @@ import { renameFile } from '#platform/file/rename-file.ts';
 
 const LONGEST_STEM = 10;
 
-/** Cuts the name to ten characters before the extension, which stays whole. */
+/** Shortens the name to ten characters, and keeps the whole extension. */
 export function shortenFileName(file: File): File {
   const extension = /(?<=.)\.\w+$/.exec(file.name)?.[0] ?? '';
   const stem = file.name.slice(0, file.name.length - extension.length);

@@ -7,7 +7,10 @@ import { MessagingMessages } from '../messaging-messages.ts';
 import type { Conversation } from '../conversation.ts';
 import { summarizeNames } from '../summarize-names.ts';
 
-/** One conversation as a row. Its list loads the people first, with `ConversationPeopleService`. */
+/**
+ * One conversation as a row. The list has to load the people first, with
+ * `ConversationPeopleService`.
+ */
 @Component({
   selector: 'sl-conversation-preview',
   imports: [ConversationFacesComponent, RelativeTimePipe],

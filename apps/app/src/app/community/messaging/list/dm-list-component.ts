@@ -57,7 +57,7 @@ export default class DmListComponent {
     params: () => (this.messaging.list().isLoaded ? this.messaging.conversations() : undefined),
     loader: ({ params }) => this.people.load(params),
   });
-  /** The rows wait for their first names, and then stay while further ones load. */
+  /** The rows appear when the first names have loaded, and stay while more names load. */
   protected readonly isReady = linkedSignal<boolean, boolean>({
     source: () => this.names.status() === 'resolved',
     computation: (isResolved, before) => isResolved || !!before?.value,
@@ -86,7 +86,8 @@ export default class DmListComponent {
   constructor() {
     inject(FirebaseMessaging).requestPermission().catch(inject(FailureService).report);
     refreshOn(CONVERSATION_FEED, { reload: () => this.messaging.fetchConversations() });
-    // The school's settings of the last visit show first, and may have changed.
+    // The school's settings from the last visit are shown first. They may have changed, so load
+    // them again.
     effect(() => {
       if (this.isModuleOn()) untracked(() => this.messaging.fetchConversations());
     });

@@ -69,7 +69,7 @@ export default class DmNewConversationComponent {
     return this.newPeopleToAdd().some(({ personHash }) => personHash === hash);
   }
 
-  /** Adds the person, or removes them if they are chosen already. */
+  /** Adds the person, or removes them if they are already chosen. */
   protected toggle(person: Participant): void {
     const isAdded = this.isUserHashAdded(person.personHash);
     this.newPeopleToAdd.update(chosen =>

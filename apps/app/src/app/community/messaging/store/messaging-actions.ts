@@ -35,7 +35,7 @@ export const MessagingActions = {
   ),
   fetchMessagesError: createAction('[Messaging] Fetch Messages Failed', props<Failure>()),
 
-  /** Carries the pending copy, under its temporary ID. */
+  /** Contains the pending message with its temporary ID. */
   sendMessage: createAction(
     '[Messaging] Send Message',
     props<InConversation & { message: DirectMessage }>(),

@@ -70,7 +70,10 @@ export class MessagingEffects {
     ),
   );
 
-  /** One at a time in each conversation, so that messages arrive in the order they were written. */
+  /**
+   * Sends one message at a time in each conversation, so that they arrive in the order in which
+   * they were written.
+   */
   readonly sendMessage$ = createEffect(() =>
     this.actions$.pipe(
       ofType(MessagingActions.sendMessage),
@@ -110,7 +113,7 @@ export class MessagingEffects {
         return MessagingActions.sendMessageSuccess({ ...sending, message });
       },
       error => {
-        // An open conversation marks the message itself. Elsewhere the user would never know.
+        // An open conversation marks the failed message itself. Elsewhere, the user needs a notice.
         if (!this.navigator.isShowing(conversationId)) {
           this.failures.show(MessagingMessages.SEND_FAILED, error);
         }
@@ -119,7 +122,10 @@ export class MessagingEffects {
     );
   }
 
-  /** Turns a call's outcome into actions. An answer from a Sorla that the user has left is dropped. */
+  /**
+   * Turns the result of a call into actions. Drops an answer that belongs to a Sorla which the user
+   * has left.
+   */
   private settle<T>(
     call: ObservableInput<T>,
     succeeded: (value: T) => Action,

@@ -9,7 +9,7 @@ interface Load {
 }
 
 export interface Thread extends Load {
-  /** The oldest first, and those that are not sent yet last. */
+  /** The oldest first. Messages that aren't sent yet come last. */
   readonly messages: readonly DirectMessage[];
 }
 
@@ -17,7 +17,7 @@ interface MessagingState {
   readonly conversations: Readonly<Record<number, Conversation>>;
   readonly threads: Readonly<Record<number, Thread>>;
   readonly list: Load;
-  /** What the sign-in said. It counts until the list is loaded. */
+  /** The value from the sign-in, which counts until the list has loaded. */
   readonly hadUnread: boolean;
 }
 
@@ -40,7 +40,10 @@ function changeThread(state: MessagingState, id: number, changes: Partial<Thread
   return { ...state, threads: { ...state.threads, [id]: thread } };
 }
 
-/** Adds or replaces by ID. The rest stays: a fetch knows nothing of pending or just pushed messages. */
+/**
+ * Adds messages or replaces them by ID. The others stay, since a fetch doesn't contain pending or
+ * just received messages.
+ */
 function putMessages(
   state: MessagingState,
   id: number,

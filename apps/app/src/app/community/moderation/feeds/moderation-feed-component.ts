@@ -19,7 +19,7 @@ import { ModerationMessages } from '../moderation-messages.ts';
 import { ModerationFeedsService } from './moderation-feeds-service.ts';
 import { SlDetailedModerationItemComponent } from './sl-detailed-moderation-item-component.ts';
 
-/** What people reported, or what the automatic moderation flagged, in tabs. */
+/** A list of content that people have reported or the automatic moderation has flagged, in tabs. */
 @Component({
   selector: 'sl-moderation-feed',
   imports: [
@@ -76,7 +76,7 @@ export default class ModerationFeedComponent {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly viewState = inject(ContentViewStateService);
 
-  /** Both from the route's data. */
+  /** Both inputs are set by the route's data. */
   readonly feed = input.required<'reports' | 'moderation'>();
   readonly globalContent = input.required<boolean>();
 
@@ -94,7 +94,7 @@ export default class ModerationFeedComponent {
     params: () => !this.isGlobal() || undefined,
     loader: () => this.reports.retrieveStats(false),
   });
-  /** A failed refresh leaves the earlier numbers in place. */
+  /** The previous numbers stay if reloading them fails. */
   private readonly lastStats = lastLoaded(this.stats);
   protected readonly options = computed(() =>
     this.definition().tabs.map(tab => {
@@ -132,7 +132,7 @@ export default class ModerationFeedComponent {
     this.viewState.setStateValue(item.contentContextHash, 'imageFocusIndex', imageIndex);
     this.openContent(item);
   }
-  /** Comments and challenge responses are shown among others, below the content that opens. */
+  /** Comments and responses are shown below their content, so tell its view which one to show. */
   private pointTo(item: DetailedModerationResult, opened: string): void {
     const { contentType, contentContextHash, parentContextHash } = item;
     const isComment = contentType === ContentType.COMMENT;
@@ -140,7 +140,7 @@ export default class ModerationFeedComponent {
     if (response !== opened) {
       this.viewState.setStateValue(opened, 'responseContextHash', response);
     }
-    // A blocked comment never got a place.
+    // A blocked comment isn't shown below its content.
     if (!isComment || item.status === ModerationStatus.BLOCKED) return;
     for (const thread of [opened, parentContextHash]) {
       this.viewState.setStateValue(thread, 'commentContextHash', contentContextHash);

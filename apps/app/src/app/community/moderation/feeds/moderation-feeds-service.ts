@@ -9,9 +9,9 @@ interface FeedTab {
   readonly title: string;
   readonly type: ModerationFilterType;
   readonly filter: FilterObject;
-  /** Names the tab's content when there is none. */
+  /** The name of the tab's content for the message about an empty list. */
   readonly contentName: string;
-  /** Absent for a tab without a statistic. */
+  /** Undefined for a tab without a statistic. */
   readonly formatStat?: (value: number) => string;
 }
 
@@ -31,7 +31,7 @@ const MODERATION_TABS: readonly FeedTab[] = [
   { title: 'Deleted',   type: 'DELETED',   filter: { moderationFilter: 'DELETED' },   contentName: 'deleted or unpublished content', formatStat: percentage },
 ];
 
-/** The two feeds: their tabs, their calls, and the names by which they are restarted. */
+/** The two lists, with their tabs, their calls and the names under which they are reloaded. */
 @Service()
 export class ModerationFeedsService {
   private readonly reportClient = grpcClient(ContentReportManager);

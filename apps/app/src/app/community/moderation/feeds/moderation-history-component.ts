@@ -13,7 +13,7 @@ const SHOWN_AT_FIRST = 2;
 
 const tagsText = (tags: readonly Tag[]) => tags.map(({ key }) => key).join(', ');
 
-/** Who reported, blocked, resolved or published an item, and why. */
+/** Shows who reported, blocked, resolved or published an item, with the reasons. */
 @Component({
   selector: 'sl-moderation-history',
   template: `

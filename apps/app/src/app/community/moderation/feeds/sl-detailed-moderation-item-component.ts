@@ -15,7 +15,10 @@ import { ModerationMessages } from '../moderation-messages.ts';
 import { ModerationHistoryComponent } from './moderation-history-component.ts';
 import { lookOf } from './moderation-status-looks.ts';
 
-/** One reported or flagged item with its history. Its menu also reaches comments, which have no view of their own. */
+/**
+ * A reported or flagged item with its history. It has a menu even for comments, which can't be
+ * opened separately.
+ */
 @Component({
   selector: 'sl-detailed-moderation-item',
   imports: [
@@ -56,7 +59,7 @@ export class SlDetailedModerationItemComponent {
     const name = type[0]! + type.slice(1).toLowerCase().replaceAll('_', ' ');
     return `${name}${ModerationMessages.POSTED_BY}${contentAuthorFirstName} ${contentAuthorLastName}`;
   });
-  /** One finding for each picture, however often it was judged. */
+  /** Contains one finding for each picture, even if it was checked several times. */
   protected readonly flaggedPictures = computed(() => {
     const findings = this.content().contentHistory.flatMap(({ details }) => details);
     return findings.filter(

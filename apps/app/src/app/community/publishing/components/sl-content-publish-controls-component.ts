@@ -11,7 +11,9 @@ import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
 import { PublishingMessages as messages } from '../publishing-messages.ts';
 import { SlCommentSettingsSelectionComponent } from './sl-comment-settings-selection-component.ts';
 
-/** The publishing options: dates, pin, e-mail and commenting roles. Each change is emitted at once. */
+/**
+ * The publish settings: dates, pin, e-mail and commenting roles. Each change is emitted at once.
+ */
 @Component({
   selector: 'sl-content-publish-controls',
   imports: [
@@ -49,13 +51,13 @@ export class SlContentPublishControlsComponent {
   readonly pinned = model(false);
   readonly pinDays = model(0);
   readonly endPinDate = model<Date | null>(null);
-  /** For content that was pinned already: shows the time left in place of the choice of days. */
+  /** For content that is already pinned. Shows the remaining time instead of the choice of days. */
   readonly readonlyPinDays = input(false, { transform: booleanAttribute });
 
   readonly enableEmailContentOption = input(false, { transform: booleanAttribute });
   readonly emailContent = model(false);
   readonly emailContentRoleOptions = input<readonly RoleSelectOption[]>([]);
-  /** Empty for all roles. */
+  /** An empty list means all roles. */
   readonly emailContentRoles = model<readonly string[]>([]);
   readonly emailContentIncludeUnregistered = model(false);
 
@@ -72,7 +74,7 @@ export class SlContentPublishControlsComponent {
     const [start, end] = [this.publishDate() ?? new Date(), this.unpublishDate()];
     return end && end <= start ? messages.UNPUBLISH_TOO_EARLY : undefined;
   });
-  /** A host that keeps only the end of the pin brings that back when the form opens again. */
+  /** Derives the number of days from the end of the pin, for callers that store only that. */
   protected readonly chosenPinDays = computed(() => {
     const end = this.endPinDate();
     return this.pinDays() || (end ? differenceInCalendarDays(end, new Date()) : 0);
@@ -93,14 +95,14 @@ export class SlContentPublishControlsComponent {
     this.pinned.set(isPinned);
   }
 
-  /** Calendar days, so that the pin ends at 23:59 over a clock change too. */
+  /** Uses calendar days, so that the pin ends at 23:59 even if the clocks change. */
   protected pinFor(days: number): void {
     this.pinDays.set(days);
     const endOfDay = { hours: 23, minutes: 59, seconds: 0, milliseconds: 0 };
     this.endPinDate.set(set(addDays(new Date(), days), endOfDay));
   }
 
-  /** The last role stays: without any, the e-mail would go to everybody. */
+  /** The last role can't be removed, because an empty list would send the e-mail to everybody. */
   protected setEmailRoles(roles: readonly string[]): void {
     if (roles.length) this.emailContentRoles.set(roles);
   }

@@ -10,7 +10,7 @@ import {
 } from '../publish-info.ts';
 import { SlContentPublishControlsComponent } from './sl-content-publish-controls-component.ts';
 
-/** Edits the `PublishInfo` of content in the Sorla's feed or in a group's. */
+/** Edits the `PublishInfo` of content in the Sorla's feed or in a group's feed. */
 @Component({
   selector: 'sl-sorla-publish-info-editor',
   imports: [SlContentPublishControlsComponent],
@@ -34,7 +34,7 @@ export class SorlaPublishInfoEditorComponent implements PublishInfoEditComponent
   protected readonly comments = inject(CommentHandlerService);
   protected readonly media = inject(MediaService);
 
-  /** What the user has not touched: the placement that the page started from. */
+  /** The initial settings, from which the user's changes are determined. */
   private readonly given = signal(DEFAULT_PUBLISH_INFO);
   protected readonly edits = signal<Partial<PublishInfo>>({});
   protected readonly info = computed(() => ({ ...this.given(), ...this.edits() }));
@@ -43,7 +43,10 @@ export class SorlaPublishInfoEditorComponent implements PublishInfoEditComponent
 
   readonly publishInfoChange$ = new Subject<PublishInfo>();
 
-  /** The first call gives the starting values. What differs from them later is an edit that the host kept. */
+  /**
+   * The first call sets the initial values. Later differences from them are changes that the caller
+   * has kept.
+   */
   setPublishInfo(info: Partial<PublishInfo>): void {
     if (this.isStarted) {
       const edits = Object.entries(info).filter(

@@ -21,7 +21,10 @@ import {
 
 type Tab = BehaviorAssignPayload['type'];
 
-/** Offers the types that the person may assign, and leads on to the people or to an import. */
+/**
+ * Offers the types that the person may assign. The next step is choosing people or importing a
+ * list.
+ */
 export const BehaviorAssignerAction: SelectionAssignerAction<BehaviorDetails> = () => {
   const service = inject(BehaviorService);
   const overlays = inject(ModalOverlayService);
@@ -75,7 +78,7 @@ export const BehaviorAssignerAction: SelectionAssignerAction<BehaviorDetails> = 
     formTitle: messages.TITLE,
     formIcon: 'sl-behavior-menu',
     formHeaderBg: 'green',
-    // An import carries no note and no due date.
+    // An import has no note and no due date.
     ...(isImport ? { submitLabel: messages.IMPORT_NEXT } : { screen: SaBehaviorComponent }),
     tabs: [
       tab('praise', behaviorsOf(BehaviorCategory.PRAISE)),

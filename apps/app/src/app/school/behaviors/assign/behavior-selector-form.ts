@@ -5,7 +5,7 @@ import { ConsequenceService } from '../consequence-service.ts';
 import { BehaviorAssignMessages as messages } from './assign-messages.ts';
 import type { BehaviorAssignPayload } from './behavior-selector.ts';
 
-/** Gives the chosen people a praise, a guidance or a consequence. */
+/** Assigns a praise, a guidance or a consequence to the chosen people. */
 export const BehaviorSelectorForm: PeopleSelectorForm<BehaviorAssignPayload> = ({
   data: { type, typeId, note, completeBy },
 }) => {

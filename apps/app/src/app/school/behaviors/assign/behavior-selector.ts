@@ -1,6 +1,6 @@
 import type { PeopleSelectorHandle } from '#app/shared/people-selector/people-selector-handle.ts';
 
-/** What is assigned. It travels in the page data, so a reloaded selector still has it. */
+/** The assignment. It is part of the page data, so it survives a reload of the selector. */
 export interface BehaviorAssignPayload {
   readonly type: 'praise' | 'guidance' | 'consequence';
   readonly typeId: number;

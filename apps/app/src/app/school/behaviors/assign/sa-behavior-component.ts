@@ -15,7 +15,7 @@ export interface BehaviorItem extends AssignerItem {
 
 export type BehaviorDetails = Pick<BehaviorAssignPayload, 'note' | 'completeBy'>;
 
-/** The note and the due date, as far as the chosen type takes them. */
+/** The fields for the note and the due date, if the selected type supports them. */
 @Component({
   selector: 'sl-sa-behavior',
   imports: [FormDateComponent, FormField, FormTextInputComponent],

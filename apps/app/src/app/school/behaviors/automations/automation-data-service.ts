@@ -13,7 +13,7 @@ import { AutomationManager } from '#generated/services/automation_manager';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 
-/** A group or one of its steps was created, changed or deleted. */
+/** Restarted after a group or one of its steps was created, changed or deleted. */
 export const AUTOMATIONS_CHANGED = 'AutomationsChanged';
 
 function injectAnnouncer() {
@@ -25,7 +25,7 @@ function injectAnnouncer() {
   };
 }
 
-/** Automation groups. Failed calls reject. */
+/** Reads and changes automation groups. Failed calls reject. */
 @Service()
 export class AutomationGroupDataService {
   private readonly client = grpcClient(AutomationManager);
@@ -35,7 +35,9 @@ export class AutomationGroupDataService {
     return (await this.client.listAutomations({ onlyDisabledConsequence })).automations;
   }
 
-  /** Rejects a schedule that this version doesn't know, which saving would otherwise drop. */
+  /**
+   * Rejects a schedule that this version doesn't know, because saving the group would remove it.
+   */
   async fetch(id: number): Promise<Automation> {
     const group = await this.client.getAutomation({ id });
     for (const { frequency } of group.autoReset) toEnumValue(AutoResetFrequency, frequency);
@@ -57,7 +59,7 @@ export class AutomationGroupDataService {
 
 type StepInit = MessageInitShape<typeof AutomationActionSchema>;
 
-/** The steps of automation groups. Failed calls reject. */
+/** Reads and changes the steps of automation groups. Failed calls reject. */
 @Service()
 export class AutomationStepDataService {
   private readonly client = grpcClient(AutomationActionManager);

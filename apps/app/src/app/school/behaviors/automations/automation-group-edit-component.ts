@@ -50,7 +50,7 @@ function toDraft(group?: Automation) {
 
 type AutomationGroupDraft = ReturnType<typeof toDraft>;
 
-/** Creates an automation group, or changes or deletes the one whose `id` it is given. */
+/** Creates, changes or deletes an automation group. It receives the `id` of an existing one. */
 @Component({
   selector: 'sl-bm-types-automations-edit-group',
   imports: [
@@ -98,7 +98,7 @@ export class AutomationGroupEditComponent {
     );
     validate(path.dates, ({ value }) => (value()?.length ? undefined : { kind: 'required' }));
   });
-  /** The chosen types without deleted ones, which the select can't show. */
+  /** The selected types without deleted ones, which the select can't show. */
   private readonly behaviorIds = computed(() =>
     this.draft().behaviorIds.filter(
       id => !this.types.source.hasValue() || this.types.list().some(type => type.id === id),
@@ -108,7 +108,9 @@ export class AutomationGroupEditComponent {
   protected readonly countsInactiveType = computed(() =>
     this.types.list().some(({ id, active }) => !active && this.draft().behaviorIds.includes(id)),
   );
-  /** Such a reset would never happen. One that has happened already may stay in the schedule. */
+  /**
+   * A reset in the past would never happen. One that has already happened may stay in the schedule.
+   */
   private readonly isOverToday = computed(() => {
     const today = format(this.now(), 'yyyy-MM-dd');
     const isDue = ({ dates, time }: AutomationGroupDraft) =>
@@ -147,7 +149,7 @@ export class AutomationGroupEditComponent {
     this.overlays.open(AutomationResetModalComponent, { data, disposeOnNavigation: false });
   }
 
-  /** The editor has no field for them, and keeps them. */
+  /** The editor has no field for the check-in triggers, so it keeps them as they are. */
   private checkinTriggers(): NonNullable<Automation['triggers']>['checkinReason'] {
     return this.crud.record()?.triggers?.checkinReason ?? [];
   }

@@ -46,7 +46,7 @@ const toDraft = (step?: AutomationAction) => ({
 
 const wrap = (value: number | null) => (value === null ? undefined : { value });
 
-/** The panel beside the groups in which a step is added, changed or deleted. */
+/** The panel for adding, changing or deleting a step. It stands beside the groups. */
 @Component({
   selector: 'sl-bm-automation-step-edit',
   imports: [
@@ -91,12 +91,12 @@ export class AutomationStepEditComponent {
   protected readonly type = computed(() =>
     this.types.list().find(({ id }) => id === this.draft().consequenceId),
   );
-  /** Neither an inactive type nor a deleted one is given any more. */
+  /** An inactive or deleted type isn't assigned any more. */
   protected readonly usesInactiveType = computed(
     () => this.types.source.hasValue() && !!this.draft().consequenceId && !this.type()?.active,
   );
   protected readonly kind = computed(() => consequenceKindLabel(this.type()?.typeId));
-  /** Stored days survive while the list of types is loading. */
+  /** Stored days must be kept while the list of types is loading. */
   protected readonly takesDays = computed(() => {
     const type = this.type();
     return type

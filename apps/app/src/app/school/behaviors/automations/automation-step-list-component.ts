@@ -27,7 +27,7 @@ function toRow(step: AutomationAction) {
   };
 }
 
-/** The steps of one automation group, each with the counts at which it fires. */
+/** The steps of an automation group, with the counts at which they run. */
 @Component({
   selector: 'sl-bm-types-automation-step',
   imports: [SlEmptyStateComponent, SlIconComponent, SlLoadStatusComponent, SlTagComponent],

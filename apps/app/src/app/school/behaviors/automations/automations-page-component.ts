@@ -26,7 +26,7 @@ import { ScrollIntoViewDirective } from './scroll-into-view-directive.ts';
 
 const namesOf = (groups: readonly Automation[]) => groups.map(({ name }) => name).join(', ');
 
-/** The automation groups with their steps, and beside them the step editor. */
+/** The automation groups with their steps, and the editor for steps beside them. */
 @Component({
   selector: 'sl-bm-automations-page',
   imports: [
@@ -66,7 +66,7 @@ export class AutomationsPageComponent {
   protected readonly messages = messages;
   private readonly createdId = signal(0);
   private readonly expandedIds = signal<readonly number[]>([]);
-  /** The group and step that the step editor has open. */
+  /** The group and the step that are open in the editor. */
   protected readonly editing = toSignal(
     this.router.events.pipe(
       filter(event => event instanceof NavigationEnd),
@@ -79,7 +79,10 @@ export class AutomationsPageComponent {
     source: this.editing,
     computation: (editing, previous) => editing?.groupId ?? previous?.value ?? 0,
   });
-  /** The group to scroll to: a new one, or on phones the one whose step editor has replaced the list. */
+  /**
+   * The group to scroll to. It is a new group or, on phones, the one whose step editor had replaced
+   * the list.
+   */
   protected readonly soughtId = computed(() => {
     const id = this.lastEditedId();
     const isEditing = !!this.editing();
@@ -118,9 +121,10 @@ export class AutomationsPageComponent {
     this.expandedIds.update(ids => [...ids.filter(one => one !== id), ...(isExpanded ? [id] : [])]);
   }
 
-  /** Without an ID it creates a group, and leads on to its first step. */
+  /** Without an ID, this creates a group and continues with its first step. */
   protected editGroup(id?: number): void {
-    // The counter reset opens the people selector, which is a navigation.
+    // The editor must stay open when resetting counters opens the people selector, which is a
+    // navigation.
     const config = { data: { id }, disposeOnNavigation: false };
     const editor = this.overlays.open<Automation>(AutomationGroupEditComponent, config);
     editor.afterClosed.subscribe(({ type, data: created }) => {

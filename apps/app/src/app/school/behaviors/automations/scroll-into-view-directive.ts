@@ -1,6 +1,6 @@
 import { Directive, ElementRef, afterRenderEffect, inject, input } from '@angular/core';
 
-/** Scrolls its element to the top each time the input turns true. */
+/** Scrolls its element to the top of the view when the input becomes true. */
 @Directive({ selector: '[slScrollIntoView]' })
 export class ScrollIntoViewDirective {
   readonly slScrollIntoView = input.required<boolean>();

@@ -9,7 +9,7 @@ import { SlCountTileComponent } from '#ui/count-tile/sl-count-tile-component.ts'
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
-import { injectNow } from '#ui/time/inject-now.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { createAutoRefresh } from '#app/shared/auto-refresh/create-auto-refresh.ts';
@@ -32,7 +32,7 @@ const BmDashboardMessages = {
   EMPTY_STATE_SUBTITLE_CONSEQUENCES: 'No data available for consequences',
 } as const;
 
-/** How often each active type was given today. A tile opens the records behind its number. */
+/** Shows how often each active type was assigned today. A tile opens the counted records. */
 @Component({
   selector: 'sl-bm-dashboard',
   imports: [
@@ -51,12 +51,12 @@ export class BmDashboardComponent {
   private readonly reports = inject(BmReportsService).reports;
   private readonly router = inject(Router);
   private readonly sorla = inject(SorlaFacade);
-  private readonly now = injectNow(60_000);
+  private readonly day = injectToday();
   private readonly consequences = injectConsequenceTypes();
   protected readonly behaviors = injectBehaviorTypes();
 
   protected readonly messages = BmDashboardMessages;
-  protected readonly today = computed(() => format(this.now(), 'MMMM d, yyyy'));
+  protected readonly today = computed(() => format(this.day(), 'MMMM d, yyyy'));
   protected readonly mayImport = computed(() =>
     this.permissions.hasPermission(Permission.PBIS_TYPE_MANAGE),
   );
@@ -99,7 +99,7 @@ export class BmDashboardComponent {
   }
 
   protected goToReports(report: { type: ReportType; filter: 'types' | 'consTypes' }, id: number) {
-    // Filters left from an earlier visit would hide records that the tile has counted.
+    // Filters from an earlier visit would hide records that the tile counts.
     this.reports.clearFilter();
     this.reports.setAndApplyFilter(report.filter, id);
     void this.router.navigate([bmReportUrl(report.type)], {

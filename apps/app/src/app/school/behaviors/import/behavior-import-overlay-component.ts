@@ -24,7 +24,7 @@ import { BEHAVIOR_RECORDS_CHANGED, BmService } from '../bm-service.ts';
 import { BehaviorImportMessages as messages } from './import-messages.ts';
 import { checkImportRows, givesRecords, toBulkPerson } from './import-rows.ts';
 
-/** Gives one behavior or consequence type to the people of a spreadsheet. */
+/** Assigns one behavior or consequence type to the people in a spreadsheet. */
 @Component({
   selector: 'sl-behavior-import-overlay',
   imports: [

@@ -14,7 +14,10 @@ export function checkImportRows(rows: readonly UploadValues[]): ListUploaderVali
   return { formatErrors: [], rowErrors: rowErrors.filter(({ errors }) => errors.length) };
 }
 
-/** A count of 0 would travel as "no count", which gives one record, so such a row is not sent. */
+/**
+ * Whether the row creates any records. Rows with a count of 0 must not be sent, because the backend
+ * would understand 0 as "no count" and create one record.
+ */
 export const givesRecords = ({ count }: UploadValues): boolean => !count || Number(count) > 0;
 
 export const toBulkPerson = ({ email = '', studentId = '', count }: UploadValues) => ({

@@ -14,7 +14,7 @@ const Messages = {
   BLOCKS: ['Well done. Keep it up.', 'Here is something to work on.'],
 };
 
-/** Shows one recorded behavior with its note. */
+/** Shows a recorded behavior with its note. */
 @Component({
   selector: 'sl-pbis-notification-overlay',
   imports: [SlIconComponent, SlLoadStatusComponent, SlOverlayPrimaryComponent],

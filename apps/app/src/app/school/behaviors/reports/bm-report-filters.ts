@@ -18,11 +18,14 @@ const OWN_FILTERS: Partial<Record<ReportType, readonly OwnFilter[]>> = {
   [ReportType.PBIS_AUTOMATION_COUNT]: ['automationTypes'],
 };
 
-/** The filters that a report has beside people, grades and user lists. */
+/** Returns the filters of a report, except those for people, grades and user lists. */
 export const ownFiltersOf = (type: ReportType): readonly OwnFilter[] =>
   OWN_FILTERS[type] ?? ['types'];
 
-/** The reports share one filter, and the backend applies all that it is sent. */
+/**
+ * The reports share one filter, but the backend applies every field that it receives. Keep only
+ * those of this report.
+ */
 export function filterFor(type: ReportType, filter: PbisFilterState): PbisFilterState {
   const keys: readonly string[] = [...SHARED, ...ownFiltersOf(type)];
   return Object.fromEntries(Object.entries(filter).filter(([key]) => keys.includes(key)));

@@ -19,7 +19,7 @@ import { BmReportsMessages } from './bm-reports-messages.ts';
 import { BmReportsService } from './bm-reports-service.ts';
 import { counterTable } from './total-tables.ts';
 
-/** Where each student stands in each automation group. Managers set the selected counters. */
+/** The counters of each student in each automation group. Managers can set the selected ones. */
 @Component({
   selector: 'sl-bm-reports-auto-counter',
   imports: [SlBtnComponent, SlReportTableComponent],
@@ -57,7 +57,7 @@ export class BmReportsAutoCounterComponent {
     const rows = this.selection.selection();
     const data: AutomationResetData = {
       type: 'report',
-      // A reset that stops half way has changed some of the rows, too.
+      // Reload even after a failure, because some of the rows may have been changed.
       save: value =>
         this.automations.resetReportAutomations(rows, value).finally(() => this.table.reload()),
     };
@@ -65,7 +65,7 @@ export class BmReportsAutoCounterComponent {
   }
 }
 
-/** Keeps the automation groups that were chosen in the filters form for later sessions. */
+/** Stores the automation groups that were selected in the filters, for later sessions. */
 function rememberChosenGroups(): void {
   const { reports } = inject(BmReportsService);
   const storage = inject(UserStorage);

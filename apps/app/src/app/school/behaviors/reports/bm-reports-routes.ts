@@ -19,7 +19,7 @@ import {
   typesTable,
 } from './total-tables.ts';
 
-/** Their values are texts, since the filters form takes the number 0 for no choice and hides it. */
+/** The values are texts, because the filters form treats the number 0 as "nothing selected". */
 const CATEGORIES = Object.values(BehaviorCategory).map(value => ({
   label: behaviorCategoryName(value),
   value: String(value),

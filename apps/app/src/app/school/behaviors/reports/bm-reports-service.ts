@@ -15,18 +15,20 @@ import { filterFor } from './bm-report-filters.ts';
 type LinkedRow =
   PbisSummary | ConsequenceSummary | PbisPerson | ConsequencePerson | PbisAutomationStats;
 
-/** The form hands over what was typed. Text that is no ID must find nothing, not everything. */
+/**
+ * Converts the text in the form. A text that isn't an ID must find nothing instead of everything.
+ */
 function toConsequenceId(typed: number | string | null | undefined): number | null {
   const text = String(typed ?? '').trim();
   if (!text) return null;
   return /^[1-9]\d{0,8}$/.test(text) ? Number(text) : -1;
 }
 
-/** The form hands over the category's number as text. */
+/** The form contains the number of the category as text. */
 const toCategory = (chosen: number | string | null | undefined) =>
   chosen == null ? undefined : Number(chosen);
 
-/** The filter that the behavior reports share. Other pages set it before opening one. */
+/** The filter shared by the behavior reports. Other pages set it before they open a report. */
 @Service()
 export class BmReportsService {
   private linkedConsequence = 0;
@@ -49,7 +51,7 @@ export class BmReportsService {
         pbisFilters: toPbisReportFiltersProto(
           {
             ...filter,
-            // What is overdue may have been given at any time.
+            // An overdue consequence may have been assigned at any time.
             ...(type !== ReportType.PBIS_CONS_OVERDUE && { startDate, endDate }),
             consID: toConsequenceId(filter.consID),
             consequenceCategory: toCategory(filter.consequenceCategory),
@@ -61,7 +63,10 @@ export class BmReportsService {
     },
   });
 
-  /** Whether a link asks for this consequence. The URL goes on naming it after the user has moved on. */
+  /**
+   * Whether a link asks for this consequence for the first time. The URL still contains its ID
+   * after the user has changed the filter.
+   */
   followLinkTo(consequenceId: number): boolean {
     const isNew = consequenceId !== this.linkedConsequence;
     this.linkedConsequence = consequenceId;

@@ -28,7 +28,7 @@ function toSummary(rows: readonly PbisSummary[], buckets: ReturnType<typeof crea
       .filter(({ typeCategory }) => toBehaviorCategory(typeCategory) === category)
       .reduce((sum, { total }) => sum + total, 0);
   const [praise, guidance] = [totalOf(PRAISE), totalOf(GUIDANCE)];
-  // The rows name their types, so deleted types get a series too.
+  // The rows contain the names of their types, so deleted types have a series too.
   const types = [...new Map(rows.map(row => [row.typeId, row])).values()];
   return {
     labels: buckets.labels,
@@ -62,7 +62,9 @@ function toSummary(rows: readonly PbisSummary[], buckets: ReturnType<typeof crea
   };
 }
 
-/** The totals of the filtered behaviors, their course over time by type, and who has the most. */
+/**
+ * The totals of the filtered behaviors, a chart over time by type, and the people with the most.
+ */
 @Component({
   selector: 'sl-bm-reports-summary',
   imports: [

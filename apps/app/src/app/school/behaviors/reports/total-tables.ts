@@ -89,7 +89,7 @@ const TOP_PEOPLE: ColumnInfo<PbisPerson>[] = [
 const TYPE_TOTAL = countColumn<PbisSummary>(Key.TOTAL, Header.TOTAL, row => row.total);
 const typeLinks = () => behaviorLinks<PbisSummary>('types');
 
-// With `isTop` a table is the summary's short version, whose columns the user doesn't choose.
+// `isTop` creates the short version for the summary, whose columns can't be changed.
 
 export const studentsTable = (isTop = false) =>
   reportTable(injectReports(), {
@@ -121,7 +121,7 @@ export const typesTable = () =>
     rowActions: typeLinks,
   });
 
-/** The summary's table of the types of one category. */
+/** Creates the summary's table for the types of one category. */
 export function categoryTable(category: number) {
   const reports = injectReports();
   return createReportTable<PbisSummary>({
@@ -172,7 +172,8 @@ export const overdueTable = () =>
     ],
     rowActions(): RowAction<ConsequencePerson>[] {
       const router = inject(Router);
-      // This report has no dates to hand on, and the usual week would hide what it counts.
+      // This report has no dates of its own. The default week of the other report would hide most
+      // of the counted records.
       const queryParams = dateRangeToQueryParams({ startDate: subYears(new Date(), 1) });
       const navigate = () => router.navigate([bmReportUrl(PBIS_CONS_HISTORY)], { queryParams });
       return [viewHistory(injectReports(), { filter: 'issuedTo', navigate })];

@@ -37,7 +37,7 @@ const toDraft = (type?: PbisType) => ({
   hallPassTypeId: unlessZero(type?.hallPassTypeId),
 });
 
-/** Creates a behavior type, or changes or deletes the one that it is given. */
+/** Creates, changes or deletes a behavior type. It receives an existing one. */
 @Component({
   selector: 'sl-bm-types-behavior-edit',
   imports: [

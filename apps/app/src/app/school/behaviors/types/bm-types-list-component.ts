@@ -9,7 +9,7 @@ import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { type CategoryStyle, typeLook } from '../type-look.ts';
 import { BmTypesListMessages } from './type-messages.ts';
 
-/** The types of one category by name, each with an edit button and its switch. */
+/** The types of one category, each with an edit button and a switch. */
 @Component({
   selector: 'sl-bm-types-list',
   imports: [FormToggleComponent, SlBtnComponent, SlEmptyStateComponent, SlIconComponent],

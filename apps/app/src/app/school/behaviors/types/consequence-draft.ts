@@ -27,7 +27,10 @@ type Draft = ReturnType<typeof toConsequenceDraft>;
 /** Whether consequences of the type with this ID need completing. */
 type NeedsCompletion = (typeId: number | null) => boolean;
 
-/** Each setting counts only while the one before it does. The form shows and saves just those. */
+/**
+ * Each setting applies only if the one before it does. The form shows and saves only those that
+ * apply.
+ */
 function settingsInForce(draft: Draft, needsCompletion: NeedsCompletion) {
   const offersDueDate = requiresCompletion(draft.kind);
   const dueDate = offersDueDate && draft.enableDueDate;

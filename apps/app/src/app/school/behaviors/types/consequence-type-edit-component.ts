@@ -33,7 +33,7 @@ import { TypeLookFieldsComponent } from './type-look-fields-component.ts';
 import { ConsequenceTypeEditMessages as messages } from './type-messages.ts';
 import { TypeNoticeFieldsComponent } from './type-notice-fields-component.ts';
 
-/** Creates a consequence type, or changes or deletes the one that it is given. */
+/** Creates, changes or deletes a consequence type. It receives an existing one. */
 @Component({
   selector: 'sl-bm-types-consequence-edit',
   imports: [
@@ -78,7 +78,7 @@ export class ConsequenceTypeEditComponent {
       .map(toTypeOption),
   );
 
-  /** An unknown type counts as needing it, so that stored days survive while the list loads. */
+  /** Returns true for an unknown type, so that stored days are kept while the list loads. */
   private readonly needsCompletion = (typeId: number | null) => {
     const type = this.types.list().find(({ id }) => id === typeId);
     return type ? requiresCompletion(type.typeId) : !!typeId;

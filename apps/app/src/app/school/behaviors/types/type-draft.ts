@@ -11,19 +11,22 @@ import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import { requiredText, wholeNumber } from '../form-rules.ts';
 import { TypeFieldMessages as messages } from './type-messages.ts';
 
-/** Staff have no grade and wear no stickers, so only these kinds can name who assigns. */
+/**
+ * The kinds of restrictions for the people who assign the type. Staff have no grades and no
+ * stickers.
+ */
 export const RESTRICTION_KINDS = ['roles', 'userLists', 'membershipList'] as const;
 
-/** The wire says 0 where a form field is empty. */
+/** Messages contain 0 for an empty form field. */
 export const unlessZero = (value = 0): number | null => value || null;
 
 function toLookDraft(type?: PbisType | ConsequenceType) {
   return {
     categoryId: type?.categoryId ?? 0,
     name: type?.name ?? '',
-    /** Empty for the category's icon. */
+    /** If empty, the category's icon is used. */
     iconType: type?.iconType ?? '',
-    /** Empty for the category's colour. */
+    /** If empty, the category's color is used. */
     iconColor: type?.iconColor ?? '',
     points: unlessZero(type?.points),
   };
@@ -44,7 +47,7 @@ function toNoticeDraft(type?: PbisType | ConsequenceType) {
 export type LookDraft = ReturnType<typeof toLookDraft>;
 export type NoticeDraft = ReturnType<typeof toNoticeDraft>;
 
-/** What the editors of behavior types and consequence types have in common. */
+/** The fields that the editors of behavior types and consequence types share. */
 export interface TypeDraft extends LookDraft, NoticeDraft {
   restriction: RestrictionValue | undefined;
 }
@@ -68,7 +71,7 @@ export function fromTypeDraft(draft: TypeDraft) {
     smsTemplate: { body: draft.sms },
     sendAdminEmail: draft.sendAdminEmail,
     adminEmail: draft.sendAdminEmail ? [...draft.adminEmail] : [],
-    // An empty restriction lifts the stored one, whereas none would keep it.
+    // An empty restriction removes the stored one, while a missing one would keep it.
     restriction: (draft.restriction ?? {}) as MessageInitShape<typeof RestrictionSchema>,
   };
 }

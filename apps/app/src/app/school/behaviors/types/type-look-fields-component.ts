@@ -31,7 +31,9 @@ const PALETTE = Object.entries(FormColorPalette).flatMap(([hue, shades]) =>
   })),
 );
 
-/** Category, name, icon, colour and points. Projected fields stand below the name. */
+/**
+ * The fields for the category, name, icon, color and points. Projected fields stand below the name.
+ */
 @Component({
   selector: 'sl-bm-type-look-fields',
   imports: [FormField, FormSelectComponent, FormTextInputComponent, ToggleGroupComponent],

@@ -10,7 +10,7 @@ import { TypeFieldMessages } from './type-messages.ts';
 
 const toOption = (address: string) => ({ label: address.trim(), value: address.trim() });
 
-/** The e-mail and SMS to parents, and the e-mail to administrators. */
+/** The settings for e-mails and text messages to parents, and for e-mails to administrators. */
 @Component({
   selector: 'sl-bm-type-notice-fields',
   imports: [

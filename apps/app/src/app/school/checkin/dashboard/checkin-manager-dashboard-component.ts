@@ -20,7 +20,7 @@ import { reasonColor } from '../reason-color.ts';
 import { CheckinManagerReportsService } from '../reports/checkin-manager-reports-service.ts';
 import { CheckinDashboardMessages } from './checkin-dashboard-messages.ts';
 
-/** Today's check-ins and absentees, by reason. */
+/** Today's check-ins and missing students, by reason. */
 @Component({
   selector: 'sl-checkin-manager-dashboard',
   imports: [
@@ -65,7 +65,7 @@ export class CheckinManagerDashboardComponent {
   protected readonly messages = CheckinDashboardMessages;
   protected readonly colorOf = reasonColor;
   protected readonly now = injectNow(MINUTE);
-  /** Without this right, the figures lead nowhere. */
+  /** Without this right, the figures aren't links. */
   protected readonly mayViewReports = computed(() =>
     this.permissions.hasPermission(Permission.CHECKIN_VIEW_REPORTS),
   );
@@ -75,7 +75,7 @@ export class CheckinManagerDashboardComponent {
         (a, b) => b.totalCheckinCount - a.totalCheckinCount,
       ),
   });
-  /** The tiles stay when a refresh fails. */
+  /** The tiles stay if a refresh fails. */
   protected readonly reasons = lastLoaded(this.source);
   protected readonly autoRefresh = createAutoRefresh({
     storageKey: 'checkinDashboardAutoRefresh',
@@ -87,7 +87,7 @@ export class CheckinManagerDashboardComponent {
   }
 
   protected goToReports(reasonId: number, showsAbsentees: boolean): void {
-    // Filters from an earlier visit would make the report disagree with the tile.
+    // Filters from an earlier visit would make the report differ from the tile.
     this.reports.clearFilter();
     this.reports.setFilter('reason', reasonId);
     this.reports.setAndApplyFilter('type', showsAbsentees ? 'ABSENTEES' : 'CHECKINS');

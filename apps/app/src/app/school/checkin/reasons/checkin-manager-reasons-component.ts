@@ -58,7 +58,7 @@ const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
       width: 1px;
       white-space: nowrap;
     }
-    /* The pencil is the last of the buttons below. */
+    /* Aligns the header with the edit button, which is the last one in the rows. */
     th.edit {
       padding-right: 1.25rem;
       text-align: end;
@@ -97,7 +97,7 @@ export class CheckinManagerReasonsComponent {
     pageOf(sortRows(this.table.rows() ?? [], this.sort()), this.page()),
   );
 
-  /** Without an ID the editor creates a reason. */
+  /** Without an ID, the editor creates a reason. */
   protected edit(id?: number): void {
     const editor = this.overlays.open<CheckinReason>(CheckinReasonEditComponent, { data: { id } });
     editor.afterClosed.subscribe(({ type, data }) => {

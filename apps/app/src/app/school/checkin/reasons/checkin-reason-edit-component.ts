@@ -131,7 +131,10 @@ export class CheckinReasonEditComponent {
     return this.checkins.upsertReason(fromReasonForm(this.value(), stored));
   }
 
-  /** A select of the active types. The chosen one stays on offer after it was switched off. */
+  /**
+   * Returns a select with the active types. The selected one stays among the options if it is
+   * inactive.
+   */
   private automation(
     module: ModuleToggleKey,
     key: 'behaviorId' | 'hallPassId' | 'consequenceId',

@@ -5,7 +5,7 @@ import { DEFAULT_REASON_COLOR, reasonColor } from '../reason-color.ts';
 
 type ReasonFormValue = ReturnType<typeof toReasonForm>;
 
-/** Without a reason, the values of a new one. */
+/** Returns the form values of a reason, or those of a new one. */
 export const toReasonForm = (reason?: CheckinReason) => ({
   name: reason?.name ?? '',
   icon: reason?.icon ?? 'checkin-1',
@@ -35,7 +35,10 @@ export const reasonFormSchema = schema<ReasonFormValue>(path => {
   max(path.pointReward, 9999);
 });
 
-/** The stored reason with the form's values. The restriction is sent both nested and flat. */
+/**
+ * Merges the form's values into the stored reason. The restriction is sent in two forms, nested and
+ * flat.
+ */
 export function fromReasonForm(value: ReasonFormValue, stored: Partial<CheckinReason> = {}) {
   const { restriction = {} } = value;
   const { $typeName, $unknown, membershipList, ...kept } = stored;

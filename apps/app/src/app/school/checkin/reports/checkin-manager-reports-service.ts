@@ -4,7 +4,7 @@ import type { CheckInFilterState } from '#domain/report/report-filters.ts';
 import { toCheckInReportFiltersProto } from '#domain/report/report-filter-mappers.ts';
 
 export interface CheckinReportFilter extends CheckInFilterState {
-  /** Which rows the reasons report shows. It picks the report and is not sent. */
+  /** The rows of the reasons report. The value selects the report and isn't sent. */
   readonly type?: 'CHECKINS' | 'ABSENTEES';
 }
 

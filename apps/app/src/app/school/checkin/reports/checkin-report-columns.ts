@@ -15,7 +15,7 @@ type CheckinColumn = ColumnInfo<CheckinRow>;
 
 const toDate = (time: DateTime | undefined) => time && fromDateTime(time);
 
-/** The first to go when the table is short of room. */
+/** A column that is hidden first if the table has too little room. */
 const detail = (
   key: string,
   header: string,

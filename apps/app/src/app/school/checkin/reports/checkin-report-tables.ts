@@ -30,7 +30,7 @@ export function historyTable() {
   });
 }
 
-/** One day's check-ins or absentees, as the filter says. */
+/** The check-ins or the missing students of one day, depending on the filter. */
 export function reasonsTable() {
   const { reports } = inject(CheckinManagerReportsService);
   const showsAbsentees = computed(() => reports.filter().type === 'ABSENTEES');
@@ -41,7 +41,7 @@ export function reasonsTable() {
     columns: () => (showsAbsentees() ? ABSENTEE_COLUMNS : CHECKIN_COLUMNS),
     async fetch(query) {
       if (!showsAbsentees()) return reports.getReport(ReportType.CHECKIN, 'editableCheckin', query);
-      // The table may still be sorted by a column that only check-ins have.
+      // The table may still be sorted by a column that exists only for check-ins.
       const sort = ABSENTEE_COLUMNS.some(({ key }) => key === query.sort?.active)
         ? query.sort
         : undefined;

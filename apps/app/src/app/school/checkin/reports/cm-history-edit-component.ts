@@ -17,7 +17,7 @@ import { CheckinMessages } from '../checkin-messages.ts';
 import { CheckinService } from '../checkin-service.ts';
 import { CheckinReportsMessages as Messages } from './checkin-reports-messages.ts';
 
-/** Corrects the reason and time of one check-in. Closes with SUBMIT and the saved record. */
+/** Edits the reason and time of one check-in. Closes with SUBMIT and the saved record. */
 @Component({
   selector: 'sl-cm-history-edit',
   imports: [
@@ -66,7 +66,7 @@ export class CmHistoryEditComponent {
   protected readonly messages = Messages;
   protected readonly reasonsFailed = CheckinMessages.REASONS_FAILED;
   protected readonly reasons = resource({ loader: () => this.checkins.getReasons(true) });
-  /** The record's own reason stays on offer after it was switched off or deleted. */
+  /** The record's own reason stays among the options, even if it was switched off or deleted. */
   protected readonly options = computed(() => {
     const reasons = this.reasons.hasValue() ? this.reasons.value() : [];
     const own = { id: this.record.reasonId, name: this.record.reasonName };

@@ -9,7 +9,7 @@ import { FormatTimeRangePipe } from '#ui/time/format-time-pipe.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { FtmActivityInstancesMessages as Messages } from './ftm-activity-instances-messages.ts';
 
-/** The period whose activities are listed. Teachers see until when they can change registrations. */
+/** The selected period. Teachers also see until when they can change registrations. */
 @Component({
   selector: 'sl-ftm-active-period',
   imports: [DatePipe, FormatTimeRangePipe, SystemAlertComponent],
@@ -74,9 +74,11 @@ import { FtmActivityInstancesMessages as Messages } from './ftm-activity-instanc
 })
 export class FtmActivePeriodComponent {
   readonly period = input.required<MinimalFlexTimePeriod>();
-  /** Administrators are not bound by it. */
+  /** Set this to false for administrators, who have no deadline. */
   readonly showsDeadline = input(false);
-  /** The page keeps it: one press is enough for all periods that the user looks at. */
+  /**
+   * The page keeps this state, so that the warning is closed for all periods that the user opens.
+   */
   readonly isWarningDismissed = model(false);
 
   protected readonly messages = Messages;

@@ -1,6 +1,5 @@
 import { Component, computed, effect, inject, resource, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { startOfToday } from 'date-fns';
 import { debounceTime, merge } from 'rxjs';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { dateRangeQuerySchema } from '#app/core/query-params/query-param-parsers.ts';
@@ -29,6 +28,7 @@ import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import {
   FtmPeriodsActivityEditComponent,
@@ -50,10 +50,10 @@ const SCOPES = [
   { label: Messages.BUTTON_MY_ACTIVITIES, value: MINE },
 ];
 const NO_HASHES: readonly string[] = [];
-/** Closing the selector can take several navigations. */
+/** Closing the selector can take several navigations. In milliseconds. */
 const SELECTOR_SETTLE_TIME = 800;
 
-/** The activities of a period: who is in them, who is there, and how many seats are left. */
+/** The activities of a period, with the registered students, the attendance and the free seats. */
 @Component({
   selector: 'sl-ftm-activity-instances',
   imports: [
@@ -82,19 +82,20 @@ export class FtmActivityInstancesComponent {
   private readonly personHash = inject(AuthInfoService).authPersonHash;
   private readonly query = inject(QueryParamService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly today = injectToday();
   protected readonly openQrViewer = injectActivityQrViewer();
 
   protected readonly messages = Messages;
   protected readonly scopes = SCOPES;
   protected readonly isAdmin = inject(FlexTimePermissionsService).isFlexTimeAdmin();
   protected readonly isWarningDismissed = signal(false);
-  protected readonly filters = this.query.useQueryParams({
-    ...dateRangeQuerySchema({ startDate: startOfToday() }),
+  protected readonly filters = this.query.useQueryParams(() => ({
+    ...dateRangeQuerySchema({ startDate: this.today() }),
     period_id: 0,
     person_hashes: NO_HASHES,
     title: '',
     show_mine: 'all',
-  });
+  }));
   protected readonly range = computed(
     () => ({ start: this.filters().start_date, end: this.filters().end_date }),
     { equal: (a, b) => +a.start === +b.start && +a.end === +b.end },
@@ -111,8 +112,8 @@ export class FtmActivityInstancesComponent {
     this.periodsService.formatPeriodsOptions(this.loadedPeriods()),
   );
   /**
-   * The one in the address, else the one that is running when the page opens. A bookmark may name a period of
-   * another day.
+   * The period in the URL, or the one that was running when the page opened. The URL of a bookmark
+   * may contain a period of another day.
    */
   protected readonly periodId = computed(() => {
     const { period_id } = this.filters();
@@ -132,10 +133,10 @@ export class FtmActivityInstancesComponent {
     );
   });
 
-  /** Without the title, which filters what is here. */
+  /** The filters without the title, which is applied to the loaded rows. */
   private readonly wanted = computed(
     () => {
-      // Until the periods are here, the one to show is not known.
+      // The period to show isn't known until the periods have loaded.
       if (this.periods.isLoading()) return undefined;
       const { start_date: startDate, end_date: endDate, person_hashes, show_mine } = this.filters();
       const personHashes = show_mine === MINE ? [this.personHash()] : person_hashes;
@@ -176,7 +177,7 @@ export class FtmActivityInstancesComponent {
   }));
 
   constructor() {
-    // A reload or a shared link shows the same period, also when another one runs by then.
+    // Stores the period in the URL, so that a reload or a shared link shows the same one later.
     effect(() => {
       const period_id = this.periodId();
       if (period_id && period_id !== this.filters().period_id) {
@@ -191,7 +192,7 @@ export class FtmActivityInstancesComponent {
       .subscribe(() => this.instances.reload());
   }
 
-  /** The other filters belong to the days that are left. */
+  /** The other filters belong to the previous days, so remove them. */
   protected rangeChanged(range: DateRange | null): void {
     if (!range?.start || !range.end) return;
     void this.query.updateQueryParams(

@@ -16,7 +16,10 @@ import { createLocalTable } from '../create-local-table.ts';
 import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
 import { FtmActivityInstancesMessages } from './ftm-activity-instances-messages.ts';
 
-/** The activities of a period, and what the signed-in person may do with each of them now. */
+/**
+ * The activities of a period, with the actions that are available to the signed-in person at the
+ * moment.
+ */
 @Component({
   selector: 'sl-ftm-instances-table',
   imports: [
@@ -48,7 +51,7 @@ export class FtmInstancesTableComponent {
   private readonly permissions = inject(FlexTimePermissionsService);
 
   readonly instances = input.required<readonly FlexTimeActivityInstance[]>();
-  /** Tells the activities of several periods apart. */
+  /** Adds the period to each row, for activities of several periods. */
   readonly showsPeriods = input(false);
   readonly manage = output<FlexTimeActivityInstance>();
   readonly checkIn = output<FlexTimeActivityInstance>();
@@ -57,7 +60,7 @@ export class FtmInstancesTableComponent {
 
   protected readonly messages = FtmActivityInstancesMessages;
   protected readonly isCardView = computed(() => !this.media.isDesktopView());
-  /** The minute decides, too: deadlines pass while the page is open. */
+  /** Also depends on the current minute, because deadlines can pass while the page is open. */
   private readonly rows = computed(() => {
     const now = this.now();
     return this.instances().map(instance => ({

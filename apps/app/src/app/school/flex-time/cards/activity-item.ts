@@ -1,6 +1,6 @@
 import type { FlexTimeActivity, FlexTimeActivityInstance } from '#generated/flex_time';
 
-/** An activity, or an activity as one period offers it. */
+/** A reusable activity, or an activity in one period. */
 export type ActivityItem = FlexTimeActivity | FlexTimeActivityInstance;
 
 export const isInstance = (item: ActivityItem): item is FlexTimeActivityInstance =>

@@ -3,7 +3,10 @@ import type { FlexTimeActivityInstance } from '#generated/flex_time';
 
 const UNLIMITED = 'Unlimited';
 
-/** The seats of an instance: "3/10" taken, or "7/10" left. Without a limit, "3" or "Unlimited". */
+/**
+ * Returns the taken seats of an activity ("3/10") or the free ones ("7/10"). Without a limit,
+ * returns "3" or "Unlimited".
+ */
 @Pipe({ name: 'activityRegistered' })
 export class ActivityRegisteredPipe implements PipeTransform {
   transform(

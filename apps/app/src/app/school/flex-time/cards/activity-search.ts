@@ -1,8 +1,8 @@
 import { signal } from '@angular/core';
 
-/** What the user searches the activities for. Whoever lets them choose again hands it on. */
+/** The user's search for activities. If they have to choose again, the next dialog receives it. */
 export class ActivitySearch {
   readonly text = signal('');
-  /** A hash. */
+  /** The teacher's hash. */
   readonly teacher = signal<string | null>(null);
 }

@@ -1,7 +1,7 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import type { FlexTimeActivity } from '#generated/flex_time';
 
-/** The names of those who teach an activity beside its main teacher; null without any. */
+/** Returns the names of an activity's teachers except the main one, or null if there are none. */
 @Pipe({ name: 'additionalTeachers' })
 export class AdditionalTeachersPipe implements PipeTransform {
   transform(activity: FlexTimeActivity | undefined): string | null {

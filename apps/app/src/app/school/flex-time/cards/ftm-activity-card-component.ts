@@ -14,7 +14,10 @@ import { FtmActivityCardMessages, FtmActivityMessages } from './ftm-activity-mes
 
 const seats = new ActivityRegisteredPipe();
 
-/** One activity to choose. Its arrow unfolds the details, a press anywhere else chooses it. */
+/**
+ * An activity that can be selected. The arrow unfolds its details, and a press anywhere else
+ * selects it.
+ */
 @Component({
   selector: 'sl-ftm-activity-card',
   imports: [FtmActivityImgComponent, SlIconComponent, SlTagComponent],
@@ -30,13 +33,13 @@ export class FtmActivityCardComponent {
   readonly selected = input(false);
   /** Whether a full activity can be chosen. */
   readonly canOverbook = input(true);
-  /** The cards of one list share a group, so that the arrow keys move between them. */
+  /** The cards of a list share a group, so that the arrow keys move between them. */
   readonly group = input('sl-ftm-activity');
 
-  /** Also when the card was chosen already. */
+  /** Emits for every press, even if the card was already selected. */
   readonly pressed = output();
 
-  /** The last item stays while there is none. */
+  /** Keeps the last item while there is none, so that the card doesn't disappear. */
   private readonly item = linkedSignal<ActivityItem | undefined, ActivityItem | undefined>({
     source: this.activity,
     computation: (item, previous) => item ?? previous?.value,

@@ -3,7 +3,7 @@ import type { FlexTimeActivity } from '#generated/flex_time';
 import { getImageUrl } from '#ui/asset/image-url.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 
-/** The picture of an activity: the uploaded one, else its banner, else the flex-time icon. */
+/** The picture of an activity: the uploaded one, its banner, or the flex time icon. */
 @Component({
   selector: 'sl-ftm-activity-img',
   imports: [SlIconComponent],

@@ -1,4 +1,4 @@
-/** The texts of registering for an activity and of assigning one. */
+/** The texts for registering for an activity and for assigning one. */
 export const FtmActivityMessages = {
   REGISTER_BTN: 'Register For Activity',
   CHANGE_BTN: 'Change',

@@ -8,8 +8,8 @@ import { FtmActivitySelectorListComponent } from './ftm-activity-selector-list-c
 import { teacherOptions } from '../teacher-options.ts';
 
 /**
- * Activities to choose from, with a search by name and by teacher. Further filters stand inside, and
- * `[empty]` marks what shows when nothing is found.
+ * A selection of activities with a search by name and teacher. Projected content can add filters,
+ * and `[empty]` content is shown if nothing is found.
  */
 @Component({
   selector: 'sl-ftm-activity-picker',
@@ -71,7 +71,7 @@ export class FtmActivityPickerComponent<Item extends ActivityItem> {
   protected readonly found = computed(() => {
     const search = this.search();
     const text = search.text().trim().toLowerCase();
-    // Another period may lack the chosen teacher.
+    // The selected teacher may have no activity in another period.
     const teacher = this.teachers().find(({ value }) => value === search.teacher())?.value;
     return this.activities().filter(item => {
       const activity = activityOf(item);

@@ -9,7 +9,7 @@ const nameOf = (item: ActivityItem) => activityOf(item)?.name ?? '';
 
 let lists = 0;
 
-/** Activities to choose from, by name. The caller keeps the choice. */
+/** A list of activities sorted by name. The caller keeps the selection. */
 @Component({
   selector: 'sl-ftm-activity-selector-list',
   imports: [FtmActivityCardComponent, NgTemplateOutlet],
@@ -40,7 +40,7 @@ let lists = 0;
 })
 export class FtmActivitySelectorListComponent<Item extends ActivityItem> {
   readonly activities = input<readonly Item[]>();
-  /** The ID of an instance where the list holds instances. */
+  /** The ID of the selected item. It is the ID of an instance if the list contains instances. */
   readonly selectedId = input<number>();
   readonly activityCardFields = input<readonly FtmActivityCardField[]>(
     Object.values(FtmActivityCardField),

@@ -5,7 +5,7 @@ import { AdditionalTeachersPipe } from './additional-teachers-pipe.ts';
 
 const ACTIVITY_TEACHERS = 'Activity teachers:';
 
-/** Tells an activity of several teachers from that of one, and names them. */
+/** Shows whether an activity has one teacher or several, and names them in a tooltip. */
 @Component({
   selector: 'sl-ftm-teachers-icon',
   imports: [AdditionalTeachersPipe, SlIconComponent],

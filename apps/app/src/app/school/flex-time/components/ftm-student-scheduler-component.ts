@@ -37,7 +37,10 @@ import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts'
 import { FlexTimeRegistrationService } from '../flex-time-registration-service.ts';
 import type { ScheduledPeriod } from '../scheduled-period.ts';
 
-/** The periods of the page's person: where they go, or the way to choose an activity. */
+/**
+ * The flex periods of the person whose page is open, with their activities or a button to choose
+ * one.
+ */
 @Component({
   selector: 'sl-ftm-activites-student-scheduler',
   imports: [
@@ -69,13 +72,13 @@ export class FtmStudentSchedulerComponent {
   private readonly tag = viewChild.required<TemplateRef<unknown>>('tag');
 
   readonly schedule = input.required<readonly ScheduledPeriod[]>();
-  /** The signed-in student has registered themselves. */
+  /** Emits when the signed-in student has registered for an activity. */
   readonly activityRegistered = output<Registration>();
 
   protected readonly messages = Messages;
   protected readonly ASSIGNED = FlexRegistrationType.ASSIGNED;
   protected readonly typeOf = registrationTypeOf;
-  /** Who manages activities can move the student nevertheless. */
+  /** Staff who manage activities can move the student anyway, so they see no lock. */
   protected readonly hasLock = computed(() => !this.rights.isFlexTimeSelfManager());
   protected readonly cards = computed(() => {
     const cards = this.schedule().map(period => this.cardOf(period));
@@ -100,7 +103,7 @@ export class FtmStudentSchedulerComponent {
     } else {
       const register = async () => {
         const isRefused = !(await this.registerSelf(instance.id));
-        // Another activity may still have a seat.
+        // Opens the selection again, because another activity may still have a seat.
         if (isRefused && !this.destroyRef.destroyed) void this.register(period, search);
       };
       await this.calls.run(register, { failed: Messages.REGISTRATION_ERROR });
@@ -125,12 +128,12 @@ export class FtmStudentSchedulerComponent {
     if (wantsChange) await this.register(period);
   }
 
-  /** Resolves to false if the student was refused, which they are told. */
+  /** Resolves to false if the student was refused. A message has been shown then. */
   private async registerSelf(activityId: number): Promise<boolean> {
     const call = this.registrations.register(this.shown.hash(), activityId);
     const { registration, error } = await this.root.addLoadingPromise(call);
     if (!registration) this.snackBar.error(error);
-    // A student who went back meanwhile is registered nevertheless.
+    // The registration is valid even if the student has left the page meanwhile.
     else if (!this.destroyRef.destroyed) this.activityRegistered.emit(registration);
     return !!registration;
   }
@@ -151,7 +154,7 @@ export class FtmStudentSchedulerComponent {
     };
   }
 
-  /** Staff register others as far as they manage activities. */
+  /** Staff can register students in the periods in which they may manage activities. */
   private mayRegisterIn({ enableStudentSelfManagement }: ScheduledPeriod): boolean {
     if (this.permissions.hasPermission(Permission.FLEX_TIME_VIEW_MY_ACTIVITY)) return false;
     if (this.rights.isFlexTimeAdmin()) return true;

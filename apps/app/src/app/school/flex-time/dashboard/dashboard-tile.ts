@@ -13,16 +13,16 @@ interface Counts {
   readonly absent: number;
 }
 
-/** The counts of a period, or of an activity in it. */
+/** The counts of a period, or of one activity in it. */
 export interface DashboardTile extends Counts {
   readonly name: string;
   readonly periodId: number;
   readonly activityId?: number;
-  /** Where and with whom. */
+  /** The room and the teacher. */
   readonly details: string;
   readonly teacherHash?: string;
   readonly isOverbooked?: boolean;
-  /** The students without a place. Only periods count them. */
+  /** The number of students without an activity. Only periods have it. */
   readonly unregistered?: number;
   readonly tags: readonly { readonly text: string; readonly color: SlTagColor }[];
 }

@@ -26,7 +26,7 @@ interface Row {
   readonly statuses?: readonly FlexCheckinStatus[];
 }
 
-/** The counts of a period or an activity. Each opens the people behind it. */
+/** The counts of a period or an activity. Each opens the report with the counted people. */
 @Component({
   selector: 'sl-ftm-dashboard-card',
   imports: [SlBtnComponent, SlPressComponent, SlTagComponent],

@@ -1,7 +1,7 @@
 import { DatePipe } from '@angular/common';
 import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { endOfDay, startOfToday } from 'date-fns';
+import { endOfDay } from 'date-fns';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { createAutoRefresh } from '#app/shared/auto-refresh/create-auto-refresh.ts';
 import { RefreshControlsComponent } from '#app/shared/auto-refresh/components/refresh-controls-component.ts';
@@ -12,19 +12,22 @@ import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.
 import { revealGradually } from '#ui/list/reveal-gradually.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { FormatTimeRangePipe } from '#ui/time/format-time-pipe.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { teacherOptions } from '../teacher-options.ts';
 import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { flexReportLink } from '../reports/flex-report-query.ts';
 import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
+import { FLEX_REGISTRATIONS_CHANGED } from '../flex-time-registration-service.ts';
 import { instanceToTile, periodToTile } from './dashboard-tile.ts';
 import { type DashboardReport, FtmDashboardCardComponent } from './ftm-dashboard-card-component.ts';
 import { FtmDashboardMessages } from './ftm-dashboard-messages.ts';
 
 type Periods = readonly FlexTimePeriod[] | undefined;
 
-/** One day's periods and activities: who has a place, and who is there. */
+/** The periods and activities of one day, with the numbers of registered and present students. */
 @Component({
   selector: 'sl-ftm-dashboard',
   imports: [
@@ -67,10 +70,11 @@ export class FtmDashboardComponent {
   private readonly periodsService = inject(FlexTimePeriodsService);
   private readonly query = inject(QueryParamService);
   private readonly router = inject(Router);
+  private readonly today = injectToday();
   private readonly timeRange = new FormatTimeRangePipe();
 
   protected readonly messages = FtmDashboardMessages;
-  private readonly params = this.query.useQueryParams({ date: startOfToday() });
+  private readonly params = this.query.useQueryParams(() => ({ date: this.today() }));
   protected readonly activeDate = computed(() => this.params().date, {
     equal: (a, b) => +a === +b,
   });
@@ -79,7 +83,7 @@ export class FtmDashboardComponent {
     params: this.activeDate,
     loader: ({ params: day }) => this.periodsService.fetchAll(day, day, false, true),
   });
-  /** The counts stay when a refresh fails. */
+  /** The counts stay if a refresh fails. */
   protected readonly periods = lastLoaded(this.source, this.activeDate);
   protected readonly autoRefresh = createAutoRefresh({
     storageKey: 'flexTimeDashboardAutoRefresh',
@@ -91,7 +95,7 @@ export class FtmDashboardComponent {
       periodToTile(period, this.now(), this.timeRange.transform(period)),
     ),
   );
-  /** After each load the first period is chosen again. */
+  /** After each load, the first period is selected again. */
   protected readonly periodFilter = linkedSignal<Periods, number | undefined>({
     source: this.periods,
     computation: (periods, previous) => periods?.[0]?.id ?? previous?.value,
@@ -115,6 +119,10 @@ export class FtmDashboardComponent {
   });
 
   protected readonly activityCards = revealGradually(this.shownActivities);
+
+  constructor() {
+    refreshOn(FLEX_REGISTRATIONS_CHANGED, this.source);
+  }
 
   protected dateChanged(date: Date): void {
     void this.query.updateQueryParams({ date });

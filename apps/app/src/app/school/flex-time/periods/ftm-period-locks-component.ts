@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import type { PeriodLock } from './period-locks.ts';
 
-/** Three locks, each with a hint that says what it stands for. */
+/** The three locks of a period, each with a tooltip that explains it. */
 @Component({
   selector: 'sl-ftm-period-locks',
   imports: [SlIconComponent],

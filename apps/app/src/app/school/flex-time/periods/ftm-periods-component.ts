@@ -1,7 +1,7 @@
 import { DatePipe, NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { addDays, startOfToday } from 'date-fns';
+import { addDays } from 'date-fns';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { dateRangeQuerySchema } from '#app/core/query-params/query-param-parsers.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -20,6 +20,7 @@ import { SlMobileCardComponent } from '#ui/mobile-card/sl-mobile-card-component.
 import { SlSortHeaderComponent } from '#ui/sort/sl-sort-header-component.ts';
 import { FormatTimeRangePipe } from '#ui/time/format-time-pipe.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { createLocalTable } from '../create-local-table.ts';
 import { FlexTimeActivityInstanceService } from '../flex-time-activity-instance-service.ts';
 import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
@@ -31,7 +32,7 @@ import { FlexTimeManagerRoutes } from '../ftm-route-names.ts';
 
 const DAYS_AHEAD = 14;
 
-/** The flex periods of some days. Administrators plan them; teachers add their activity. */
+/** The flex periods of some days. Administrators plan them, and teachers add their activities. */
 @Component({
   selector: 'sl-ftm-periods',
   imports: [
@@ -57,18 +58,19 @@ export class FtmPeriodsComponent {
   private readonly personHash = inject(AuthInfoService).authPersonHash;
   private readonly query = inject(QueryParamService);
   private readonly router = inject(Router);
+  private readonly today = injectToday();
   protected readonly page = inject(FtmPeriodsPageService);
 
   protected readonly messages = FtmPeriodsMessages;
   protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly canEdit = inject(FlexTimePermissionsService).isFlexTimeAdmin();
-  protected readonly filters = this.query.useQueryParams({
+  protected readonly filters = this.query.useQueryParams(() => ({
     ...dateRangeQuerySchema({
-      startDate: startOfToday(),
-      endDate: addDays(startOfToday(), DAYS_AHEAD),
+      startDate: this.today(),
+      endDate: addDays(this.today(), DAYS_AHEAD),
     }),
     title: '',
-  });
+  }));
   protected readonly range = computed(() => ({
     start: this.filters().start_date,
     end: this.filters().end_date,

@@ -21,7 +21,7 @@ interface DayRange {
 
 const { CREATE, SUBMIT, DELETE } = ModalOverlayActionType;
 
-/** The periods that the page shows, and the two editors that change them. */
+/** The periods on the page, and the two editors for them. */
 @Service({ autoProvided: false })
 export class FtmPeriodsPageService {
   private readonly calls = injectCallRunner();
@@ -37,7 +37,7 @@ export class FtmPeriodsPageService {
     params: this.range,
     loader: ({ params: { start, end } }) => this.service.fetchAll(start, end),
   });
-  /** They stay while others load, or fail to. */
+  /** The previous periods stay while others load or if that fails. */
   private readonly list = lastLoaded(this.source);
   readonly periods = computed(() => this.list());
 
@@ -45,7 +45,7 @@ export class FtmPeriodsPageService {
     this.range.set({ start, end });
   }
 
-  /** Without an ID the editor creates a period. */
+  /** Without an ID, the editor creates a period. */
   openModal(id?: number, isClone = false): void {
     const data: PeriodEditData = { id, isClone };
     this.overlays
@@ -55,7 +55,7 @@ export class FtmPeriodsPageService {
           this.list.update((all = []) => [period!, ...all]);
           this.snackBar.success(Messages.CREATED);
         } else if (type === SUBMIT) {
-          // The counts stay as they were until the next load.
+          // The answer has no counts, so keep the previous ones until the next load.
           this.list.update(all =>
             all?.map(one =>
               one.id === id ? { ...period!, activityInstances: one.activityInstances } : one,

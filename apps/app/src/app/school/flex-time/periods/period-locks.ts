@@ -8,7 +8,10 @@ export interface PeriodLock {
   readonly label: string;
 }
 
-/** What a period allows now: adding activities, registering students, and registering oneself. */
+/**
+ * Returns whether a period currently allows adding activities, registering students, and
+ * registering oneself.
+ */
 export function periodLocks(period: FlexTimePeriod, now: Date): PeriodLock[] {
   const lock = (icon: string, isOpen: boolean, open: string, locked: string) => ({
     icon,

@@ -21,7 +21,7 @@ type RegistrationColumn = ColumnInfo<FlexRegistrationInfo>;
 const student = personColumns<FlexRegistrationInfo>(row => row.student);
 const fullName = (...names: readonly string[]) => names.join(' ').trim();
 
-/** The first to go when the table is short of room. */
+/** A column that is hidden first if the table has too little room. */
 const detail = (
   key: string,
   header: string,

@@ -3,7 +3,7 @@ import type { ReportType } from '#domain/report/report-type.ts';
 import type { FlexReportFilter } from './ftm-reports-service.ts';
 import { FlexTimeManagerRoutes } from '../ftm-route-names.ts';
 
-/** The parameters of the address that hold the filters of the reports. */
+/** The query parameters with the filters of the reports. */
 export const FLEX_QUERY_FILTERS = {
   periods: 'period_ids',
   activities: 'activity_ids',
@@ -17,7 +17,7 @@ type FlexQueryFilter = Partial<
   Record<keyof typeof FLEX_QUERY_FILTERS, readonly (string | number)[]>
 >;
 
-/** Where a report stands that shows exactly this. For `Router.navigate`. */
+/** Returns the arguments for `Router.navigate` that open a report with these filters. */
 export function flexReportLink(
   type: ReportType,
   range: Partial<ReportDateRange>,

@@ -18,7 +18,7 @@ import { FtmReportsService } from './ftm-reports-service.ts';
 
 type LinkFilter = NonNullable<Parameters<typeof flexReportLink>[2]>;
 
-/** Shows the registrations behind a row, on the same days. */
+/** Opens the registrations that belong to a row, for the same days. */
 function viewRegistrations<Row>(filterOf: (row: Row) => LinkFilter): RowAction<Row> {
   const { filter } = inject(FtmReportsService).reports;
   const router = inject(Router);

@@ -26,7 +26,7 @@ function fields() {
   const range = computed(() => ({ start: filter().startDate, end: filter().endDate }), {
     equal: isDeepEqual,
   });
-  /** Those of the chosen days. */
+  /** The periods of the selected days. */
   const periods = resource({
     params: range,
     loader: ({ params: { start, end } }) => periodsService.fetchAllMinimal(start, end),

@@ -18,7 +18,7 @@ export class FtmReportsService {
 
   readonly reports = createReportService<FlexReportFilter>({
     toRequest: (filter, limit, offset, type) => ({
-      // "Unregistered" is told for one period at a time.
+      // The report of unregistered students needs exactly one period.
       flexFilters: toFlexReportFiltersProto(
         filter,
         limit,

@@ -22,7 +22,7 @@ import { FtmReportsService } from './ftm-reports-service.ts';
 
 type Student = FlexUnregisteredInfo;
 
-/** The students without a place in a period. Staff find them one from here. */
+/** The students without an activity in a period. Staff can register them from here. */
 @Component({
   selector: 'sl-ftm-reports-unreg',
   imports: [SlBtnComponent, SlEmptyStateComponent, SlReportTableComponent],
@@ -119,14 +119,14 @@ export class FtmReportsUnregComponent {
     await this.calls.run(register, { failed: FlexUnregisteredMessages.HOMEROOM_FAILED });
   }
 
-  /** Who failed to place anybody, or changed their mind, keeps the selection for another attempt. */
+  /** Keeps the selection for another attempt if nobody was registered. */
   private finish(placedCount: number): void {
     if (!placedCount) return;
     this.table.reload();
     this.selection.clearSelection();
   }
 
-  /** Assigns one student. Teachers choose among their own activities. */
+  /** Registers one student. Teachers choose from their own activities. */
   private async completeItem({ hash }: Student): Promise<void> {
     const instance = await this.instances.openActivitySelector({
       startDate: startOfToday(),

@@ -8,7 +8,10 @@ import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.
 import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { FtmRestrictionsMessages as Messages } from './ftm-restrictions-messages.ts';
 
-/** Who may not share an activity, and who may not register at all. */
+/**
+ * The groups of students who may not be in the same activity, and the students who may not register
+ * at all.
+ */
 @Component({
   selector: 'sl-ftm-restrictions',
   imports: [

@@ -23,10 +23,10 @@ import {
 import { injectScanStation } from './inject-scan-station.ts';
 
 const STUDENTS = [SorlaRoleType.STUDENT, SorlaRoleType.STUDENT_LEADER];
-/** Trying again would be refused in the same way. */
+/** Refusals that can't be overridden. */
 const FINAL = ['NOT_REGISTERED', 'NO_TARDY'];
 
-/** Assigns people to one activity, registers them, takes them off it, and checks them in. */
+/** Assigns people to an activity, registers them, removes them, and checks them in. */
 export const FlexActivitySelectorForm: PeopleSelectorForm<DataOf<typeof FlexActivitySelector>> = ({
   data,
   title = Messages.TITLE,
@@ -69,7 +69,7 @@ export const FlexActivitySelectorForm: PeopleSelectorForm<DataOf<typeof FlexActi
     },
     async submitFn(selectedPeople) {
       const placed = await actions[kind]({ activityId, periodId, selectedPeople });
-      // It has told the user everything. Who was not placed at all stays selected.
+      // The service has already shown the result. If nobody was registered, the selection stays.
       return placed.length ? { done: [] } : undefined;
     },
   });
@@ -112,7 +112,7 @@ export const FlexActivitySelectorForm: PeopleSelectorForm<DataOf<typeof FlexActi
     searchFn: () => fetchCurrentAssigned('checkInStatus'),
     async submitFn(people, { source, isSecondaryAction: isTardy = false, override = false }) {
       const [person] = people;
-      // The next student can be scanned as soon as this one is dealt with.
+      // Opens the camera for the next student when this one is complete.
       if (source === 'camera' && !override) selector.emitEvent('open-camera');
 
       const isStranger = !!source && !listed.has(person!.personHash);

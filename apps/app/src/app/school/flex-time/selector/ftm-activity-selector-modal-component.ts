@@ -19,7 +19,7 @@ import type { ActivitySelectorData } from '../shared/activity-selector-options.t
 import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
 import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
 
-/** Lets the user choose an activity of a period. Closes with SUBMIT and the activity. */
+/** Lets the user select an activity of a period. Closes with SUBMIT and the activity. */
 @Component({
   selector: 'sl-ftm-activity-selector-modal',
   imports: [
@@ -144,7 +144,7 @@ export class FtmActivitySelectorModalComponent {
     this.loadedPeriods().find(({ id }) => id === this.periodId()),
   );
 
-  /** Names the period where the user doesn't choose it. */
+  /** Contains the period if the user doesn't choose it here. */
   protected readonly subtitle = computed(() => {
     const period = this.data.periodId ? this.period() : undefined;
     return period ? `${period.title} · ${format(periodStart(period), 'EEE MMM d')}` : '';
@@ -158,7 +158,7 @@ export class FtmActivitySelectorModalComponent {
         personHashes: this.data.teacher ? [this.data.teacher.hash] : [],
       }),
   });
-  /** Those in which the user may place somebody. */
+  /** The activities for which the user may register people. */
   protected readonly offered = computed(() =>
     (this.instances.hasValue() ? this.instances.value() : []).filter(instance =>
       this.isStudent
@@ -171,7 +171,7 @@ export class FtmActivitySelectorModalComponent {
     computation: () => undefined,
   });
 
-  /** Administrators have no deadline. */
+  /** The reason why nothing can be selected. Administrators have no deadline. */
   protected readonly obstacle = computed(() => {
     const period = this.period();
     if (!period || this.permissions.isFlexTimeAdmin()) return undefined;

@@ -23,7 +23,9 @@ interface Question {
   readonly details?: readonly (readonly [string, string])[];
 }
 
-/** Lets students who are scanned at an activity take part in it although they are not on its list. */
+/**
+ * Lets students take part in an activity by being scanned there, even if they aren't on its list.
+ */
 export function injectScanStation({
   flexTimeActivityId: activityId,
   flexTimePeriodId: periodId,
@@ -73,8 +75,8 @@ export function injectScanStation({
 
   return {
     /**
-     * Assigns the student once the user has accepted everything that speaks against it. Until then, or
-     * if the platform refuses, returns what to tell the user.
+     * Assigns the student after the user has accepted every objection. Otherwise, or if the backend
+     * refuses, returns the message to show.
      */
     async admit(person: PeopleSelectorPerson, isAccepted: boolean) {
       if (!isAccepted) return ask(person, await questionsAbout(person));

@@ -24,7 +24,7 @@ interface SettingRow {
   readonly setting: SettingKeyOf<boolean>;
   readonly label: string;
   readonly help?: string;
-  /** The row is shown only while this is on too. */
+  /** Shows the row only while this module is on as well. */
   readonly module?: ModuleToggleKey;
 }
 
@@ -85,7 +85,7 @@ export class FtmSettingsComponent {
     ),
   );
 
-  /** Tardy students can be given a behavior only where the school keeps behaviors. */
+  /** Assigning a behavior to tardy students requires the behavior module. */
   private readonly mayAssignBehavior = computed(
     () =>
       this.sorla.getModuleEnabled(ModuleToggleKey.TRACKING_ENABLED) &&
@@ -100,7 +100,7 @@ export class FtmSettingsComponent {
       ? activeFirst(this.types.value(), Messages.FTM_AUTO_ASSIGN_DISABLED_LABEL)
       : [],
   );
-  /** Switching it on saves nothing until a behavior is chosen. */
+  /** Switching it on saves nothing until a behavior is selected. */
   protected readonly assignsBehavior = linkedSignal(
     () => !!this.sorla.getSetting('FTM_AUTO_ASSIGNED_BEHAVIOR'),
   );

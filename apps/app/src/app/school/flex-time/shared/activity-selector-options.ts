@@ -5,19 +5,19 @@ export interface ActivitySelectorOptions {
   readonly startDate: Date;
   readonly endDate: Date;
   readonly selectorType: 'assign' | 'register';
-  /** Without it the user chooses the period too. */
+  /** The period of the activities. If it is undefined, the user chooses a period too. */
   readonly periodId?: number | undefined;
-  /** The period whose activities show at first. Defaults to the present one or the next. */
+  /** The initially selected period. Defaults to the current or the next one. */
   readonly initialPeriodId?: number | undefined;
-  /** Limits the choice to the activities of one teacher. */
+  /** Offers only the activities of this teacher. */
   readonly teacher?: { readonly hash: string } | undefined;
-  /** Lets the user choose the day, instead of a period between the two dates. */
+  /** Lets the user choose the day. By default, they choose a period between the two dates. */
   readonly showDatePicker?: boolean;
-  /** Of an earlier choice that was refused. */
+  /** The search of an earlier attempt that was refused. */
   readonly search?: ActivitySearch;
 }
 
-/** What the dialog gets. The service that opens it fetches for it. */
+/** The data of the dialog. The service that opens it loads it first. */
 export interface ActivitySelectorData extends ActivitySelectorOptions {
   readonly fetchInstances: (filter: {
     readonly periodId: number;

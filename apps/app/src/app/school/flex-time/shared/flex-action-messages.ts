@@ -1,4 +1,4 @@
-/** The words of an action, from which its texts are made. */
+/** The forms of a verb from which the texts of an action are composed. */
 export interface ActionWords {
   readonly verb: 'Assign' | 'Register';
   readonly action: 'Assignment' | 'Registration';

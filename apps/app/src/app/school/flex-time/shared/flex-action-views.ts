@@ -19,7 +19,7 @@ import {
 } from './flex-action-messages.ts';
 import type { ExistingRegistration, ValidationResult } from '../flex-time-registration-service.ts';
 
-/** Somebody to place: a row of the people selector, of a report or of a class. */
+/** A person to register, from the people selector, a report or a class. */
 export interface FlexPerson {
   readonly hash?: string | undefined;
   readonly personHash?: string | undefined;
@@ -35,11 +35,11 @@ export const nameOf = ({ firstName, lastName, displayName }: FlexPerson): string
     ? `${firstName} ${lastName}`
     : (displayName ?? '');
 
-/** Only administrators take students out of what they are assigned to. */
+/** Only administrators can move students out of an activity to which they were assigned. */
 export const isReplaceable = (existing: ExistingRegistration, isAdmin: boolean): boolean =>
   isAdmin || existing.kind !== FlexRegistrationType.ASSIGNED;
 
-/** Its close button accepts, and everything else declines. */
+/** The dialog's close button accepts the objection. Everything else declines. */
 export function refusalDialog(
   words: ActionWords,
   refusal: RestrictionErrorRecord,
@@ -93,7 +93,10 @@ interface Asked {
   readonly nameOf: (hash: string) => string;
 }
 
-/** After a validation: what speaks against some of the people, and who was placed meanwhile. */
+/**
+ * The summary after a validation: the people with objections, and those who were already
+ * registered.
+ */
 export function validationSummary(
   { words, isAdmin, nameOf: name }: Asked,
   { success, existingRegistrations, restrictionsErrors }: ValidationResult,
@@ -138,7 +141,9 @@ export function validationSummary(
   };
 }
 
-/** After the assignment itself: who was placed, and who was refused nevertheless. */
+/**
+ * The summary after the registration: the people who were registered, and those who were refused.
+ */
 export function refusalSummary(
   { words, isAdmin, nameOf: name }: Asked,
   placed: readonly string[],
@@ -164,7 +169,7 @@ export function refusalSummary(
   };
 }
 
-/** Nobody can be picked: a homeroom either has an activity or not. */
+/** Has no selection, because an activity applies to a homeroom as a whole. */
 export const homeroomSummary = (
   refusals: readonly RestrictionErrorRecord[],
 ): PeopleSelectorSummaryData => ({

@@ -12,7 +12,10 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { FlexTimeActivitiesMessages as Messages } from './flex-time-messages.ts';
 import { forgetRegistrations } from './forget-registrations.ts';
 
-/** The reusable activities that periods offer. Failures are reported and thrown; the page shows them. */
+/**
+ * The reusable activities that periods offer. Failures are reported and rethrown, so that the page
+ * can show them.
+ */
 @Service()
 export class FlexTimeActivitiesService {
   private readonly banners = grpcClient(BannerLibrary);

@@ -2,8 +2,8 @@ import { CacheKey } from '#app/core/cache/cache-key.ts';
 import type { CacheService } from '#app/core/cache/cache-service.ts';
 
 /**
- * Call this after every change of registrations, or of the periods and activities that they are for. My Class
- * and the schedules then load them again.
+ * Call this after every change of registrations, or of their periods and activities. My Class and
+ * the schedules then reload them.
  */
 export function forgetRegistrations(cache: CacheService): void {
   cache.clearCacheByNamespace(

@@ -7,7 +7,7 @@ import {
 import type { FlexTimeActivity } from '#generated/flex_time';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 
-/** Returns a function that shows the QR code with which students check in to an activity, for printing. */
+/** Returns a function that shows an activity's QR code for printing. Students check in with it. */
 export function injectActivityQrViewer() {
   const overlays = inject(ModalOverlayService);
   const qrCodes = inject(QrCodeService);

@@ -56,7 +56,7 @@ export class FtmActivityTemplatesComponent {
   protected readonly source = resource({
     loader: () => this.activities.fetchAll(this.isFlexAdmin ? undefined : this.personHash()),
   });
-  /** They stay while they reload, or fail to. */
+  /** The previous rows stay while they reload or if that fails. */
   protected readonly rows = lastLoaded(this.source);
   protected readonly teachers = computed(() => teacherOptions(this.rows() ?? []));
   private readonly found = computed(() => {
@@ -85,7 +85,7 @@ export class FtmActivityTemplatesComponent {
     void this.query.updateQueryParams({ title }, { replaceUrl: true });
   }
 
-  /** Without an activity the editor creates one. */
+  /** Without an activity, the editor creates one. */
   protected async openEditModal(activity?: FlexTimeActivity, copy = false): Promise<void> {
     if (await this.openEditor(activity, copy)) this.source.reload();
   }

@@ -16,7 +16,9 @@ const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
   [ModalOverlayActionType.DELETE]: Messages.SNACKBAR_DELETE,
 };
 
-/** Returns a function that opens the activity editor, and resolves to whether anything was changed. */
+/**
+ * Returns a function that opens the activity editor and resolves to whether anything has changed.
+ */
 export function injectActivityEditor() {
   const overlays = inject(ModalOverlayService);
   const snackBar = inject(SystemAlertSnackBarService);

@@ -17,7 +17,7 @@ import type { HallPassAssignPayload, HallPassSelector } from './hall-pass-select
 import { injectAssignPasses } from './inject-assign-passes.ts';
 import { SaHallpassComponent } from './sa-hallpass-component.ts';
 
-/** Staff go on to choose people. Everybody else takes the pass for themselves. */
+/** Staff choose the people in the next step. Everybody else creates a pass for themselves. */
 export const HallPassAssignerAction: SelectionAssignerAction<HallPassAssignPayload> = () => {
   const hallPasses = inject(HallPassService);
   const isSelfGranted = !inject(PermissionsService).hasPermission(Permission.HALL_PASS_MANAGE);
@@ -61,7 +61,7 @@ export const HallPassAssignerAction: SelectionAssignerAction<HallPassAssignPaylo
   };
 };
 
-/** A refused student stays in the assigner, to choose another type. */
+/** After a refusal, the student stays in the assigner and can choose another type. */
 function injectCreateOwnPass() {
   const assign = injectAssignPasses('student');
   const auth = inject(AuthInfoService);
@@ -73,7 +73,7 @@ function injectCreateOwnPass() {
   return async (payload: HallPassAssignPayload) => {
     const { done, wasRequest } = await assign(payload, [auth.authPersonHash()]);
     if (!done.length || lifetime.destroyed) return;
-    // The assigner's service creates this action, so it cannot be injected earlier.
+    // Injected late, because the assigner's service creates this action.
     await injector.get(SelectionAssignerService).close();
     if (wasRequest) return;
     snackBar.success(Labels.CREATED);

@@ -6,7 +6,7 @@ import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
 import type { HallPassSelector } from './hall-pass-selector.ts';
 import { injectAssignPasses } from './inject-assign-passes.ts';
 
-/** Gives the chosen people a pass. Refusals have their own dialogs, so none are returned. */
+/** Creates passes for the chosen people. Refusals have their own dialogs, so none are returned. */
 export const HallPassSelectorForm: PeopleSelectorForm<DataOf<typeof HallPassSelector>> = ({
   data,
 }) => {

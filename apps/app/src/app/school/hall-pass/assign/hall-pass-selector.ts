@@ -5,7 +5,10 @@ export interface HallPassAssignPayload {
   readonly typeName: string;
   /** In minutes. */
   readonly duration: number;
-  /** As ISO 8601 text, because the selector stores its data as JSON. Absent means now. */
+  /**
+   * An ISO 8601 text, because the selector stores its data as JSON. Undefined means that the pass
+   * starts now.
+   */
   readonly startDate?: string | undefined;
   readonly teacherAssignedHash: string;
   readonly teacherAssignedName: string;

@@ -6,7 +6,9 @@ import { HallPassAssignLabels } from './hall-pass-assign-labels.ts';
 
 const DEFAULT_VALUES = [3, 5, 10];
 
-/** Chooses the minutes of a pass: one of the usual durations, the type's own, or a typed number. */
+/**
+ * Selects the duration of a pass in minutes: a common one, the type's default, or a typed number.
+ */
 @Component({
   selector: 'sl-hall-pass-time-select',
   imports: [FormTextInputComponent, SlBtnComponent, ToggleGroupComponent],
@@ -59,7 +61,7 @@ const DEFAULT_VALUES = [3, 5, 10];
   host: { '[class.custom-amount]': 'customAmount()' },
 })
 export class HallPassTimeSelectComponent {
-  /** 0 while nothing is chosen. */
+  /** 0 while nothing is selected. */
   readonly value = model(0);
   readonly defaultHPTypeDuration = input(0);
 
@@ -68,7 +70,7 @@ export class HallPassTimeSelectComponent {
     source: this.defaultHPTypeDuration,
     computation: () => false,
   });
-  /** A typed number is offered too, so that the chosen duration is always in sight. */
+  /** Contains a typed number too, so that the selected duration is always visible. */
   protected readonly options = computed(() =>
     [...new Set([...DEFAULT_VALUES, this.defaultHPTypeDuration(), this.value()])]
       .filter(Boolean)

@@ -5,7 +5,7 @@ import { HallPassCreateDialogService } from '../hall-pass-create-dialog-service.
 import { HallPassActionsService } from '../hall-pass-actions-service.ts';
 import type { HallPassAssignPayload } from './hall-pass-selector.ts';
 
-/** Creates the passes. If they need approval, it also waits for the answers. */
+/** Returns a function that creates passes. If they need approval, it waits for the answers. */
 export function injectAssignPasses(by: 'student' | 'staff') {
   const actions = inject(HallPassActionsService);
   const creator = inject(HallPassCreateDialogService);

@@ -20,7 +20,9 @@ import { HallPassTimeSelectComponent } from './hall-pass-time-select-component.t
 import { requireStart, scheduledStart, suggestedStart } from '../pass-schedule.ts';
 
 const EMPTY_DRAFT = {
-  /** The minutes that the user chose. They apply only to the type for which they were chosen. */
+  /**
+   * The duration that the user has selected. It applies only to the type for which it was selected.
+   */
   chosen: { typeId: 0, minutes: 0 },
   note: '',
   approverHash: null as string | null,
@@ -30,7 +32,7 @@ const EMPTY_DRAFT = {
   time: '',
 };
 
-/** The details of a pass, below the assigner's pass types. */
+/** The fields for the details of a pass, below the types. */
 @Component({
   selector: 'sl-sa-hallpass',
   imports: [
@@ -109,14 +111,14 @@ export class SaHallpassComponent {
     this.details.chosen().value.set({ typeId: this.type()?.id ?? 0, minutes });
   }
 
-  /** The submit button is disabled until both fields are filled, so say why at once. */
+  /** The submit button is disabled until both fields have a value, so show the errors at once. */
   protected setIsScheduledState(isScheduled: boolean): void {
     this.details.isScheduled().value.set(isScheduled);
     this.details.date().markAsTouched();
     this.details.time().markAsTouched();
   }
 
-  /** Fills in a start on a click into the empty field, unless the user has begun to type one. */
+  /** Suggests a start when the user clicks the empty field, unless they have started to type. */
   protected setDefaultScheduledTimeValue({ target }: Event): void {
     if (!(target instanceof HTMLInputElement) || target.value || target.validity.badInput) return;
     const { date, time } = suggestedStart();

@@ -10,8 +10,8 @@ import { injectNow } from '#ui/time/inject-now.ts';
 import { HallPassMessages } from '../hall-pass-messages.ts';
 
 /**
- * Counts the time of a running pass down and, once it is late, up. It ticks by itself. An ended pass shows
- * how long it took.
+ * Shows the remaining time of a running pass, and the overrun when it is late. It updates itself.
+ * For an ended pass, it shows the total time.
  */
 @Component({
   selector: 'sl-hall-pass-timer',
@@ -36,7 +36,7 @@ export class HallPassTimerComponent {
     return HallPassMessages.TIME_TAKEN(Math.floor(seconds / 60), seconds % 60);
   });
 
-  /** The part of the time that is left. */
+  /** The fraction of the time that is left. */
   protected readonly share = computed(() => {
     const { start, expire } = this.status();
     return (Number(expire) - this.now().getTime()) / (Number(expire) - Number(start));

@@ -6,7 +6,9 @@ import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { HpmTypesEditMessages } from '../types/hpm-types-messages.ts';
 
-/** The icon and colour of a type of hall pass, or of a reason to check in. The form lays them out. */
+/**
+ * The fields for the icon and color of a pass type or a check-in reason. The form lays them out.
+ */
 @Component({
   selector: 'sl-type-icon-fields',
   imports: [FormField, FormSelectComponent, FormTextInputComponent],

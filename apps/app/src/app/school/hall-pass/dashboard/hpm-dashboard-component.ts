@@ -34,7 +34,7 @@ const HPM_DASHBOARD_STATUS_OPTIONS = [
   DENIED,
 ].map(value => ({ label: value, value }));
 
-/** Who is out, and who waits to go. */
+/** The students who are out of class, and the requests that wait for approval. */
 @Component({
   selector: 'sl-hpm-dashboard',
   imports: [

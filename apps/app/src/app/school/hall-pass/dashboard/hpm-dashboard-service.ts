@@ -17,10 +17,10 @@ import { trackPassStates } from '../track-pass-states.ts';
 const AUTO_REFRESH_POLL_RATE = 15 * SECOND;
 
 export interface HpmDashboardFilters {
-  /** Empty shows every state but denied. */
+  /** An empty list shows every state except "denied". */
   readonly pass_status: readonly HallPassStatus[];
   readonly show_mine: boolean;
-  /** Pass type IDs. */
+  /** The IDs of pass types. */
   readonly pass_id: readonly number[];
   /** The hashes of students, and of staff who issued passes. */
   readonly people: readonly string[];
@@ -38,7 +38,7 @@ const byTime =
     Number(a.status[key] ?? 0) - Number(b.status[key] ?? 0);
 
 const COMPARERS: Readonly<Record<string, Comparer>> = {
-  // Within a state, the pass that is due first comes first.
+  // Passes with the same state are sorted by their due time.
   status: ({ status: a }, { status: b }) =>
     a.priority - b.priority || Number(a.expire) - Number(b.expire),
   name: (a, b) =>
@@ -47,7 +47,7 @@ const COMPARERS: Readonly<Record<string, Comparer>> = {
   end: byTime('end'),
 };
 
-/** What the dashboard shows. It lives as long as the dashboard. */
+/** The data and filters of the dashboard. They are kept while it is open. */
 @Service({ autoProvided: false })
 export class HpmDashboardService {
   private readonly hallPasses = inject(HallPassService);
@@ -79,7 +79,7 @@ export class HpmDashboardService {
     },
   });
 
-  /** The last answer stays while the next one loads or fails. */
+  /** The last answer stays while the next one loads or if that fails. */
   private readonly loaded = lastLoaded(this.loading);
   readonly hasLoaded = computed(() => !!this.loaded());
 
@@ -95,7 +95,7 @@ export class HpmDashboardService {
     injectNow(),
   );
 
-  /** The tiles count these, so choosing a tile leaves the other counts alone. */
+  /** The tiles count these passes, so that selecting a tile doesn't change the other counts. */
   private readonly passesOfAllTypes = computed(() => {
     const { pass_status, people } = this.filters();
     const isShown = (state: HallPassStatus) =>
@@ -120,7 +120,7 @@ export class HpmDashboardService {
 
   readonly types = computed(() => new Map(this.loaded()?.types.map(type => [type.id, type])));
 
-  /** An inactive type keeps its tile while it has passes, or while it filters the list. */
+  /** An inactive type has a tile only while it has passes or is selected as a filter. */
   readonly tiles = computed(() =>
     [...this.types().values()]
       .sort((a, b) => a.priority - b.priority)

@@ -27,7 +27,7 @@ import { HpmDashboardService } from './hpm-dashboard-service.ts';
 
 const PAGE_SIZE = 100;
 
-/** The passes as a table. On phones each row is a card that unfolds its details. */
+/** The table of passes. On phones, each row is a card that unfolds. */
 @Component({
   selector: 'sl-hpm-dashboard-table',
   imports: [
@@ -64,7 +64,7 @@ export class HpmDashboardTableComponent {
   protected readonly isPaged = computed(() => this.dashboard.passes().length > PAGE_SIZE);
   protected readonly shown = computed(() => pageOf(this.dashboard.passes(), this.page()));
   protected readonly unfoldedId = signal(0);
-  /** The pass whose dialog or call is under way. */
+  /** The ID of the pass with an open dialog or a running call. */
   protected readonly busyId = signal(0);
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -101,7 +101,7 @@ export class HpmDashboardTableComponent {
     }
   }
 
-  /** A pass outlives its type, and must still be ended. */
+  /** The type of a pass may have been deleted, but the pass can still be ended. */
   protected typeOf(pass: HallPassDashboardItem) {
     return this.dashboard.types().get(pass.typeId) ?? pass.typeInfo;
   }

@@ -83,7 +83,7 @@ function passTimeOf(pass: HallPass): string | undefined {
   return start && end && formatDuration(Math.max(0, differenceInSeconds(end, start)));
 }
 
-/** The first to go when the table is short of room. */
+/** A column that is hidden first if the table has too little room. */
 const detail = { priority: 'low', width: 'large', sort: true, tooltip: true } as const;
 
 const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
@@ -179,7 +179,7 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
   },
 ];
 
-// The columns have less room where two tables stand side by side.
+// For tables that stand beside each other, where columns have less room.
 const narrow = <Row>(column: ColumnInfo<Row>) => ({
   ...column,
   customWidth: column.customWidth ? 88 : 68,

@@ -15,7 +15,7 @@ import { HpmReportsService } from './hpm-reports-service.ts';
 const { ISSUED_TO, ISSUED_BY, HALLPASS_TYPE } = HallPassReportFilter;
 const TOP_ROWS = 5;
 
-/** The buttons that open the summary and the history, filtered by the row. */
+/** The buttons that open the summary and the history with the row as their filter. */
 function links<Row>(filter: typeof ISSUED_TO | typeof ISSUED_BY | typeof HALLPASS_TYPE) {
   const { reports } = inject(HpmReportsService);
   const to = (type: ReportType) => ({ filter, url: `/hall-pass/reports/${type}` });
@@ -25,7 +25,7 @@ function links<Row>(filter: typeof ISSUED_TO | typeof ISSUED_BY | typeof HALLPAS
   ];
 }
 
-// With `isTop` a table is the summary's short version, whose columns the user doesn't choose.
+// `isTop` creates the short version for the summary, whose columns can't be changed.
 
 export const studentsTable = (isTop = false) =>
   reportTable(inject(HpmReportsService).reports, {

@@ -17,7 +17,7 @@ import { HallPassService } from '../hall-pass-service.ts';
 import { HpmRecordEditMessages as Messages } from './hpm-reports-messages.ts';
 import { HpmReportsService } from './hpm-reports-service.ts';
 
-/** Corrects one pass of the history. Closes with SUBMIT and the saved record. */
+/** Edits one pass of the history. Closes with SUBMIT and the saved record. */
 @Component({
   selector: 'sl-hpm-reports-history-edit',
   imports: [
@@ -43,7 +43,7 @@ export class HpmReportsHistoryEditComponent {
 
   protected readonly messages = Messages;
   protected readonly types = resource({ loader: () => this.reports.getHallPassTypes() });
-  /** The pass's own type stays on offer after it was deleted. */
+  /** The pass's own type stays among the options, even if it was deleted. */
   protected readonly typeOptions = computed(() => {
     const types = this.types.hasValue() ? this.types.value() : [];
     const own = { id: this.pass.typeId, name: this.pass.typeInfo?.name ?? '' };

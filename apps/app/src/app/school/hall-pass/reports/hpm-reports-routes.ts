@@ -21,7 +21,7 @@ import { HpmReportsMessages as Messages } from './hpm-reports-messages.ts';
 import { HpmReportsService } from './hpm-reports-service.ts';
 
 const STATUSES = Object.values(HallPassStatus)
-  // An approved pass is reported as scheduled, active, overdue or ended.
+  // Reports show an approved pass as scheduled, active, overdue or ended.
   .filter(status => status !== HallPassStatus.APPROVED)
   .map(value => ({ label: value, value }));
 const REFUSALS = Object.values(HallPassErrorType).map(value => ({

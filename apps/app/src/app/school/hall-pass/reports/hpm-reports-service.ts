@@ -28,13 +28,13 @@ export class HpmReportsService {
     }),
   });
 
-  /** Includes inactive types, which past passes may have. */
+  /** Also returns inactive types, because past passes may have one. */
   readonly getHallPassTypes = inject(CacheService).create(
     CacheKey.HALL_PASS_TYPES_WITH_INACTIVE,
     async () => (await this.client.getSorlaHallPassTypes({})).hallPassType,
   ).get;
 
-  /** Exports all passes of these days, whatever the filter of the report pages says. */
+  /** Exports all passes of these days, regardless of the filter on the report pages. */
   exportHistory(startDate: Date, endDate: Date): Promise<boolean> {
     return this.reports.exportReport(ReportType.HALL_PASS_HISTORY, { startDate, endDate });
   }

@@ -31,7 +31,7 @@ const PASSES = {
   steps: [],
 };
 
-/** The totals of the filtered passes, their course over time by type, and who has the most. */
+/** The totals of the filtered passes, a chart over time by type, and the people with the most. */
 @Component({
   selector: 'sl-hpm-reports-summary',
   imports: [
@@ -64,7 +64,7 @@ export class HpmReportsSummaryComponent {
         this.service.reports.getReport(ReportType.HALL_PASS_SUMMARY, 'hpSummary'),
         this.service.getHallPassTypes(),
       ]);
-      // Passes of a deleted type count in the totals, so they get a series too.
+      // The totals include passes of deleted types, so these get a series too.
       const series = new Map(types.map(({ id, name, color }) => [id, { name, color }]));
       for (const { typeId, typeName: name, typeColor: color } of rows) {
         if (!series.has(typeId)) series.set(typeId, { name, color });

@@ -20,7 +20,9 @@ const { HALL_PASS_APPROVAL_REQUEST } = RealtimeEventType;
 const DIALOG_EVENTS: RealtimeEventType[] = [HALL_PASS_APPROVAL_REQUEST, ...ANSWER_EVENTS];
 const EVENTS = Object.values(RealtimeEventType).filter(type => type.startsWith('HALL_PASS_'));
 
-/** Opens the approval dialog for a request, and closes it when the request is settled elsewhere. */
+/**
+ * Opens the approval dialog for a new request, and closes it if the request is answered elsewhere.
+ */
 @Service()
 export class HallPassRealtimeHandler {
   private readonly auth = inject(AuthInfoService);
@@ -31,7 +33,10 @@ export class HallPassRealtimeHandler {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly streams = inject(StreamManager);
 
-  /** Requests are shown one at a time, or a new one would slip under a finger aimed at another. */
+  /**
+   * Shows one request at a time. Otherwise a new dialog could appear just before a press that was
+   * meant for another.
+   */
   private queue = Promise.resolve();
   private readonly queuedPassIds = sessionSignal(() => new Set<number>());
 
@@ -45,7 +50,7 @@ export class HallPassRealtimeHandler {
   async handleEvent(event: RealtimeEvent): Promise<void> {
     const notice = noticeOf(event);
     if (!notice || !DIALOG_EVENTS.includes(event.type)) return;
-    // Every signed-in page runs this handler, and few ever show a dialog.
+    // Loaded on demand, because this handler runs on every page and rarely shows a dialog.
     const { HallPassActionsService } = await import('../hall-pass-actions-service.ts');
     const actions = this.injector.get(HallPassActionsService);
     const { id: passId, passName, issuedTo, requestedBy } = notice;

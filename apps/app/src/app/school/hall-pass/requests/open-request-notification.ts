@@ -12,7 +12,10 @@ import { HpmRoutes } from '../hpm-route-names.ts';
 import { HallPassActionsService } from '../hall-pass-actions-service.ts';
 import { HallPassRealtimeHandler } from './hall-pass-realtime-handler.ts';
 
-/** Opens the waiting dialog for the requester, and the approval dialog for the person who was asked. */
+/**
+ * Opens the waiting dialog for the person who made the request, and the approval dialog for the
+ * person who was asked.
+ */
 export const openRequestNotification: NotificationHandler = async notification => {
   const metadata = readMetadata<{ hallPass: HallPassNotice }>(notification);
   if (!metadata) return;

@@ -25,7 +25,7 @@ export interface PendingRequest {
 export interface AnsweredRequest extends PendingRequest {
   readonly outcome: RequestOutcome;
   readonly note: string;
-  /** The user has pressed "Cancel request", and so knows the outcome. */
+  /** True if the user pressed "Cancel request" here, and so needs no message about it. */
   readonly isOwnCancellation?: boolean;
 }
 
@@ -37,10 +37,12 @@ export interface PendingRequestsData {
   readonly onCancel: (passId: number) => void;
 }
 
-/** Seconds between checks for an answer whose event was lost on a poor connection. */
+/** How often to check for an answer whose event was lost on a poor connection, in seconds. */
 const CHECK_PERIOD = 10;
 
-/** The requester waits here. Closes with the answers once every request has one. */
+/**
+ * Shows the requests that wait for approval. Closes with the answers when there is one for each.
+ */
 @Component({
   selector: 'sl-pending-requests-dialog',
   imports: [DialogFrameComponent, SlBtnComponent],
@@ -118,7 +120,9 @@ export class PendingRequestsDialogComponent {
   });
   protected readonly clock = computed(() => formatCountdown(this.secondsLeft()));
   protected readonly answers = signal<ReadonlyMap<number, AnsweredRequest>>(new Map());
-  /** The event that it was cancelled may arrive before the call has ended. */
+  /**
+   * The request that is being cancelled. The event about it may arrive before the call's answer.
+   */
   private cancellingId: number | undefined;
 
   constructor() {

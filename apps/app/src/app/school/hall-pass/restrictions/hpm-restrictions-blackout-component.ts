@@ -76,7 +76,7 @@ export class HpmRestrictionsBlackoutComponent {
       .map(schedule => ({ schedule, days: getBlockDays(schedule) })),
   );
 
-  /** Without a schedule the editor creates one. */
+  /** Without a schedule, the editor creates one. */
   edit(schedule?: HallPassBlackOut): void {
     this.overlays
       .open<HallPassBlackOut>(HpmRestrictionsBlackoutEditComponent, { data: { schedule } })

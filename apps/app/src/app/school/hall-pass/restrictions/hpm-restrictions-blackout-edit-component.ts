@@ -47,11 +47,14 @@ const toFields = (schedule?: HallPassBlackOut) => ({
   })) ?? [{ ...NEW_SLOT }],
 });
 
-/** Without a day or a time slot, a schedule would never refuse anything. */
+/** A schedule without days or without time slots would have no effect. */
 const notEmpty = (path: SchemaPath<unknown[]>) =>
   validate(path, ({ value }) => (value().length ? undefined : { kind: 'required' }));
 
-/** Creates, changes or deletes one blackout schedule. A new one is stored only on "Create". */
+/**
+ * Creates, changes or deletes a blackout schedule. A new one is stored when the user presses
+ * "Create".
+ */
 @Component({
   selector: 'sl-hpm-restrictions-blackout-edit',
   imports: [

@@ -21,7 +21,7 @@ import { HpmRestrictionsMessages as Messages } from './hpm-restrictions-messages
 
 const { NO_GRANT, NO_PARTY, NO_PASS, ONE_PASS, TWO_PASS } = MembershipListType;
 
-/** The rules that keep students out of the halls: no-party groups, pass lists and blackouts. */
+/** The rules that limit hall passes: no-party groups, lists of people and blackout schedules. */
 @Component({
   selector: 'sl-hpm-restrictions',
   imports: [

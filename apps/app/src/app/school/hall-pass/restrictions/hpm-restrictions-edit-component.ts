@@ -20,7 +20,7 @@ import {
 
 const { CLOSE, CREATE, DELETE, ESCAPE, SUBMIT } = ModalOverlayActionType;
 
-/** One restriction list with its members. Only a no-party group can be renamed or deleted. */
+/** A restriction list with its members. Only no-party groups can be renamed or deleted. */
 @Component({
   selector: 'sl-hpm-restrictions-edit',
   imports: [
@@ -43,7 +43,7 @@ export class HpmRestrictionsEditComponent {
   private readonly failures = inject(FailureService);
   private readonly lists = inject(MembershipListService);
   private readonly overlay = inject(ModalOverlayRef);
-  /** Without `listId` the list is new. */
+  /** `listId` is undefined for a new list. */
   private readonly data = inject(MODAL_OVERLAY_DATA) as {
     listType: MembershipListType;
     listId?: number;

@@ -4,7 +4,10 @@ import { HpmSettingsMessages as M } from './hpm-settings-messages.ts';
 interface RowOptions {
   readonly help?: string;
   readonly id?: string;
-  /** The row is indented, and shown only while this switch is on. */
+  /**
+   * The switch on which this row depends. The row is indented, and visible only while the switch is
+   * on.
+   */
   readonly parent?: SettingKeyOf<boolean>;
   readonly min?: number;
   /** Defaults to 99. */

@@ -59,7 +59,7 @@ export class HpmSettingsComponent {
   ];
 
   protected readonly isEnabled = computed(() => this.sorla.getSetting(PASS_HALLPASS_ENABLE));
-  /** The access lists hand out rights, which a member of the managers' list may not do. */
+  /** The access lists grant rights, so members of the managers' list may not change them. */
   protected readonly mayGrantRights = computed(() =>
     this.permissions.hasPermission(Permission.SORLA_PEOPLE_MANAGE),
   );

@@ -103,7 +103,7 @@ export class HpmTypesComponent {
     ];
   }
 
-  /** Without an ID the editor creates a type. */
+  /** Without an ID, the editor creates a type. */
   protected edit(id?: number): void {
     const editor = this.overlays.open<HallPassType>(HpmTypesEditComponent, { data: { id } });
     editor.afterClosed.subscribe(({ type, data }) => {

@@ -66,7 +66,7 @@ export class HpmTypesEditComponent {
       when: () => !this.sorla.getSetting(SorlaSettingKey.PASS_HALLPASS_KIOSK),
     });
   });
-  /** What the ending switches show until somebody sets them. */
+  /** The school's rules for ending passes, which the switches show until somebody changes them. */
   protected readonly schoolRules = computed(() =>
     passEndingRules(undefined, key => this.sorla.getSetting(key)),
   );

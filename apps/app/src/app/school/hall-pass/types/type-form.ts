@@ -5,7 +5,10 @@ import { HpmTypesEditMessages } from './hpm-types-messages.ts';
 
 export type TypeFormValue = ReturnType<typeof toTypeForm>;
 
-/** Without a type, the values of a new one. In the three ending fields null means "as the school says". */
+/**
+ * Returns the form values of a type, or those of a new one. In the three fields about ending a
+ * pass, null means that the school's rule applies.
+ */
 export function toTypeForm(type?: HallPassType) {
   return {
     name: type?.name ?? '',
@@ -52,7 +55,7 @@ export const typeFormSchema = schema<TypeFormValue>(path => {
   );
 });
 
-/** The stored type with the form's values. An empty restriction lifts the limit. */
+/** Merges the form's values into the stored type. An empty restriction removes the stored one. */
 export function fromTypeForm(value: TypeFormValue, stored: Partial<HallPassType> = {}) {
   const { limitsStudents, limitsDaily, ...fields } = value;
   const { $typeName, $unknown, membershipList, ...kept } = stored;

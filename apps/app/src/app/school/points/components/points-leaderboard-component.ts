@@ -29,7 +29,7 @@ const TYPES = [
   { value: LeaderboardType.USERS, label: messages.USERS, setting: 'PBIS_INDIVIDUAL_POINTS' },
 ] as const;
 
-/** The school's ranking of teams or of people, for the month or the year. */
+/** The ranking of teams or people in the school, for the month or the year. */
 @Component({
   selector: 'sl-points-leaderboard',
   imports: [
@@ -49,7 +49,7 @@ export class PointsLeaderboardComponent {
   protected readonly sorla = inject(SorlaFacade);
   protected readonly points = inject(PointsManagerService);
 
-  /** Leaves the margins to the page around it. */
+  /** Removes the margins, for use in a page that has its own. */
   readonly isInlineVersion = input(false, { transform: booleanAttribute });
 
   protected readonly messages = messages;
@@ -73,7 +73,7 @@ export class PointsLeaderboardComponent {
       (options.find(({ value }) => value === previous?.value) ?? options.at(-1))?.value,
   });
 
-  // Both boards load together, so that switching between them is instant.
+  // Both rankings load together, so that the user can switch between them at once.
   private readonly period = computed(() => this.leaderboardTab() && this.leaderboardTimeFilter());
   protected readonly teams = resource({
     params: this.period,

@@ -11,7 +11,7 @@ import { PointRewardsService } from '../point-rewards-service.ts';
 import { RedeemMessages } from '../redeem/redeem-messages.ts';
 import { RedeemPointsModalService } from '../redeem-points-modal-service.ts';
 
-/** The rewards on offer. Staff who may redeem points start there from a card. */
+/** The available rewards. Staff who may redeem points can start with a press on a reward. */
 @Component({
   selector: 'sl-points-rewards-list',
   imports: [
@@ -26,7 +26,10 @@ import { RedeemPointsModalService } from '../redeem-points-modal-service.ts';
   template: `
     <sl-load-status [source]="rewards" [failed]="messages.REWARDS_ERROR" />
     @if (rewards.hasValue()) {
-      <!-- Without a button in it, the list itself takes the focus, to be scrolled by keyboard. -->
+      <!--
+        If the list contains no buttons, it gets the focus itself, so that it can be scrolled with
+        the keyboard.
+      -->
       <div class="cards" [attr.tabindex]="canRedeemPoints() ? null : 0">
         @for (reward of rewards.value(); track reward.id) {
           <article [attr.aria-label]="reward.name">

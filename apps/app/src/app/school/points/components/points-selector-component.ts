@@ -4,7 +4,7 @@ import { PmMessages } from '../points-messages.ts';
 
 const USUAL_POINTS = [0, 5, 10, 25, 50, 100];
 
-/** Chooses how many points a poll, an event or a challenge is worth. */
+/** Selects the points for taking part in a poll, an event or a challenge. */
 @Component({
   selector: 'sl-points-selector',
   imports: [ToggleGroupComponent],
@@ -34,7 +34,7 @@ export class PointsSelectorComponent {
   readonly selectedPoints = input(0);
   readonly pointsClick = output<number>();
 
-  /** Content may already be worth a number that is not on offer. */
+  /** Existing content may have a number of points that isn't among the options. */
   protected readonly options = computed(() =>
     [...new Set([...USUAL_POINTS, this.selectedPoints()])]
       .sort((a, b) => a - b)

@@ -1,6 +1,6 @@
 import type { ValueOf } from '#domain/type/value-of.ts';
 
-// The values are the names of the requests' flags.
+// The values are the names of flags in the requests.
 
 export const LeaderboardType = { TEAMS: 'team', USERS: 'person' } as const;
 export type LeaderboardType = ValueOf<typeof LeaderboardType>;

@@ -11,7 +11,9 @@ import { LeaderboardMessages } from './leaderboard-messages.ts';
 
 const ROW_HEIGHT = 53;
 
-/** Draws only the rows in view: a board holds the whole school. */
+/**
+ * The ranking of people. It renders only the visible rows, since it may contain the whole school.
+ */
 @Component({
   selector: 'sl-leaderboard-people',
   imports: [

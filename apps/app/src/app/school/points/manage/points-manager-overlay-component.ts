@@ -25,7 +25,7 @@ import {
   PointsManagerOverlayNotices as notices,
 } from './points-manager-overlay-messages.ts';
 
-/** Adds or removes points: for a team at once, for people through the people selector. */
+/** Adds or removes points, directly for a team, and through the people selector for people. */
 @Component({
   selector: 'sl-points-manager-overlay',
   imports: [
@@ -113,7 +113,7 @@ export class PointsManagerOverlayComponent {
       () => this.page() !== 'CHOICES',
       () => this.page.set('CHOICES'),
     );
-    // Leaving the selector returns to the filled form, unless its points have been given.
+    // Closing the selector returns to the form with its input, unless the points were saved.
     this.selector
       .eventWhen('submitted')
       .pipe(

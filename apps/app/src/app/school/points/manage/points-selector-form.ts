@@ -9,7 +9,7 @@ import {
   PointsSelectorMessages as messages,
 } from './points-manager-overlay-messages.ts';
 
-/** Gives the same points to everyone who is chosen, or takes them away. */
+/** Adds the same number of points to all chosen people, or removes it. */
 export const PointsSelectorForm: PeopleSelectorForm<DataOf<typeof PointsSelector>> = ({
   data: { type, value, reason, category },
 }) => {

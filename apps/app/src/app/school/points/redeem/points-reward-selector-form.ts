@@ -5,7 +5,7 @@ import type { PointsRewardSelector } from '../points-selectors.ts';
 import { RedeemMessages } from './redeem-messages.ts';
 import { RedeemPointsModalService } from '../redeem-points-modal-service.ts';
 
-/** Chooses the one person whose points are spent, and opens their cart. */
+/** Selects the person whose points are redeemed, and opens their cart. */
 export const PointsRewardSelectorForm: PeopleSelectorForm<DataOf<typeof PointsRewardSelector>> = ({
   data: { id },
 }) => {
@@ -17,7 +17,7 @@ export const PointsRewardSelectorForm: PeopleSelectorForm<DataOf<typeof PointsRe
         text: { title: RedeemMessages.BUTTON_SELECT_PERSON, submit: RedeemMessages.BUTTON_REDEEM },
         maxSelection: 1,
         searchTools: ['camera', 'barcode'],
-        // The cart has announced the success, so the selector only clears its selection.
+        // The cart has already shown the success, so the selector only clears its selection.
         submitFn: async ([person]) =>
           (await modal.openModal(person!, id ? [id] : [])) ? { done: [] } : undefined,
       },

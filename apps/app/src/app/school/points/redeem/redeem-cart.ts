@@ -15,13 +15,13 @@ export interface RedeemPointsResult {
   readonly personDisplayName: string;
 }
 
-/** One student's cart. Each opening of the modal has its own. */
+/** The cart of one student. Each opening of the modal creates a new one. */
 @Service({ autoProvided: false })
 export class RedeemCart {
   private readonly service = inject(PointRewardsService);
   private readonly calls = injectCallRunner();
   private readonly data = inject<RedeemPointsData>(MODAL_OVERLAY_DATA);
-  /** One ID for each unit, in the order in which they were added. */
+  /** An ID for each unit, in the order in which they were added. */
   private readonly unitIds = signal(this.data.rewardItemIds);
 
   readonly person = this.data.person;
@@ -55,7 +55,10 @@ export class RedeemCart {
       quantity: this.units().filter(unit => unit === reward).length,
     })),
   );
-  /** A cart that was opened for a reward is about that reward, unless it has been emptied. */
+  /**
+   * Whether to offer a choice of rewards. A cart that was opened for one reward offers none until
+   * it is empty.
+   */
   readonly offersChoice = computed(() => {
     const { rewardItemIds } = this.data;
     return this.unitIds() !== rewardItemIds || !this.units().length;
@@ -94,7 +97,8 @@ export class RedeemCart {
     if (isAnswered && !this.wasRefused()) {
       return { pointsRedeemed: points, personDisplayName: displayName };
     }
-    // Show what has changed. A call whose answer was lost may even have been charged.
+    // Reload the balance and the rewards. If the answer to the call was lost, the points may have
+    // been charged.
     this.balance.reload();
     if (isAnswered) this.rewards.reload();
     return undefined;

@@ -13,7 +13,7 @@ import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { RedeemCart } from './redeem-cart.ts';
 import { RedeemMessages } from './redeem-messages.ts';
 
-/** A student's balance, their cart of rewards and the checkout. */
+/** A student's balance and cart, with the button for redeeming the points. */
 @Component({
   selector: 'sl-redeem-points-modal',
   imports: [
@@ -37,7 +37,7 @@ export class RedeemPointsModalComponent {
   protected readonly cart = inject(RedeemCart);
   protected readonly messages = RedeemMessages;
 
-  /** The select is emptied again, so that the same reward can be chosen a second time. */
+  /** Clears the select after each choice, so that the same reward can be added again. */
   protected add(select: FormSelectComponent<unknown>): void {
     const id = select.value();
     if (typeof id !== 'number') return;
@@ -52,7 +52,7 @@ export class RedeemPointsModalComponent {
   protected async submit(): Promise<void> {
     const result = await this.cart.checkout();
     if (!result) return;
-    // If the cart was closed meanwhile, the user must still learn that the points are spent.
+    // The points were redeemed, so show that even if the user has closed the cart meanwhile.
     if (this.destroyRef.destroyed) {
       this.snackBar.success(
         RedeemMessages.SUCCESS(result.pointsRedeemed, result.personDisplayName),

@@ -15,7 +15,10 @@ const NEWEST_FIRST = { active: ReportDateColumn.DATE, direction: 'desc' } as con
 
 type Recipient = Pick<PointsSummaryItem, 'issuedTo'> & Partial<Pick<PointsHistoryItem, 'teamId'>>;
 
-/** Opens another report of whoever received the row's points, a person or a team. The other filters stay. */
+/**
+ * Returns a function that opens another report for the person or team in the row. The other filters
+ * stay.
+ */
 function injectRecipientLink() {
   const router = inject(Router);
   return (type: ReportType, { issuedTo, teamId }: Recipient) =>
@@ -78,7 +81,7 @@ export const rewardsTable = () =>
     name: 'PmRewardsRedeemedDataSource',
     type: ReportType.POINTS_REWARDS_REDEEMED,
     rowCase: 'rewardRedeemed',
-    // A deleted reward's unique ID may have been given to another.
+    // Contains the name, because the unique ID of a deleted reward may have been used again.
     idOf: ({ id, name }) => `${id} ${name}`,
     columns: () => Columns.REWARDS,
   });

@@ -3,7 +3,7 @@ import { createReportService } from '#app/shared/reports/create-report-service.t
 import type { PointsFilterState } from '#domain/report/report-filters.ts';
 import { toPointsReportFiltersProto } from '#domain/report/report-filter-mappers.ts';
 
-/** The parameters of the URL that hold the filters of the reports. */
+/** The query parameters with the filters of the reports. */
 export const POINTS_QUERY_FILTERS = {
   issuedTo: 'person_hashes',
   grades: 'grades',
@@ -12,7 +12,7 @@ export const POINTS_QUERY_FILTERS = {
   userList: 'user_list_ids',
 } as const satisfies Partial<Record<keyof PointsFilterState, string>>;
 
-/** The one filter of the five points reports. */
+/** The filter shared by the five points reports. */
 @Service()
 export class PmReportsService {
   readonly reports = createReportService<PointsFilterState>({

@@ -12,7 +12,7 @@ import { PmRewardsEditComponent } from './pm-rewards-edit-component.ts';
 import { PmRewardsMessages } from './pm-rewards-messages.ts';
 import { PmRewardsService } from './pm-rewards-service.ts';
 
-/** The catalogue of rewards that points can buy. */
+/** The rewards that can be bought with points. */
 @Component({
   selector: 'sl-pm-rewards',
   imports: [

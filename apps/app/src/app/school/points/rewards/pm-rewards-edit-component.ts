@@ -27,7 +27,7 @@ const BLANK = {
   pointCost: null as number | null,
 };
 
-/** Creates a reward, or changes or deletes the one whose `id` it is given. */
+/** Creates, changes or deletes a reward. It receives the `id` of an existing one. */
 @Component({
   selector: 'sl-pm-rewards-edit',
   imports: [
@@ -52,7 +52,7 @@ export class PmRewardsEditComponent {
   protected readonly rewardForm = form(this.fields, reward => {
     notBlank(reward.name);
     pointAmount(reward.pointCost);
-    // A new reward gets its unique ID from the backend.
+    // The backend creates the unique ID of a new reward.
     if (this.id) notBlank(reward.uuid);
     maxLength(reward.uuid, MAX_REWARD_UUID_LENGTH);
   });

@@ -3,7 +3,7 @@ import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { PointRewardsService, type RewardRecord } from '../point-rewards-service.ts';
 import { PmRewardsMessages as messages } from './pm-rewards-messages.ts';
 
-/** The catalogue as the Rewards page and its editor share it, inactive rewards included. */
+/** The rewards, including inactive ones. The rewards page and its editor share them. */
 @Service({ autoProvided: false })
 export class PmRewardsService {
   private readonly app = inject(ApplicationRef);
@@ -30,17 +30,18 @@ export class PmRewardsService {
     this.change(all => all.filter(one => one.id !== id));
   }
 
-  /** The switch moves at once, and moves back if saving fails. */
+  /** The switch changes at once, and reverts if saving fails. */
   async changeRewardStatus(reward: RewardRecord, active: boolean): Promise<void> {
     await this.calls.run(
       async () => {
         this.replace({ ...reward, active });
         try {
-          // The table may be old, and a save replaces the whole reward.
+          // Saving replaces the whole reward and the table may be out of date, so read it again.
           const current = await this.fetchRewardType(reward.id);
           await this.updateRewardType({ ...current, active });
         } catch (error) {
-          // A switch follows only a value that differs from the one it was last given.
+          // A switch ignores a value equal to the last one it was given, so wait until it has the
+          // new one.
           await this.app.whenStable();
           this.replace(reward);
           throw error;

@@ -9,7 +9,10 @@ import { MembershipListType } from '#domain/membership-list/membership-list-type
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { PmSettingsMessages as messages } from './pm-settings-messages.ts';
 
-/** Features whose further switches show only while they are on, and go off with them. */
+/**
+ * Features with further switches. These are visible only while the feature is on, and are switched
+ * off with it.
+ */
 const FEATURES = [
   {
     heading: messages.SUBHEADING_REWARDS_TITLE,

@@ -39,9 +39,11 @@ export class PmTeamsComponent {
 
   protected readonly openModal = ({ id }: MembershipListRow): void => {
     this.overlays
-      // Choosing members navigates to the people selector.
+      // The editor must stay open when choosing members opens the people selector, which is a
+      // navigation.
       .open(PmTeamsEditComponent, { data: { id }, disposeOnNavigation: false })
-      // Members change at once, so the table may be stale even when nothing was saved.
+      // Changes of the members are saved at once, so reload the table however the editor was
+      // closed.
       .afterClosed.subscribe({ complete: () => this.refreshLists.next() });
   };
 }

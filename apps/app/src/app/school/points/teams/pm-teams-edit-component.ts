@@ -26,7 +26,7 @@ import { PmTeamsMessages as messages } from './pm-teams-messages.ts';
 
 const NEW_TEAM = { listType: MembershipListType.SCHOOL_TEAM, active: true } as const;
 
-/** Creates a team, or changes or deletes the one whose `id` it is given. */
+/** Creates, changes or deletes a team. It receives the `id` of an existing one. */
 @Component({
   selector: 'sl-pm-teams-edit',
   imports: [
@@ -50,7 +50,7 @@ export class PmTeamsEditComponent {
 
   protected readonly messages = messages;
   protected readonly uploadTitle = PmMessages.UPLOAD_PHOTO;
-  /** For a team without a color. */
+  /** The color for a team that has none. */
   private readonly someColor = TEAM_COLORS[Math.floor(Math.random() * TEAM_COLORS.length)]!;
   private readonly fields = signal({ name: '', color: '', assetPath: '' });
   protected readonly teamForm = form(this.fields, team => notBlank(team.name));
@@ -80,7 +80,10 @@ export class PmTeamsEditComponent {
     this.overlays.open(ViewMembershipListMembersComponent, { data, disposeOnNavigation: false });
   }
 
-  /** A list that is saved without members keeps them, including those added in this overlay. */
+  /**
+   * Sends no members, so that the stored ones stay, including those that were added in this
+   * overlay.
+   */
   private save(team: Partial<MembershipListRecord>) {
     const { name, ...look } = this.fields();
     return this.lists.updateMembershipList({ ...team, ...look, name: name.trim(), members: [] });

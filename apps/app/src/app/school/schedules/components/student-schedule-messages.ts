@@ -8,7 +8,7 @@ export const StudentScheduleWidgetMessages = {
   EMPTY_SCHEDULE_DESC: 'Your schedule will be visible here',
   VIEW_IN_MY_CLASS: 'View in My Class',
   VIEW_GENERIC: 'View',
-  /** A bare number would mean nothing without a column header. */
+  /** A mere number would not be clear without a column header. */
   PERIOD: (period: string) => (/^\d+$/.test(period) ? `Period ${period}` : period),
 } as const;
 

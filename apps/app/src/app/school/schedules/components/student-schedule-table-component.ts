@@ -14,6 +14,7 @@ import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts'
 import { createLoadedTable } from '#ui/report/create-loaded-table.ts';
 import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { BellSchedulePermissionsService } from '../bell-schedule-permissions-service.ts';
 import { StudentScheduleService } from '../student-schedule-service.ts';
@@ -43,7 +44,10 @@ const TIME_COLUMNS: readonly ColumnInfo<StudentSection>[] = [
   },
 ];
 
-/** A person's classes on one day of this week. The day is the query parameter "day", from 0 to 6. */
+/**
+ * A person's classes on one day of this week. The query parameter "day" contains the day, from 0 to
+ * 6.
+ */
 @Component({
   selector: 'sl-student-schedule-table',
   imports: [
@@ -71,12 +75,13 @@ export class StudentScheduleTableComponent {
 
   protected readonly messages = messages;
   protected readonly teachersOf = teachersOf;
-  private readonly today = new Date();
-  private readonly week = Array.from({ length: 7 }, (_, day) =>
-    addDays(startOfWeek(this.today), day),
-  );
+  private readonly today = injectToday();
+  private readonly week = computed(() => {
+    const sunday = startOfWeek(this.today());
+    return Array.from({ length: 7 }, (_, day) => addDays(sunday, day));
+  });
   protected readonly dayOptions = computed(() =>
-    this.week.map((date, day) => ({
+    this.week().map((date, day) => ({
       id: `schedule-day-filter-toggle-${day}`,
       label: format(date, this.isMobileView() ? 'EEEE' : 'EEE'),
       value: day,
@@ -86,11 +91,11 @@ export class StudentScheduleTableComponent {
   private readonly query = toSignal(this.route.queryParamMap, { requireSync: true });
   protected readonly day = computed(() => {
     const day = parseInt(this.query().get('day') ?? '', 10);
-    return Number.isNaN(day) ? this.today.getDay() : Math.min(6, Math.max(0, day));
+    return Number.isNaN(day) ? this.today().getDay() : Math.min(6, Math.max(0, day));
   });
 
   protected readonly sections = resource({
-    params: () => ({ hash: this.hash(), date: this.week[this.day()]! }),
+    params: () => ({ hash: this.hash(), date: this.week()[this.day()]! }),
     loader: ({ params: { hash, date } }) => this.service.getStudentSchedule(hash, date, date),
   });
 
@@ -105,7 +110,7 @@ export class StudentScheduleTableComponent {
   });
 
   protected readonly table = createLoadedTable(this.found, {
-    // A class that meets twice in a day has one ID.
+    // A class that takes place twice on a day has the same ID both times.
     idOf: ({ id, period, startTime }) => `${id} ${period} ${startTime}`,
     sort: { active: this.hasBell() ? 'startTime' : 'period', direction: 'asc' },
     columns: () => (this.hasBell() ? [...BASE_COLUMNS, ...TIME_COLUMNS] : BASE_COLUMNS),

@@ -13,7 +13,7 @@ type WidgetItem = Pick<ScheduleItem, 'name' | 'period' | 'startTime' | 'endTime'
   readonly type: string;
 };
 
-/** Today's classes and flex activities. The host loads them and decides where a press leads. */
+/** Today's classes and flex activities. The caller loads them and handles presses. */
 @Component({
   selector: 'sl-student-schedule-widget',
   imports: [
@@ -29,7 +29,7 @@ type WidgetItem = Pick<ScheduleItem, 'name' | 'period' | 'startTime' | 'endTime'
 export class StudentScheduleWidgetComponent<T extends WidgetItem> {
   readonly scheduleItems = input<readonly T[] | undefined>([]);
   readonly showHomeroom = input(false, { transform: booleanAttribute });
-  /** The items' buttons say that they lead to My Class. */
+  /** Adds to the items' accessible names that they open My Class. */
   readonly hasMyClass = input(false, { transform: booleanAttribute });
   readonly bellScheduleEnabledForCurrentUser = input(false, { transform: booleanAttribute });
 
@@ -44,7 +44,7 @@ export class StudentScheduleWidgetComponent<T extends WidgetItem> {
     return item?.type === ScheduleItemType.FLEX;
   }
 
-  /** The homeroom's row has no item. */
+  /** The homeroom has a row but no item. */
   protected press(schedule: T | undefined): void {
     if (schedule)
       this.scheduleItemPressed.emit({ isFlexActivity: this.isFlex(schedule), schedule });

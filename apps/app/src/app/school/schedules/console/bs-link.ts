@@ -2,7 +2,7 @@ import { SorlaManagerRoutes } from '#domain/sorla/sorla-manager-routes.ts';
 
 const section = ['/', SorlaManagerRoutes.ROOT, SorlaManagerRoutes.BELL_SCHEDULE];
 
-/** Where the pages' alerts lead. */
+/** The links in the pages' alerts. */
 export const BsLink = {
   TERMS: [...section, SorlaManagerRoutes.BELL_SCHEDULE_TERMS],
   SCHEDULES: [...section, SorlaManagerRoutes.BELL_SCHEDULE_SCHEDULES],

@@ -11,11 +11,11 @@ import type { RecordMessages } from './record-messages.ts';
 interface RecordEditorConfig<T> extends Pick<CrudFormConfig<T>, 'form' | 'onSetForm'> {
   readonly messages: RecordMessages;
   readonly service: { get(id: number): Promise<T>; delete(id: number): Promise<void> };
-  /** Stores the form. There is no loaded record for a new one. */
+  /** Saves the form. `loaded` is undefined for a new record. */
   readonly save: (loaded?: T) => Promise<T>;
 }
 
-/** Runs the editor that `injectRecordList` opens. */
+/** The logic of an editor that is opened by `injectRecordList`. */
 export function injectRecordEditor<T extends { id: number }>(config: RecordEditorConfig<T>) {
   const { form, onSetForm, messages, service, save } = config;
   const overlay = inject<ModalOverlayRef<unknown, ListChange<T>>>(ModalOverlayRef);
@@ -44,7 +44,8 @@ export function injectRecordEditor<T extends { id: number }>(config: RecordEdito
       }),
     ...(isNew && { discardQuestion: messages.DISCARD_QUESTION }),
     onSuccess: (action, change) => {
-      // Not sent as the overlay's result: the user may have closed it while the call was pending.
+      // Emitted as an event and not as the overlay's result, because the user may have closed the
+      // overlay during the call.
       overlay.emitAction.next(change);
       outcome.onSuccess(action);
     },

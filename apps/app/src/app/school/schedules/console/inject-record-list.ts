@@ -4,7 +4,7 @@ import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { type ListChange, updateListCache } from '#app/core/cache/update-list-cache.ts';
 import type { RecordMessages } from './record-messages.ts';
 
-/** The records of a page, kept in step with what its editor saves. */
+/** The records of a page. They are updated with the changes that the editor saves. */
 export function injectRecordList<T extends { id: number }>(config: {
   readonly fetchAll: () => Promise<T[]>;
   readonly editor: Type<unknown>;

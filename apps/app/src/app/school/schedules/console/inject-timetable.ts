@@ -2,7 +2,7 @@ import { computed, inject, resource } from '@angular/core';
 import { BellSchedulesService } from '../bell-schedules-service.ts';
 import { TermsService } from '../terms-service.ts';
 
-/** Loads the terms and the schedules together. Both lists are empty until they have arrived. */
+/** Loads the terms and the schedules together. Both lists are empty until then. */
 export function injectTimetable({ includeNoSchedule = false } = {}) {
   const schedulesService = inject(BellSchedulesService);
   const termsService = inject(TermsService);

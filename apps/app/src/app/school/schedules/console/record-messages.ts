@@ -1,4 +1,4 @@
-/** The texts that the term and schedule pages share, worded for one of the two. */
+/** The texts that the pages of terms and schedules share, with the right noun. */
 export const recordMessages = (noun: 'term' | 'schedule', capitalized: string) =>
   ({
     EDIT: 'Edit',

@@ -5,7 +5,7 @@ import { MediaService } from '#ui/media/media-service.ts';
 import { AutoRefreshMessages } from '../auto-refresh-messages.ts';
 import type { AutoRefresh } from '../create-auto-refresh.ts';
 
-/** The switch and the refresh button of a dashboard's toolbar. */
+/** The auto-refresh switch and the refresh button in a dashboard's toolbar. */
 @Component({
   selector: 'sl-refresh-controls',
   imports: [FormCheckboxComponent, SlBtnComponent],
@@ -45,7 +45,7 @@ export class RefreshControlsComponent {
   readonly control = input.required<AutoRefresh>();
   readonly loading = input(false);
   readonly hideSwitchOnPhones = input(false, { transform: booleanAttribute });
-  /** For a toolbar that is full; phones never show the words. */
+  /** Hides the words in a crowded toolbar. Phones never show them. */
   readonly iconOnly = input(false, { transform: booleanAttribute });
   /** Names the controls for analytics: "hallpass-dashboard-click" gives "hallpass-dashboard-click-refresh". */
   readonly idPrefix = input<string>();

@@ -7,7 +7,7 @@ import { SlProgressiveImageComponent } from '#ui/image/sl-progressive-image-comp
 import { LayerTitleDirective } from '#ui/layer/layer-title-directive.ts';
 import { type Celebration, CelebrationMessages } from '../celebration.ts';
 
-/** Fills the screen for a moment when points or a badge arrive. */
+/** Fills the screen for a moment when the user receives points or a badge. */
 @Component({
   selector: 'sl-celebration',
   imports: [LayerTitleDirective, SafeHtmlDirective, SlProgressiveImageComponent],
@@ -41,7 +41,7 @@ export class CelebrationComponent {
   ].filter(Boolean);
 
   constructor() {
-    // Fired once the modal is open, so that the confetti falls above it.
+    // Starts when the modal is open, so that the confetti falls above it.
     afterNextRender(() => {
       if (this.data.showConfetti) void fireConfetti();
     });

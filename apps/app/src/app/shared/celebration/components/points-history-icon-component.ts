@@ -6,7 +6,7 @@ import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 interface Look {
   readonly icon: string;
   readonly typeClass?: string;
-  /** Names of theme colours. "surface" is the colour of text. */
+  /** The name of a theme color. "surface" is the text color. */
   readonly color: string;
   readonly background?: string;
 }
@@ -68,7 +68,7 @@ export class PointsHistoryIconComponent {
   /** A `PointsHistoryType`. Any other text gets a plain icon. */
   readonly type = input<string>();
   readonly variant = input<'history' | 'notification'>('history');
-  /** The icon takes the colour of the surrounding text. */
+  /** Gives the icon the color of the surrounding text. */
   readonly disableBackground = input(false, { transform: booleanAttribute });
 
   protected readonly look = computed<Look>(() => {

@@ -13,7 +13,10 @@ import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-compon
 import { KioskPinService } from '../kiosk-pin-service.ts';
 import { KioskModeModalMessages as Messages } from './kiosk-mode-modal-messages.ts';
 
-/** Turns this device into a kiosk, or shows the login for another. Open it with `ModalOverlayService`. */
+/**
+ * Turns this device into a kiosk, or shows how to sign in on another one. Open it with
+ * `ModalOverlayService`.
+ */
 @Component({
   selector: 'sl-kiosk-mode-modal',
   imports: [FormTextInputComponent, SlBtnComponent, SlIconComponent, SlOverlayPrimaryComponent],

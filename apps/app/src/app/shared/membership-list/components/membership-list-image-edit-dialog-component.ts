@@ -11,7 +11,7 @@ import { MembershipListImageEditMessages } from '../membership-list-messages.ts'
 import { imageOf } from '../membership-list-row.ts';
 import { StickerImagesService } from '../edit/sticker-images-service.ts';
 
-/** An uploaded picture or a preset, never both. */
+/** Either an uploaded picture or a preset. */
 export type MembershipListImage = Pick<
   MembershipListRecord,
   'assetPath' | 'bannerHash' | 'bannerImage'
@@ -20,8 +20,8 @@ export type MembershipListImage = Pick<
 const NO_IMAGE: MembershipListImage = { assetPath: '', bannerHash: '', bannerImage: undefined };
 
 /**
- * Chooses the picture of a list. With the `imagePreset` "sticker" it offers those of the library too.
- * `image` is selected at first.
+ * Selects the picture of a list, starting with `image`. If `imagePreset` is "sticker", the
+ * library's pictures are offered too.
  */
 @Component({
   selector: 'sl-mlt-image-edit',

@@ -52,7 +52,7 @@ const PAGE_SIZES = [100, 50, 20] as const;
 
 const keyOf = ({ id, tempId }: MembershipListRow) => id ?? tempId;
 
-/** The membership lists of a page, with what may be done to them. */
+/** A table of membership lists with their actions. */
 @Component({
   selector: 'sl-membership-list-table',
   imports: [
@@ -78,14 +78,14 @@ export class MembershipListTableComponent {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly viewContainer = inject(ViewContainerRef);
 
-  /** Every list of these types, in their order; without them, `lists`. */
+  /** Shows every list of these types, in this order. Without it, the table shows `lists`. */
   readonly types = input<readonly MembershipListType[]>();
   readonly lists = input<readonly MembershipListEntry[]>([]);
-  /** A type that has no list gets one. */
+  /** Creates a list for a type that has none. */
   readonly autoCreate = input(false, { transform: booleanAttribute });
   readonly refreshList = input<Observable<unknown>>();
 
-  /** "secondary" stands among the fields of a form. */
+  /** "secondary" fits among the fields of a form. */
   readonly variant = input<'primary' | 'secondary'>('primary');
   readonly hideHeader = input(false, { transform: booleanAttribute });
   readonly descriptions = input(true, { transform: booleanAttribute });
@@ -100,12 +100,12 @@ export class MembershipListTableComponent {
   readonly canChangeStatus = input(false, { transform: booleanAttribute });
   readonly canDelete = input(false, { transform: booleanAttribute });
   readonly canRemoveAll = input(false, { transform: booleanAttribute });
-  /** What the switch of a no-party group stands for: the group applies in that module. */
+  /** Adds a switch for no-party groups. It says whether the group applies in this module. */
   readonly flag = input<MembershipListFlag>();
-  /** Takes the place of the table's own editor. */
+  /** Replaces the table's own editor. */
   readonly editListFn = input((row: MembershipListRow): unknown => this.editList(row));
 
-  /** These four are for the people selector. */
+  /** The following four inputs are passed to the people selector. */
   readonly excludedRoles = input<readonly string[]>([]);
   readonly metadata = input<ListMembershipData['metadata']>();
   readonly dontCloseModal = input(false, { transform: booleanAttribute });
@@ -132,7 +132,7 @@ export class MembershipListTableComponent {
 
   private readonly refreshes = signal(0);
   protected readonly loaded = resource({
-    // Hosts make new arrays for the same lists.
+    // Compared by content, because callers create new arrays for the same lists.
     params: () => JSON.stringify([this.refreshes(), this.types() ?? this.lists()]),
     loader: (): Promise<readonly MembershipListRow[]> => {
       const types = this.types();
@@ -141,7 +141,7 @@ export class MembershipListTableComponent {
         : this.service.findByEntries(this.lists());
     },
   });
-  /** They stay while others load, or fail to. */
+  /** The previous rows stay while others load or fail to load. */
   protected readonly rows = linkedSignal<
     readonly MembershipListRow[] | undefined,
     readonly MembershipListRow[]
@@ -154,7 +154,7 @@ export class MembershipListTableComponent {
   protected readonly shown = computed(() =>
     this.isPaged() ? pageOf(this.rows(), this.page()) : this.rows(),
   );
-  /** Until a new list has its ID, another press would create a second one. */
+  /** Prevents another press from creating a second list before the new one has its ID. */
   protected readonly isCreating = signal(false);
 
   constructor() {
@@ -194,7 +194,8 @@ export class MembershipListTableComponent {
     this.replace(row, change(row));
     this.isCreating.set(!row.id);
     const saved = await this.service.saveStatus(row, change, active);
-    // A switch follows only what differs from what it was last given.
+    // A switch ignores a value equal to the last one it was given. Wait until it has the new value
+    // before reverting it.
     if (!saved) await this.app.whenStable();
     this.isCreating.set(false);
     if (saved && !row.id) this.update(row, saved);

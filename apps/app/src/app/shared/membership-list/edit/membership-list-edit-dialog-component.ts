@@ -21,7 +21,7 @@ import {
 } from '../components/membership-list-image-edit-dialog-component.ts';
 
 export interface MembershipListEditData {
-  /** One with an `id` is fetched anew. */
+  /** The list to edit. If it has an `id`, it is fetched again. */
   readonly list: MembershipListRow;
   readonly config: Readonly<
     Record<`change${'Name' | 'Color' | 'Priority' | 'Image'}` | 'canDelete', boolean>

@@ -21,7 +21,7 @@ import { NoPartyGroupMessages as Messages } from './no-party-group-messages.ts';
 export interface NoPartyGroupEditData {
   /** Absent for a new group. */
   readonly list?: MembershipListRow | undefined;
-  /** The module in which a new group applies: the one that opens the editor. */
+  /** The module in which a new group applies, which is the one whose page opens the editor. */
   readonly defaultFlag?: MembershipListFlag;
 }
 
@@ -101,7 +101,7 @@ export class NoPartyGroupEditComponent {
       .value.update(flags => [...flags.filter(other => other !== flag), ...(isOn ? [flag] : [])]);
   }
 
-  /** Without members, so that those who were added meanwhile stay. */
+  /** Sends no members, so that people who were added meanwhile stay. */
   private save(list: MembershipListRow) {
     const kind = { listType: MembershipListType.NO_PARTY, active: true };
     return this.lists.updateMembershipList({ ...list, ...this.value(), ...kind, members: [] });

@@ -3,7 +3,7 @@ import type { Banner } from '#generated/banner';
 import { BannerLibrary } from '#generated/services/banner_library';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 
-/** The pictures that the banner library has for stickers. */
+/** The banner library's pictures for stickers. */
 @Service()
 export class StickerImagesService {
   private readonly library = grpcClient(BannerLibrary);

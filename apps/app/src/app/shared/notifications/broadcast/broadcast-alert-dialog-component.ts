@@ -13,7 +13,10 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { BroadcastMessages } from './broadcast-messages.ts';
 import { type BroadcastAlert, BroadcastService } from './broadcast-service.ts';
 
-/** Collects an alert for the whole school. The counters show what fits a phone's notification. */
+/**
+ * The form for an alert to the whole school. Its counters show how much fits into a phone's
+ * notification.
+ */
 @Component({
   selector: 'sl-broadcast-alert-dialog',
   imports: [

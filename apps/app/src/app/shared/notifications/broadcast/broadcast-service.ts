@@ -22,7 +22,7 @@ export class BroadcastService {
 
   readonly isSending = this.calls.isRunning;
 
-  /** Resolves to whether the alert went out. */
+  /** Resolves to whether the alert was sent. */
   async send(alert: BroadcastAlert): Promise<boolean> {
     let isSent = false;
     const call = async () => {

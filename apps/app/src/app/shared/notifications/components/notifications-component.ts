@@ -107,7 +107,7 @@ export class NotificationsComponent {
   constructor() {
     inject(FirebaseMessaging).requestPermission().catch(inject(FailureService).report);
     inject(NotificationBadgeSyncService).clearBadgeCount();
-    // What arrives while the list is open counts as viewed too.
+    // Notifications that arrive while the list is open count as viewed too.
     effect(() => {
       if (this.notifications.entries().length) untracked(() => this.notifications.markAllViewed());
     });

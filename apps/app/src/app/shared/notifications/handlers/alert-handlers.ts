@@ -17,7 +17,9 @@ import { readMetadata } from '../read-metadata.ts';
 const { DEFAULT, ERROR } = SystemAlertModalType;
 const { CONSEQUENCE, GUIDANCE, PRAISE } = NotificationMessages;
 
-/** Shows one alert per notification. A tapped push both arrives and is opened. */
+/**
+ * Shows each notification's alert only once. A push that the user taps both arrives and is opened.
+ */
 @Service()
 class NotificationAlerts {
   private readonly modals = inject(SystemAlertModalService);
@@ -90,7 +92,7 @@ export const showFlexTimeNews: NotificationHandler = notification =>
     hangTime: SystemAlertModalHangTime.LONG,
   });
 
-/** The page's download watcher offers the file when it finds the report's ID in the URL. */
+/** The page's download watcher offers the file when the URL contains the report's ID. */
 export const openExportedReport: NotificationHandler = notification => {
   const report = readMetadata<{ status: number; id: number; name: string }>(notification);
   if (!report) return undefined;

@@ -8,7 +8,7 @@ import {
 } from '#app/shared/celebration/celebration-services.ts';
 import type { NotificationHandler } from '../notification-handlers.ts';
 
-/** A badge often comes with points, whose celebration goes first. */
+/** A badge often comes together with points, whose celebration is shown first. In milliseconds. */
 const BADGE_DELAY = 3000;
 
 export const celebratePoints: NotificationHandler = ({ title, body }) =>

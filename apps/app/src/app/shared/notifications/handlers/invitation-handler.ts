@@ -7,7 +7,10 @@ import { PendingInvitationsDialogComponent } from './pending-invitations-dialog-
 
 const GATHERING_TIME = 5000;
 
-/** Announces event invitations once per visit to a Sorla, with all that arrive in the first seconds. */
+/**
+ * Announces event invitations once for each visit to a Sorla. It waits some seconds, so that they
+ * appear together.
+ */
 @Service()
 class InviteNotificationHandler {
   private readonly modals = inject(SlModalService);

@@ -7,7 +7,7 @@ import { LayerTitleDirective } from '#ui/layer/layer-title-directive.ts';
 import { SlModal } from '#ui/modal/sl-modal-service.ts';
 import { NotificationMessages } from '../notification-messages.ts';
 
-/** Says how many event invitations are waiting. Any click closes it, also one on a button. */
+/** Shows how many event invitations are waiting. Any click closes it, including one on a button. */
 @Component({
   selector: 'sl-pending-invitations-dialog',
   imports: [LayerTitleDirective, SlBtnComponent],

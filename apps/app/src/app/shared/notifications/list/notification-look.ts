@@ -27,7 +27,10 @@ const POINTS_ICONS: Partial<Record<NotificationType, PointsHistoryType>> = {
   POINTS_POLL: PointsHistoryType.POLL_RESPONSE,
 };
 
-/** Chooses a notification's picture and splits its title into plain text and names. The type goes first. */
+/**
+ * Returns a notification's picture, and its title split into plain text and names. The picture
+ * depends first on the notification's type.
+ */
 export function notificationLook(notification: Notification): {
   readonly picture: Picture;
   readonly title: readonly TitlePart[];

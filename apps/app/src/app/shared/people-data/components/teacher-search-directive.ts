@@ -28,7 +28,10 @@ const STAFF_ROLES = [
 
 const TeacherSearchMessages = { LOAD_FAILED: 'The staff could not be loaded' } as const;
 
-/** Fills an `sl-form-select` with the Sorla's staff, by name. The select searches them by name and e-mail. */
+/**
+ * Offers the Sorla's staff in an `sl-form-select`. The search finds them by name and e-mail
+ * address.
+ */
 @Directive({ selector: 'sl-form-select[slTeacherSearch]' })
 export class TeacherSearchDirective {
   private readonly auth = inject(AuthInfoService);
@@ -36,7 +39,7 @@ export class TeacherSearchDirective {
 
   readonly excludeCurrentUser = input(false, { transform: booleanAttribute });
   readonly canGrantHallPass = input(false, { transform: booleanAttribute });
-  /** What an option's value is. People without one are left out. */
+  /** The field that becomes an option's value. People without one are left out. */
   readonly staffValue = input<'personHash' | 'email'>('personHash');
 
   private readonly staff = resource({
@@ -60,7 +63,8 @@ export class TeacherSearchDirective {
     const failures = inject(FailureService);
     const select = inject(FormSelectComponent);
     effect(() => {
-      // Until then the caller's option for who is already chosen stays.
+      // Until the staff have loaded, keeps the caller's option for the person who is already
+      // selected.
       if (this.staff.hasValue()) select.options.set(this.options());
       select.loading.set(this.staff.isLoading());
     });

@@ -26,7 +26,7 @@ export const PeopleSelectorSummaryMessages = {
   CLOSE_MESSAGE: 'Are you sure you want to close the summary without adding anyone?',
 } as const;
 
-/** Made of what a page calls its action ("Check in") and its result ("checked in"). */
+/** Texts composed of a page's names for its action ("Check in") and its result ("checked in"). */
 export const OutcomeMessages = {
   DONE: 'done',
   ONE_DONE: (done: string) => done.charAt(0).toUpperCase() + done.slice(1),

@@ -12,7 +12,10 @@ import { StudentIdImageService } from '#app/session/id-photo/student-id-image-se
 import type { PeopleSelectorDialogData, PeopleSelectorDialogResult } from '../outcome-data.ts';
 import { PeopleSelectorDialogMessages } from './outcome-messages.ts';
 
-/** How it went for one person or for all: a success for a moment, a refusal until it is answered. */
+/**
+ * Shows the result for one person or for all. A success closes after a moment, a refusal stays
+ * until it is answered.
+ */
 @Component({
   selector: 'sl-ps-result-dialog',
   imports: [DialogFrameComponent, LayerTitleDirective, SlAvatarComponent, SlIconComponent],
@@ -37,7 +40,7 @@ export class PeopleSelectorResultDialogComponent {
     const dialog = inject<DialogRef<PeopleSelectorDialogResult>>(DialogRef);
     const { audioAlerts, closeTimeout } = this.data;
 
-    // A hand scanner ends each code with Enter, which must never mean "continue".
+    // A hand scanner ends each code with Enter, which must never press "continue".
     dialog.keydownEvents.subscribe(event => {
       if (event.key !== 'Enter' && event.key !== 'Escape') return;
       event.preventDefault();

@@ -20,7 +20,10 @@ import { FIRST_PAGE, PAGE_SIZES } from '../table/table-rows.ts';
 import type { PeopleSelectorSummaryData, PeopleSelectorSummaryEntry } from '../outcome-data.ts';
 import { PeopleSelectorSummaryMessages as messages } from './outcome-messages.ts';
 
-/** How it went for each person. It answers the hashes of the refused whom the user picks for another try. */
+/**
+ * Shows the result for each person. Closes with the hashes of the refused people whom the user
+ * picks for another try.
+ */
 @Component({
   selector: 'sl-ps-summary',
   imports: [
@@ -52,7 +55,7 @@ export class PeopleSelectorSummaryComponent {
     ({ hash }) => hash,
   );
 
-  /** The refused come first: they need the user. */
+  /** Refused people come first, since the user has to decide about them. */
   protected readonly sort = signal<Sort | undefined>({ active: 'status', direction: 'asc' });
   protected readonly page = signal(FIRST_PAGE);
   protected readonly shown = computed(() => pageOf(sortRows(this.rows, this.sort()), this.page()));
@@ -110,7 +113,7 @@ function mergeByPerson(entries: readonly PeopleSelectorSummaryEntry[]) {
     rows.set(entry.hash, {
       ...row,
       reasons: [...row.reasons, ...entry.reasons.slice(0, 1)],
-      // One reason that can't be overridden is enough.
+      // If one reason can't be overridden, neither can the whole row.
       readonly: !!row.readonly || !!entry.readonly,
       advancedTooltip: entry.advancedTooltip ?? row.advancedTooltip,
     });

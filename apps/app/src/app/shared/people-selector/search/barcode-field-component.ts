@@ -5,12 +5,12 @@ import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { PeopleSelectorSearchMessages } from '../people-selector-messages.ts';
 import { ScanHandler } from './scan-handler.ts';
 
-/** Where keys are typed for their own sake. */
+/** Elements that need the typed keys themselves. */
 const TAKES_TEXT = 'input:not([type="checkbox"]), textarea, [role="combobox"], [role="listbox"]';
 
 /**
- * Takes what a hand scanner types, wherever the focus is: a card that is scanned while a dialog tells of the
- * last one would else be lost, or arrive in part and be taken for another ID.
+ * Receives the keys of a hand scanner wherever the focus is. Otherwise a card that is scanned while
+ * a dialog shows the last result would be lost, or read in part and taken for another ID.
  */
 @Component({
   selector: 'sl-ps-barcode-field',

@@ -53,7 +53,7 @@ export class PeopleSelectorSearchComponent {
       .subscribe(() => void this.prepareNextSearch());
   }
 
-  /** A scan acts, so a page that can't act has none. */
+  /** A scan submits a person at once, so pages that can't submit don't offer scanning. */
   protected offers(tool: SearchTool): boolean {
     const { searchTools, submitFn, findByStudentId } = this.form.activePage();
     const isPossible =
@@ -81,7 +81,7 @@ export class PeopleSelectorSearchComponent {
 
   protected async uploadFile(input: HTMLInputElement): Promise<void> {
     const file = input.files?.[0];
-    // Else the same file could not be chosen again.
+    // Otherwise the same file could not be chosen again.
     input.value = '';
     const fileUploadedPeople = file && (await this.readPeopleFile(file));
     if (!fileUploadedPeople?.length) return;

@@ -12,7 +12,10 @@ import { PeopleSelectorSearchMessages as messages } from '../people-selector-mes
 
 export const ACCEPTED_FILE_TYPES = ['.xlsx', '.xls', '.csv'];
 
-/** Lets the user say what the columns of a file hold, and answers whom it names; nobody if they give up. */
+/**
+ * Asks the user what the columns of a file contain, and returns the people in it, or nobody if the
+ * user cancels.
+ */
 export function injectReadPeopleFile() {
   const host = inject(OverlayHost);
   const snackBar = inject(SystemAlertSnackBarService);
@@ -31,7 +34,7 @@ export function injectReadPeopleFile() {
       file,
       fields: [email, studentId, name, firstName, lastName],
       allowNoIdField: true,
-      // Who is named twice is found once.
+      // A person who appears twice in the file is found once.
       allowDuplicateRows: true,
       onValidate,
     };
@@ -64,7 +67,7 @@ function toSearchFields({
   };
 }
 
-/** "Ana María Reyes", or "Reyes, Ana María". */
+/** Splits "Ana María Reyes" or "Reyes, Ana María". */
 function splitName(name: string) {
   const [last = '', first] = name.split(',').map(part => part.trim());
   if (first) return { firstName: first, lastName: last };

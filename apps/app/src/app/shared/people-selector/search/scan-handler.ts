@@ -12,16 +12,16 @@ import { OpenForm } from '../state/open-form.ts';
 import { Submitter } from '../state/submitter.ts';
 
 const SHORTEST_TYPED_ID = 3;
-/** A phone that stays above a card would read it again and again. */
+/** A phone held above a card would read it again and again. In milliseconds. */
 const RESCAN_LOCKOUT = 10_000;
 const RESCAN_PAUSE = 2000;
 
-/** It outlives the selector. */
+/** The last scan of the camera, which is remembered after the selector closes. */
 const LAST_CAMERA_SCAN = new InjectionToken('last camera scan', {
   factory: () => ({ value: '', timestamp: 0 }),
 });
 
-/** Has the form act on whoever has a scanned ID, one scan after the other. The selection is left alone. */
+/** Submits the people with scanned IDs, one after the other. It doesn't change the selection. */
 @Service({ autoProvided: false })
 export class ScanHandler {
   private readonly destroyRef = inject(DestroyRef);
@@ -109,7 +109,7 @@ export class ScanHandler {
       else if (holder)
         this.snackBar.error(messages.NOT_SELECTABLE(holder.displayName, holder.status));
       else if (source === 'camera' && this.form.activePage().scansBeyondList) {
-        // Whoever scans a queue of students goes on with the next one.
+        // Somebody who scans a queue of students continues with the next one.
         await this.complainAndReopen(messages.NOBODY(id));
       } else this.snackBar.error(messages.NOBODY(id));
     } catch (error) {

@@ -21,7 +21,7 @@ import { PeopleSelectorSearchMessages as messages } from '../people-selector-mes
 import { injectSeesRecords } from '../state/inject-sees-records.ts';
 import { OpenForm } from '../state/open-form.ts';
 
-/** The filters of a search page: beside the results, or on phones behind a button. */
+/** The filters of a search page. They stand beside the results or, on phones, behind a button. */
 @Component({
   selector: 'sl-ps-filters',
   imports: [FiltersFormComponent, FormSelectComponent, SlBtnComponent, UserListFilterComponent],

@@ -17,7 +17,10 @@ import { PeopleSelectorSelection } from './people-selector-selection.ts';
 
 type People = readonly PeopleSelectorPerson[];
 
-/** The form that the selector shows: its page, whom it found and who is chosen. It lives for one opening. */
+/**
+ * The state of the open form: its page, the people found and the people chosen. Each opening has
+ * its own instance.
+ */
 @Service({ autoProvided: false })
 export class OpenForm {
   private readonly route = inject(ActivatedRoute).snapshot;
@@ -67,7 +70,7 @@ export class OpenForm {
     this.refresh();
   }
 
-  /** Who was chosen for one action is not chosen for another. */
+  /** Changes the page and clears the selection, which was meant for another action. */
   changeActivePage(page: (typeof this.pages)[number]): void {
     if (page === this.page()) return;
     this.page.set(page);
@@ -77,19 +80,21 @@ export class OpenForm {
     this.refresh();
   }
 
-  /** A list narrows at once; other pages search anew. */
+  /** Applies the filters. A list is filtered at once, while other pages search again. */
   applyFilters(change: Partial<PeopleSelectorFilterState>): void {
     this.filters.update(filters => ({ ...filters, ...change }));
     if (!this.isList()) this.refresh();
   }
 
-  /** Shows what holds now. Unless asked to by `search`, it doesn't fetch the whole school. */
+  /** Reloads the results. Unless `search` was called before, it doesn't load the whole school. */
   refresh(): void {
     if (this.isList() || asksForAnything(this.filters())) void this.search();
     else this.searchResults.reset();
   }
 
-  /** Thousands of people are sorted now, apart from the drawing of their rows. */
+  /**
+   * Sorting thousands of people takes time, so it runs here and not while their rows are rendered.
+   */
   sortBy(sort: Sort | undefined): void {
     this.sort.set(sort);
     this.sorted();
@@ -103,7 +108,9 @@ export class OpenForm {
     this.sorted();
   }
 
-  /** Those who have exactly this ID; a search also finds those whose ID only begins with it. */
+  /**
+   * Returns the people with exactly this ID. The search also finds longer IDs that begin with it.
+   */
   async findByStudentId(id: string, source: ScanSource): Promise<People | undefined> {
     const { searchFn = this.collectionSearch, scansBeyondList, findByStudentId } = this.page();
     if (findByStudentId) return findByStudentId(id, source);

@@ -6,7 +6,7 @@ import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 import { matchesName } from '#domain/name-search/matches-name.ts';
 
 export interface PeopleSelectorFilterState extends PeopleFilterState {
-  /** Of the file that `fileUploadedPeople` were read from. */
+  /** The name of the file with the people in `fileUploadedPeople`. */
   readonly fileName?: string;
 }
 
@@ -19,7 +19,7 @@ export const asksForAnything = (filters: PeopleFilterState): boolean =>
 
 const lower = (text = '') => text.trim().toLowerCase();
 
-/** Narrows a list that is all here, by the keywords and by an uploaded file. */
+/** Filters a list that was loaded completely, by the keywords and by an uploaded file. */
 export function narrowList(
   people: readonly PeopleSelectorPerson[],
   { keywords, fileUploadedPeople }: PeopleFilterState,

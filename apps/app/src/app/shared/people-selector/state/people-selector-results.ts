@@ -11,7 +11,10 @@ interface State {
 
 const IDLE: State = { status: 'idle', people: [] };
 
-/** Whom the last search found. They stay in sight while the next one runs; only the latest counts. */
+/**
+ * The people whom the last search found. They stay visible while the next search runs. Only the
+ * latest search counts.
+ */
 export class PeopleSelectorResults {
   private readonly state = signal(IDLE);
   private latest: Promise<readonly PeopleSelectorPerson[]> | undefined;
@@ -31,7 +34,7 @@ export class PeopleSelectorResults {
     if (this.latest === running) this.state.set(state);
   }
 
-  /** Those of the running search once it has ended; fails as the last search did. */
+  /** Waits for the running search and returns its people. Rejects if the search failed. */
   async settled(): Promise<readonly PeopleSelectorPerson[]> {
     return (await this.latest) ?? [];
   }

@@ -1,7 +1,7 @@
 import { computed, signal } from '@angular/core';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 
-/** The chosen people, in the order in which they were chosen. They stay from search to search. */
+/** The chosen people, in the order in which they were chosen. A new search doesn't change them. */
 export class PeopleSelectorSelection {
   readonly byHash = signal<ReadonlyMap<string, PeopleSelectorPerson>>(new Map());
   private readonly maxSelection: () => number | undefined;

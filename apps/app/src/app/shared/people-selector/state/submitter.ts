@@ -16,7 +16,10 @@ import { OpenForm } from './open-form.ts';
 
 type People = readonly PeopleSelectorPerson[];
 
-/** Has the open form act on people: asks before, tells how it went, and tries again for the overridden. */
+/**
+ * Submits people to the open form: asks for confirmation, shows the result, and submits again for
+ * overrides.
+ */
 @Service({ autoProvided: false })
 export class Submitter {
   private readonly form = inject(OpenForm);
@@ -27,12 +30,12 @@ export class Submitter {
   private readonly running = signal<PeopleSelectorSubmission | undefined>(undefined);
   private idle = Promise.resolve();
 
-  /** Until the user has been told all about it. */
+  /** Defined until the user has seen the result. */
   readonly submission = this.running.asReadonly();
-  /** Whether anything was done in this opening. */
+  /** Whether anything was submitted since the selector opened. */
   updated = false;
 
-  /** After a failure, whoever was not dealt with is still selected. */
+  /** After a failure, the people who were not processed are still selected. */
   async submit(people: People, submission: PeopleSelectorSubmission = {}): Promise<void> {
     if (this.running() || this.form.isReadOnly() || !people.length) return;
     await (this.idle = this.run(people, submission));

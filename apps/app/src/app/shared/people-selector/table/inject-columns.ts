@@ -13,7 +13,10 @@ const COLUMNS = [
   { key: 'teacherType', header: messages.COLUMN_TEACHER_TYPE },
 ] as const;
 
-/** The name, the ID for those who may see it, and whatever else any of the found people has. */
+/**
+ * The name, the ID for users who may see it, and every other column for which any of the people has
+ * a value.
+ */
 export function injectColumns() {
   const { people } = inject(OpenForm).searchResults;
   const showStudentId = injectShowStudentId();

@@ -28,7 +28,7 @@ import { injectColumns } from './inject-columns.ts';
 import { SelectedPeopleComponent } from './selected-people-component.ts';
 import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
 
-/** The people who were found. Whoever is chosen moves from there to the block above them. */
+/** The people whom the search found. Choosing one moves them to the block above. */
 @Component({
   selector: 'sl-ps-table',
   imports: [
@@ -56,7 +56,10 @@ export class PeopleSelectorTableComponent {
   protected readonly pageSizes = PAGE_SIZES;
   protected readonly statusTagColor = statusTagColor;
 
-  /** People chosen with the pointer leave a gap until it leaves the list, so that no row moves under it. */
+  /**
+   * People chosen with the pointer leave a gap until the pointer leaves the list, so that no row
+   * moves under it.
+   */
   protected readonly gaps = linkedSignal<unknown, ReadonlySet<PeopleSelectorPerson>>({
     source: this.form.sorted,
     computation: () => new Set(),
@@ -94,7 +97,7 @@ export class PeopleSelectorTableComponent {
 
   protected select(person: PeopleSelectorPerson, row: HTMLElement): void {
     if (!this.canSelect(person)) return;
-    // The row is about to go, and would take the focus with it.
+    // The row is about to disappear, and the focus with it, so move the focus first.
     if (row.contains(document.activeElement)) {
       const boxes = [...row.parentElement!.querySelectorAll('input')];
       const index = boxes.findIndex(box => row.contains(box));

@@ -8,7 +8,7 @@ import { OpenForm } from '../state/open-form.ts';
 import { injectShowStudentId } from '#app/shared/people-data/inject-show-student-id.ts';
 import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
 
-/** Who is chosen, the latest first. A press lets one go. */
+/** The chosen people, the latest first. A press removes a person. */
 @Component({
   selector: 'sl-ps-selected',
   imports: [SlBtnComponent, SlChipComponent, SlPaginatorComponent],
@@ -49,7 +49,10 @@ import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
   styleUrl: './selected-people-component.css',
 })
 export class SelectedPeopleComponent {
-  /** How many were chosen while the pointer is still over the results. The block must not grow for them. */
+  /**
+   * How many people were chosen while the pointer is still over the results. The block must not
+   * grow for them yet.
+   */
   readonly pendingCount = input(0);
 
   protected readonly form = inject(OpenForm);

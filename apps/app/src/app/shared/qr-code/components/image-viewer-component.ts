@@ -10,7 +10,7 @@ export interface ImageViewerData {
   readonly imageUrl: string | undefined;
   /** Defaults to "Print QR Code". */
   readonly title?: string;
-  /** Printed with the code, to say what it is for. */
+  /** Printed with the code to explain its purpose. */
   readonly caption?: string;
 }
 

@@ -18,7 +18,10 @@ import type { ReportTableView } from '../report-page-config.ts';
 import { ReportPageService } from '../report-page-service.ts';
 import { injectReportScheduling } from '../schedule-report.ts';
 
-/** The frame around a feature's reports: report select, dates, filters, export and scheduling. */
+/**
+ * The frame around a feature's reports, with the report select, dates, filters, export and
+ * scheduling.
+ */
 @Component({
   selector: 'sl-report-page',
   imports: [
@@ -65,7 +68,7 @@ export class ReportPageComponent {
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     const scrollTargets = inject(ScrollTargetService);
-    // A row far down a summary can filter the totals at its top.
+    // A row far down in a summary can filter the totals at its top, so scroll there.
     effect(() => {
       this.filter();
       const target = untracked(() => scrollTargets.getScrollTarget(element));

@@ -6,7 +6,7 @@ import { injectRowSelection } from '../inject-row-selection.ts';
 import { ReportPageMessages } from '../report-messages.ts';
 import type { ReportTableView } from '../report-page-config.ts';
 
-/** Shows the table of any report that needs no screen of its own. */
+/** Shows the table of a report that has no screen of its own. */
 @Component({
   selector: 'sl-report-table-view',
   imports: [BulkArchiveComponent, SlReportTableComponent],

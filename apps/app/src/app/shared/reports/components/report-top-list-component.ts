@@ -6,7 +6,7 @@ import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts'
 import { ReportPageMessages } from '../report-messages.ts';
 import { ReportPageService } from '../report-page-service.ts';
 
-/** The first rows of a report on a summary, with a button that opens all of it. */
+/** The first rows of a report within a summary, with a button that opens the whole report. */
 @Component({
   selector: 'sl-report-top-list',
   imports: [SlBtnComponent, SlReportTableComponent],

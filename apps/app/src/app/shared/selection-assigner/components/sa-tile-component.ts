@@ -7,13 +7,13 @@ export interface AssignerTile {
   readonly name: string;
   readonly icon?: string | undefined;
   readonly iconNamespace?: string | undefined;
-  /** The icon's colour, as CSS. */
+  /** A CSS color for the icon. */
   readonly color?: string | undefined;
   readonly disabled?: boolean | undefined;
   readonly tooltip?: string | undefined;
 }
 
-/** One of several things that can be assigned. */
+/** One of the items that can be assigned. */
 @Component({
   selector: 'sl-sa-tile',
   imports: [SlIconComponent, SlPressComponent, SlTooltipComponent],
@@ -35,7 +35,7 @@ export interface AssignerTile {
       }
       <span class="name">{{ tile().name }}</span>
     </button>
-    <!-- Beside the button: it mostly tells why that is disabled. -->
+    <!-- Stands outside the button, because it usually explains why the button is disabled. -->
     @if (tile().tooltip; as tooltip) {
       <sl-tooltip [label]="tooltip" />
     }

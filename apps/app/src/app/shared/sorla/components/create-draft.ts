@@ -2,7 +2,7 @@ import { inject, linkedSignal } from '@angular/core';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { SettingRowMessages } from './setting-row-messages.ts';
 
-/** `value` follows the stored value, except while the user's change is not yet saved. */
+/** `value` follows the stored value, except while a change of the user is being saved. */
 export function createDraft<T>(stored: () => T, store: (value: T) => Promise<void>) {
   const failures = inject(FailureService);
   const value = linkedSignal<T, T>({
@@ -11,7 +11,10 @@ export function createDraft<T>(stored: () => T, store: (value: T) => Promise<voi
   });
   const reset = () => value.set(stored());
 
-  /** Resolves to whether the value was saved. A failure is shown and the value is rolled back. */
+  /**
+   * Resolves to whether the value was saved. After a failure, a message is shown and the old value
+   * returns.
+   */
   async function save(): Promise<boolean> {
     const saved = value();
     try {

@@ -5,7 +5,7 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SettingService } from '../setting-service.ts';
 import { createDraft } from './create-draft.ts';
 
-/** `unset` is used for a setting that was never set and for a field that was cleared. */
+/** `unset` represents a setting without a value, and a cleared field. */
 export function createSettingDraft<T>(
   setting: Signal<SorlaSettingKey>,
   unset: T,

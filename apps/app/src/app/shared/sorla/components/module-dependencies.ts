@@ -15,7 +15,7 @@ interface Requirement {
   readonly text: string;
 }
 
-/** What must be on before a module can be switched on. */
+/** The modules and settings that must be on before a module can be switched on. */
 export const REQUIREMENTS: Partial<Record<ModuleToggleKey, Requirement>> = {
   [HALLPASS_ENABLED]: { module: STUDENT_ID_ENABLED, text: SettingRowMessages.STUDENT_ID_REQUIRED },
   [CHECKIN_ENABLED]: { module: COMMUNITY_ENABLED, text: SettingRowMessages.COMMUNITY_REQUIRED },
@@ -26,12 +26,12 @@ const DEPENDENTS: Partial<Record<ModuleToggleKey, readonly ModuleToggleKey[]>> =
   [COMMUNITY_ENABLED]: [CHECKIN_ENABLED, DM_ENABLED, PHOTO_GALLERY_ENABLED],
 };
 
-/** All that changes with a module: what depends on it goes off with it. */
+/** Returns all switches that change with a module. Whatever depends on it is switched off too. */
 export function switchModule(
   module: ModuleToggleKey,
   isOn: boolean,
 ): Partial<Record<ModuleToggleKey, boolean>> {
-  // Community always starts without the gallery, which the Sorla then switches on itself.
+  // Switching on Community switches off the gallery, which the Sorla can then switch on separately.
   const startingOff = module === COMMUNITY_ENABLED ? [PHOTO_GALLERY_ENABLED] : [];
   const dependents = isOn ? startingOff : (DEPENDENTS[module] ?? []);
   return { ...Object.fromEntries(dependents.map(one => [one, false])), [module]: isOn };

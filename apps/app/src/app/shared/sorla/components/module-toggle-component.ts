@@ -6,7 +6,9 @@ import { SettingService } from '../setting-service.ts';
 import { createDraft } from './create-draft.ts';
 import { REQUIREMENTS, switchModule } from './module-dependencies.ts';
 
-/** Switches a module of the current Sorla on and off, with all that depends on it. */
+/**
+ * Switches a module of the current Sorla on and off, together with everything that depends on it.
+ */
 @Component({
   selector: 'sl-module-toggle',
   imports: [FormToggleComponent],
@@ -35,7 +37,7 @@ export class ModuleToggleComponent {
     isOn => this.settingService.updateFeatureToggle(switchModule(this.module(), isOn)),
   );
 
-  /** Why the module can't be switched on now. */
+  /** The reason why the module can't be switched on, if there is one. */
   protected readonly obstacle = computed(() => {
     const requirement = REQUIREMENTS[this.module()];
     const isMissing = requirement && !this.sorlaFacade.getModuleEnabled(requirement.module);

@@ -1,6 +1,6 @@
 import { Component, ViewEncapsulation, input } from '@angular/core';
 
-/** Settings that belong together, each in a row. */
+/** A group of related settings, each in its own row. */
 @Component({
   selector: 'sl-setting-group',
   template: `
@@ -28,14 +28,14 @@ import { Component, ViewEncapsulation, input } from '@angular/core';
     sl-setting-group > :not(h2) + * {
       border-top: 1px solid var(--sl-border);
     }
-    /* A row that depends on the switch above it. */
+    /* A setting that depends on the one above it. */
     sl-setting-group > .indented {
       padding-left: 1.25rem;
       border-top: 0;
       border-left: 2px solid var(--sl-border);
     }
   `,
-  // The rows are the caller's, hence no encapsulation.
+  // The rows come from the caller's template, so the styles can't be encapsulated.
   encapsulation: ViewEncapsulation.None,
 })
 export class SettingGroupComponent {

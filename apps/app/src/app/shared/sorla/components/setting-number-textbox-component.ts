@@ -6,7 +6,7 @@ import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { createSettingDraft } from './create-setting-draft.ts';
 
-/** A number that is set for the current Sorla. It is saved when the typing pauses, if it is allowed. */
+/** A number setting of the current Sorla. A valid number is saved when typing pauses. */
 @Component({
   selector: 'sl-setting-number-textbox',
   imports: [FormField, FormTextInputComponent, SlTooltipComponent],
@@ -38,9 +38,9 @@ export class SettingNumberTextboxComponent {
   readonly id = input<string>();
   readonly min = input(0);
   readonly max = input(99);
-  /** Allows any number, whatever `max` says. */
+  /** Ignores `max`. */
   readonly noCap = input(false, { transform: booleanAttribute });
-  /** Where it is not, an empty field is saved as 0. */
+  /** If false, an empty field is saved as 0. */
   readonly required = input(true, { transform: booleanAttribute });
   readonly step = input(1);
 

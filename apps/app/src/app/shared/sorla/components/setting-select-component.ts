@@ -5,7 +5,7 @@ import type { FormSelectOption } from '#ui/select/form-select-option.ts';
 import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { createSettingDraft } from './create-setting-draft.ts';
 
-/** One of several values that is set for the current Sorla, at once. */
+/** A setting of the current Sorla with several options. The selected one is saved at once. */
 @Component({
   selector: 'sl-setting-select',
   imports: [FormSelectComponent, SlTooltipComponent],

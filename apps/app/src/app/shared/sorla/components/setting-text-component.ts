@@ -5,7 +5,7 @@ import type { SettingKeyOf } from '#domain/setting/sorla-settings.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { createSettingDraft } from './create-setting-draft.ts';
 
-/** A text or a colour that is set for the current Sorla. It is saved when the typing pauses. */
+/** A text or color setting of the current Sorla. It is saved when typing pauses. */
 @Component({
   selector: 'sl-setting-text',
   imports: [FormField, FormTextInputComponent],

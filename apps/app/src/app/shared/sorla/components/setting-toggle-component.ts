@@ -14,7 +14,7 @@ import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { createSettingDraft } from './create-setting-draft.ts';
 import { SettingRowMessages } from './setting-row-messages.ts';
 
-/** Switches a setting of the current Sorla on and off, at once. */
+/** Switches a setting of the current Sorla on and off. It is saved at once. */
 @Component({
   selector: 'sl-setting-toggle',
   imports: [FormToggleComponent],
@@ -43,19 +43,20 @@ export class SettingToggleComponent {
   readonly disabled = input(false, { transform: booleanAttribute });
   /** Names the switch for analytics and tests. */
   readonly id = input<string>();
-  /** Asks before it switches. */
+  /** Asks for confirmation first. */
   readonly showWarning = input<boolean | 'onEnable' | 'onDisable'>(false);
   readonly warningTitle = input('');
   readonly warningBody = input('');
 
-  /** The new value, once it is saved. */
+  /** Emits the new value once it is saved. */
   readonly valueChange = output<boolean>();
 
   protected readonly draft = createSettingDraft<boolean>(this.setting, false);
 
   protected async change(value: boolean): Promise<void> {
     this.draft.value.set(value);
-    // A rollback before the next render would look like no change, and leave the switch flipped.
+    // Renders the new value first. Otherwise reverting it would look like no change and leave the
+    // switch flipped.
     this.changeDetector.detectChanges();
     if (this.needsWarning(value) && !(await this.isConfirmed(value))) {
       this.draft.reset();

@@ -1,6 +1,9 @@
 import { Component } from '@angular/core';
 
-/** The frame of a module's settings page: groups of settings, and beside them who has which right. */
+/**
+ * The frame of a module's settings page: groups of settings, with the people who have rights beside
+ * them.
+ */
 @Component({
   selector: 'sl-settings-page',
   template: `

@@ -34,7 +34,7 @@ export interface ToolAction {
   readonly label: string;
   readonly icon: string;
   readonly iconColor: string;
-  /** Reactive: whether the signed-in person may open what the action leads to. */
+  /** Whether the signed-in person may open what the action leads to. It reads signals. */
   readonly canUse: () => boolean;
   readonly onPress: () => unknown;
 }
@@ -51,7 +51,10 @@ const ASSIGN_CATEGORIES: readonly ToolAction['category'][] = [
   'pbis',
 ];
 
-/** What the dashboards offer to do, and which of it the signed-in person wants at hand. */
+/**
+ * The actions that the dashboards offer, and the ones that the signed-in person has marked as
+ * favorites.
+ */
 @Service()
 export class ToolsActionCatalog {
   private readonly sorla = inject(SorlaFacade);
@@ -59,7 +62,7 @@ export class ToolsActionCatalog {
 
   readonly actions = injectActions();
   readonly usableActions = computed(() => this.actions.filter(({ canUse }) => canUse()));
-  /** Whether the person may assign anything, which is what "More actions" is for. */
+  /** Whether the person may assign anything, since "More actions" consists of assignments. */
   readonly hasAssignActions = computed(() =>
     this.usableActions().some(({ category }) => ASSIGN_CATEGORIES.includes(category)),
   );
@@ -70,7 +73,7 @@ export class ToolsActionCatalog {
       ((await this.storage.getItem(this.storageKey)) as readonly string[] | null) ??
       FIRST_FAVORITES,
   });
-  /** Undefined until they are known. */
+  /** Undefined until they have loaded. */
   readonly favoriteActions = computed(() => {
     const keys = this.favoriteKeys.value();
     return keys && this.actions.filter(({ key }) => keys.includes(key));

@@ -7,7 +7,7 @@ import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { type ToolAction, ToolsActionCatalog } from './tools-action-catalog.ts';
 import { ToolsActionMessages } from './tools-actions-messages.ts';
 
-/** The menu of all actions. A star puts an action on the dashboard, or takes it off. */
+/** The menu with all actions. The star beside an action adds it to the dashboard or removes it. */
 @Component({
   selector: 'sl-tools-actions-button',
   imports: [SlBtnComponent, SlIconComponent, SlPressComponent],

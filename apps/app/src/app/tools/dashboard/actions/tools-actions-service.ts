@@ -12,7 +12,7 @@ import { ToolsActionMessages as Messages } from './tools-actions-messages.ts';
 /** The tabs of the behavior assigner. */
 export type ToolsPbisAction = 'praise' | 'guidance' | 'consequence';
 
-/** Opens the screens on which the actions of the dashboards are carried out. */
+/** Opens the screens for the actions of the dashboards. */
 @Service()
 export class ToolsActionsService {
   private readonly alerts = inject(SystemAlertModalService);

@@ -3,7 +3,7 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { ToolsActionCatalog } from './tools-action-catalog.ts';
 import { ToolsActionsButtonComponent } from './tools-actions-button-component.ts';
 
-/** The actions that a member of staff has at hand, and the menu with all of them. */
+/** The favorite actions of a staff member, and the menu with all of them. */
 @Component({
   selector: 'sl-tools-favorite-actions',
   imports: [SlBtnComponent, ToolsActionsButtonComponent],

@@ -9,7 +9,7 @@ import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { HallPass } from '#generated/hall_pass';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 
-/** The passes that the person of the page has today, in Sorlas with hall passes. */
+/** Today's passes of the person whose page is open. Empty in Sorlas without hall passes. */
 export function injectCurrentPasses(): Signal<readonly HallPass[]> {
   const events = inject(RealtimeEventsService);
   const hallPasses = inject(HallPassService);
@@ -21,7 +21,7 @@ export function injectCurrentPasses(): Signal<readonly HallPass[]> {
     loader: ({ params }) => hallPasses.getHallPassesForRecipient(params),
   });
   refreshOn(HALL_PASSES_CHANGED, passes);
-  // That follows only the signed-in person's own passes.
+  // The event reports only the signed-in person's own passes.
   effect(onCleanup => {
     if (!isProfile || !hash()) return;
     const ended = events

@@ -10,7 +10,7 @@ export interface StudentMetric {
   readonly id: string;
   readonly count: Exclude<keyof UserStats, '$typeName'>;
   readonly needs: 'behaviors' | 'consequences' | 'flexTime';
-  /** The page, among those of the person, that lists what is counted. */
+  /** The person's page that lists the counted items. */
   readonly target: string;
 }
 
@@ -47,7 +47,7 @@ const METRICS: readonly StudentMetric[] = [
   },
 ];
 
-/** The figures about a student that the Sorla's modules give. */
+/** The figures about a student, from the modules that the Sorla uses. */
 export function injectStudentMetrics(): Signal<readonly StudentMetric[]> {
   const sorla = inject(SorlaFacade);
   return computed(() => {

@@ -1,7 +1,9 @@
-import { type Signal, computed, inject, resource } from '@angular/core';
-import { startOfDay } from 'date-fns';
+import { type Signal, inject, resource } from '@angular/core';
 import { FlexTimePeriodsService } from '#app/school/flex-time/flex-time-periods-service.ts';
-import { FlexTimeRegistrationService } from '#app/school/flex-time/flex-time-registration-service.ts';
+import {
+  FLEX_REGISTRATIONS_CHANGED,
+  FlexTimeRegistrationService,
+} from '#app/school/flex-time/flex-time-registration-service.ts';
 import { StudentScheduleService } from '#app/school/schedules/student-schedule-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import type { ShownPerson } from '#app/session/shown-person.ts';
@@ -13,19 +15,19 @@ import {
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { StudentSection } from '#generated/student_schedule';
 import { compareTexts } from '#ui/sort/compare-texts.ts';
-import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 
-/** A person's classes and flex activities of today, in the order of the day. */
+/** A person's classes and flex activities today, sorted by time. */
 export function injectTodaysSchedule(
   { hash: personHash, isProfile }: ShownPerson,
   isStudent: Signal<boolean>,
 ) {
-  const now = injectNow(MINUTE);
   const periods = inject(FlexTimePeriodsService);
   const registrations = inject(FlexTimeRegistrationService);
   const sections = inject(StudentScheduleService);
   const sorla = inject(SorlaFacade);
-  const day = computed(() => +startOfDay(now()));
+  const day = injectToday();
 
   async function flexItems(hash: string, today: Date): Promise<ScheduleItem[]> {
     if (!sorla.getModuleEnabled(ModuleToggleKey.FLEX_TIME_ENABLED)) return [];
@@ -33,7 +35,7 @@ export function injectTodaysSchedule(
       const own = await registrations.fetchForPerson(hash, today, today);
       return own.map(flexRegistrationToScheduleItem);
     }
-    // What staff offer is known for oneself only.
+    // The activities that staff offer are available only for the signed-in person.
     if (isProfile) return [];
     return (await periods.fetchAll(today, today, true)).flatMap(period =>
       period.activityInstances.map(instance =>
@@ -42,15 +44,18 @@ export function injectTodaysSchedule(
     );
   }
 
-  return resource({
+  const schedule = resource({
     params: () => (personHash() ? { hash: personHash(), day: day() } : undefined),
-    loader: async ({ params }): Promise<(ScheduleItem | StudentSection)[]> => {
-      const today = new Date(params.day);
+    loader: async ({
+      params: { hash, day: today },
+    }): Promise<(ScheduleItem | StudentSection)[]> => {
       const [classes, activities] = await Promise.all([
-        sections.getStudentSchedule(params.hash, today, today),
-        flexItems(params.hash, today),
+        sections.getStudentSchedule(hash, today, today),
+        flexItems(hash, today),
       ]);
       return [...classes, ...activities].sort((a, b) => compareTexts(a.startTime, b.startTime));
     },
   });
+  refreshOn(FLEX_REGISTRATIONS_CHANGED, schedule);
+  return schedule;
 }

@@ -14,7 +14,10 @@ import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { injectNow } from '#ui/time/inject-now.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
 
-/** Who the dashboard belongs to, with the pass that they are out with. It frames the caller's buttons. */
+/**
+ * Shows the person to whom the dashboard belongs, with their current pass. The caller's buttons
+ * stand inside.
+ */
 @Component({
   selector: 'sl-tools-actions-header',
   imports: [

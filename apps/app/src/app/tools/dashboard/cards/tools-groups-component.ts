@@ -9,7 +9,7 @@ import { GroupsCardMessages, ProfileGroupsMessages } from '../tools-dashboard-me
 import type { ToolsTile } from './tools-tile.ts';
 import { ToolsTilesCardComponent } from './tools-tiles-card-component.ts';
 
-/** Not those who still wait to be let in. */
+/** Leaves out people who are still waiting to be accepted. */
 const RANKS: readonly string[] = [GroupMembershipRank.MEMBER, GroupMembershipRank.OWNER];
 
 const toTile = ({ hash, name, banner, bannerObject }: GroupRecord): ToolsTile => ({

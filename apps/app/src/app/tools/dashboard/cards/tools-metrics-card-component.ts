@@ -4,7 +4,7 @@ import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { ToolsMetricData, type ToolsMetric } from '../tools-metric.ts';
 
-/** One figure. Pressing it leads to what it counts. */
+/** One figure as a tile. Pressing it opens what it counts. */
 @Component({
   selector: 'sl-tools-metrics-card',
   imports: [DecimalPipe, SlIconComponent, SlPressComponent],

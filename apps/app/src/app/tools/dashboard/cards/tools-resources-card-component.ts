@@ -48,7 +48,7 @@ export class ToolsResourcesCardComponent {
   protected readonly tourId = () => this.config.getValue('quickStartTourId');
   protected readonly resourcesUrl = () => this.config.getValue('teacherResourcesUrl');
 
-  /** The service of product tours starts the one that the address names. */
+  /** The service of product tours starts the tour that the URL names. */
   protected async openQuickStartVideo(): Promise<void> {
     const queryParams = { userpilot: this.tourId() };
     await this.router.navigate([], { queryParams, replaceUrl: true });

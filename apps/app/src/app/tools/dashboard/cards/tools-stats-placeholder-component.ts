@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { SlPlaceholderCardComponent } from '#ui/skeleton/sl-placeholder-card-component.ts';
 import { SlPlaceholderSkeletonComponent } from '#ui/skeleton/sl-placeholder-skeleton-component.ts';
 
-/** Stands for a row of figures while they load. */
+/** A placeholder for a row of figures while they load. */
 @Component({
   selector: 'sl-tools-stats-placeholder',
   imports: [SlPlaceholderCardComponent, SlPlaceholderSkeletonComponent],

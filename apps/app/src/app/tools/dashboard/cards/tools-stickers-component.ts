@@ -7,10 +7,10 @@ import { StickersCardMessages, ProfileStickersMessages } from '../tools-dashboar
 import type { ToolsTile } from './tools-tile.ts';
 import { ToolsTilesCardComponent } from './tools-tiles-card-component.ts';
 
-/** The ID shows it too where the school has chosen no picture of its own. */
+/** The default picture, which the ID shows too if the school hasn't chosen one. */
 const NO_ACCESS_IMAGE = 'assets/student-id/no-access.svg';
 
-/** The stickers that a person wears on their ID, after the lists that deny them access. */
+/** The stickers on a person's ID. Lists that deny access come first. */
 @Component({
   selector: 'sl-tools-stickers',
   imports: [ToolsTilesCardComponent],

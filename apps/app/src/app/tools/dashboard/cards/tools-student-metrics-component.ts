@@ -10,7 +10,7 @@ import type { StudentMetric } from './inject-student-metrics.ts';
 import { ToolsMetricsCardComponent } from './tools-metrics-card-component.ts';
 import { ToolsStatsPlaceholderComponent } from './tools-stats-placeholder-component.ts';
 
-/** A student's open items in figures, each of which leads to its page. */
+/** Figures about a student's open items. Each opens the page with these items. */
 @Component({
   selector: 'sl-tools-student-metrics',
   imports: [SlLoadStatusComponent, ToolsMetricsCardComponent, ToolsStatsPlaceholderComponent],

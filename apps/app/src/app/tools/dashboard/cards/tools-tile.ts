@@ -1,7 +1,7 @@
-/** A group or a sticker, as the cards show them. */
+/** A group or a sticker, as the dashboard's cards show it. */
 export interface ToolsTile {
   readonly name: string;
-  /** The address of its picture; empty without one. */
+  /** The URL of its picture, or empty. */
   readonly image: string;
   readonly link?: string;
 }

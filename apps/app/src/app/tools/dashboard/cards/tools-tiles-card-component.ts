@@ -11,7 +11,7 @@ import type { ToolsTile } from './tools-tile.ts';
 import { ToolsTilesComponent } from './tools-tiles-component.ts';
 import type { ToolsTilesModalData } from './tools-tiles-modal-component.ts';
 
-/** One row of what a person belongs to; "See all" shows the rest. */
+/** One row of a person's groups or stickers. "See all" opens the others. */
 @Component({
   selector: 'sl-tools-tiles-card',
   imports: [

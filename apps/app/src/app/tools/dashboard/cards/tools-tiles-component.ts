@@ -13,7 +13,7 @@ import {
 import { RouterLink } from '@angular/router';
 import type { ToolsTile } from './tools-tile.ts';
 
-/** Pictures with names. What has a page of its own leads there. */
+/** Pictures with names. A tile with a page of its own links to it. */
 @Component({
   selector: 'sl-tools-tiles',
   imports: [NgTemplateOutlet, RouterLink],
@@ -45,7 +45,7 @@ import type { ToolsTile } from './tools-tile.ts';
       gap: 1rem 0.375rem;
       font: var(--sl-type-body-sm);
     }
-    /* Until it is known how many tiles fit into the first row, the others have no height. */
+    /* The other rows have no height until it is known how many tiles fit into the first one. */
     :host(.one-row) {
       grid-template-rows: auto;
       grid-auto-rows: 0;
@@ -94,7 +94,9 @@ export class ToolsTilesComponent {
   readonly oneRow = input(false, { transform: booleanAttribute });
 
   private readonly columnCount = signal(Infinity);
-  /** Tiles that don't fit are left out, because the keyboard would still reach their links. */
+  /**
+   * Tiles that don't fit are removed, because their links could still be reached with the keyboard.
+   */
   protected readonly shown = computed(() =>
     this.oneRow() ? this.tiles().slice(0, this.columnCount()) : this.tiles(),
   );

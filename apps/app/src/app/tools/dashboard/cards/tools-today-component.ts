@@ -19,7 +19,7 @@ import { homeroomToList, scheduleItemToList } from '../../my-class/my-class-list
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
 import { injectTodaysSchedule } from './inject-todays-schedule.ts';
 
-/** Where the person of the page has to be today. */
+/** Today's schedule of the person whose page is open. */
 @Component({
   selector: 'sl-tools-today',
   imports: [
@@ -59,7 +59,7 @@ export class ToolsTodayComponent {
   private readonly person = injectShownPerson();
   protected readonly items = injectTodaysSchedule(this.person, this.isStudent);
 
-  /** Others' classes are no business of the user's own class. */
+  /** My Class shows only the signed-in teacher's own classes. */
   protected readonly hasMyClass = () =>
     !this.person.isProfile &&
     this.navigation.canOpen(`${ToolsRoutes.ROOT}/${ToolsRoutes.MY_CLASS}`);
@@ -89,7 +89,7 @@ export class ToolsTodayComponent {
     await this.router.navigate([ToolsRoutes.ROOT, ToolsRoutes.MY_CLASS], { queryParams });
   }
 
-  /** Flex activities have a page of their own: one for students, another for those who offer them. */
+  /** Flex activities have two pages, one for students and one for staff who offer them. */
   protected async open(isFlexActivity: boolean): Promise<void> {
     const { isProfile, hash } = this.person;
     const own = (type: string) =>

@@ -12,6 +12,7 @@ import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { SorlaManagerRoutes } from '#domain/sorla/sorla-manager-routes.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
 import type { ToolsMetric } from '../tools-metric.ts';
 import { USAGE_STATS_PERIOD_OPTIONS } from '../usage-stats-period.ts';
@@ -25,9 +26,9 @@ interface UsageMetric {
   readonly id: string;
   readonly count: Exclude<keyof SorlaStats, '$typeName'>;
   readonly module?: ModuleToggleKey;
-  /** The report that lists what is counted. */
+  /** The report that lists the counted items. */
   readonly target: string;
-  /** Leaves out what the report lists beside that. */
+  /** Limits the report to the counted items. */
   readonly filter?: Readonly<Record<string, string>>;
 }
 
@@ -69,7 +70,7 @@ const METRICS: readonly UsageMetric[] = [
   },
 ];
 
-/** What happened in the Sorla lately, in figures that lead to their reports. */
+/** Figures about what happened in the Sorla lately. Each opens its report. */
 @Component({
   selector: 'sl-tools-usage-metrics',
   imports: [
@@ -81,7 +82,7 @@ const METRICS: readonly UsageMetric[] = [
   template: `
     <header>
       <h2>{{ messages.USAGE_STATS }}</h2>
-      <!-- Read-only while it loads: a disabled field would lose the focus. -->
+      <!-- Read-only instead of disabled while it loads: a disabled field would lose the focus. -->
       <sl-form-select
         [ariaLabel]="messages.PERIOD"
         [options]="periods"
@@ -135,6 +136,7 @@ export class ToolsUsageMetricsComponent {
   private readonly query = inject(QueryParamService);
   private readonly router = inject(Router);
   private readonly service = inject(StatsService);
+  private readonly today = injectToday();
 
   protected readonly messages = ToolsDashboardMessages;
   protected readonly metrics = METRICS;
@@ -149,7 +151,11 @@ export class ToolsUsageMetricsComponent {
   protected readonly sorla = inject(SorlaFacade);
 
   protected readonly stats = resource({
-    params: () => ({ hash: this.sorla.sorlaInfo()?.hash, period: this.period().value }),
+    params: () => ({
+      hash: this.sorla.sorlaInfo()?.hash,
+      period: this.period().value,
+      today: this.today(),
+    }),
     loader: async () => {
       const stats = await this.service.getSorlaStats(this.period().getRange());
       if (!stats) throw new Error('No usage stats');
@@ -157,7 +163,7 @@ export class ToolsUsageMetricsComponent {
     },
   });
 
-  /** The URL holds it, so that Back from a report shows the same figures. */
+  /** Stored in the URL, so that Back from a report shows the same figures. */
   protected setPeriod(period: unknown): void {
     void this.query.updateQueryParams({ [STAT_RANGE_PRESET]: period });
   }

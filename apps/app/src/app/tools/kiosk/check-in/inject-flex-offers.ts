@@ -5,7 +5,7 @@ import { KioskCheckInMessages as Messages } from './kiosk-check-in-messages.ts';
 import { KioskFlexFilterComponent } from './kiosk-flex-filter-component.ts';
 import { ICON, KioskFlexOffers } from './kiosk-flex-offers.ts';
 
-/** Flex activities, narrowed during setup to those of one period. */
+/** The flex activities, which staff can limit to one period during the setup. */
 export function injectFlexOffers(): KioskOfferSource {
   const offers = inject(KioskFlexOffers);
   const kiosks = inject(KioskPermissionsService);

@@ -21,7 +21,7 @@ export function injectReasonOffers(): KioskOfferSource {
   const kiosks = inject(KioskPermissionsService);
   const passes = inject(KioskHallPassService);
 
-  /** The check-in has been made, so a failure here only costs the timer. */
+  /** The check-in has already been saved, so a failure here only hides the timer. */
   async function assignedPassOf(person: KioskPerson): Promise<KioskPass | undefined> {
     const pass = await passes.currentPassOf(person).catch(failures.report);
     return pass ? { ...passes.timingOf(pass), name: pass.typeInfo?.name } : undefined;

@@ -3,7 +3,7 @@ import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { KioskCheckInMessages } from './kiosk-check-in-messages.ts';
 import { KioskFlexOffers } from './kiosk-flex-offers.ts';
 
-/** Narrows the activities to those of a period and of a teacher. */
+/** Limits the activities to one period and one teacher. */
 @Component({
   selector: 'sl-kiosk-flex-filter',
   imports: [FormSelectComponent],

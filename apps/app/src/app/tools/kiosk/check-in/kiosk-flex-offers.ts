@@ -18,8 +18,8 @@ export const ICON = 'sl-flextime-menu';
 const keyOf = ({ id }: FlexTimeActivity) => `flex:${id}`;
 
 /**
- * The flex activities that a kiosk can offer, with the filters of its setup. An activity stays on offer from
- * period to period: each check-in counts for the one that runs or comes next.
+ * The flex activities that a kiosk can offer, with the filters of its setup. An activity stays on
+ * offer in later periods: each check-in counts for the current period, or for the next one.
  */
 @Service({ autoProvided: false })
 export class KioskFlexOffers {
@@ -28,7 +28,7 @@ export class KioskFlexOffers {
   private readonly periodsService = inject(FlexTimePeriodsService);
   private readonly periods = signal<readonly FlexTimePeriod[]>([]);
 
-  /** Whoever has activities of their own sees only those. */
+  /** Staff with activities of their own see only those. */
   readonly isSelfManager = inject(FlexTimePermissionsService).isFlexTimeSelfManager();
   readonly periodId = signal<number | null>(null);
   readonly teacher = signal<string | null>(null);

@@ -14,7 +14,10 @@ import { KioskTypeAssignerComponent } from './kiosk-type-assigner-component.ts';
 import { KioskTypeSelectorComponent } from './kiosk-type-selector-component.ts';
 import { KioskVisitService } from './kiosk-visit-service.ts';
 
-/** The steps of every category. A projected toggle joins the setup; other content stands beside the ID field. */
+/**
+ * The steps that all categories share. A projected toggle becomes part of the setup; other content
+ * stands beside the ID field.
+ */
 @Component({
   selector: 'sl-kiosk-flow',
   imports: [
@@ -52,7 +55,10 @@ export class KioskFlowComponent {
   protected readonly visit = inject(KioskVisitService);
   protected readonly messages = KioskMessages;
 
-  /** Compared by content: reloading the offers on every refresh of the settings would drop a scan. */
+  /**
+   * Compared by content: every refresh of the settings would otherwise reload the offers and lose a
+   * scan.
+   */
   private readonly sources = computed(() => this.config().sources.filter(one => one.isEnabled()), {
     equal: (a, b) => a.length === b.length && a.every((source, index) => source === b[index]),
   });
@@ -67,7 +73,7 @@ export class KioskFlowComponent {
       this.config().sources[0],
   );
 
-  /** Loaded anew for each setup, because a kiosk may run for weeks. */
+  /** Loaded again for each setup, because a kiosk may run for weeks. */
   protected readonly loaded = resource({
     params: () => ({ sources: this.sources(), isRunning: this.kiosk.isKioskMode() }),
     loader: async ({ params: { sources } }) =>
@@ -80,7 +86,7 @@ export class KioskFlowComponent {
     return offers?.filter(offer => source.filter?.matches(offer) ?? true) ?? [];
   });
 
-  /** What staff chose during setup, without what has been switched off since. */
+  /** The offers that staff chose during the setup, except those that were switched off since. */
   protected readonly offers = computed(() => {
     const { offerKeys = [] } = this.storage.get();
     const all = this.loaded.hasValue() ? [...this.loaded.value().values()].flat() : [];

@@ -5,13 +5,13 @@ import type { KioskCategory } from '../kiosk-category.ts';
 export type KioskPerson = PeopleCollectionPersonDetails;
 
 export interface KioskPass {
-  /** Absent where the heading names the pass. */
+  /** Absent if the heading already names the pass. */
   readonly name?: string | undefined;
   readonly expire: Date | undefined;
   readonly endsManually: boolean;
 }
 
-/** What the card after an action shows. */
+/** The content of the card after an action. */
 export interface KioskSummary {
   readonly title: string;
   readonly name: string;
@@ -19,21 +19,24 @@ export interface KioskSummary {
   readonly iconColor: string;
   readonly person: KioskPerson;
   readonly showsPhoto?: boolean;
-  /** The pass with which the student is out now. */
+  /** The pass that the student is now using. */
   readonly pass?: KioskPass | undefined;
-  /** Until the student presses "Done" or the next one scans. Other cards close by themselves. */
+  /**
+   * Keeps the card open until the student presses "Done" or the next one scans. Other cards close
+   * by themselves.
+   */
   readonly staysOpen?: boolean;
-  /** Set where the card asks something instead of confirming it. */
+  /** Set if the card asks a question instead of confirming something. */
   readonly action?: { readonly label: string; readonly run: () => Promise<KioskOutcome> };
 }
 
-/** A card, a refusal, or undefined after a failure that has been shown. */
+/** A card, a refusal, or undefined if a failure was already shown. */
 export type KioskOutcome =
   KioskSummary | { readonly heading: string; readonly refusals: readonly string[] } | undefined;
 
-/** One thing that a kiosk can offer. */
+/** One item that a kiosk can offer. */
 export interface KioskType {
-  /** Unique within its category. The device stores it. */
+  /** Unique within its category. The device stores the key. */
   readonly key: string;
   readonly name: string;
   readonly icon: string;
@@ -41,7 +44,9 @@ export interface KioskType {
   readonly act: (person: KioskPerson) => Promise<KioskOutcome>;
 }
 
-/** Where offers of one kind come from. A category with several shows a toggle during setup. */
+/**
+ * A source of offers of one kind. A category with several sources shows a toggle during the setup.
+ */
 export interface KioskOfferSource {
   readonly label: string;
   readonly icon: string;
@@ -50,14 +55,17 @@ export interface KioskOfferSource {
   /** May read signals. */
   readonly isEnabled: () => boolean;
   readonly loadOffers: () => Promise<readonly KioskType[]>;
-  /** Narrows the offers during setup: the component holds the controls, `matches` reads them. */
+  /**
+   * Filters the offers during the setup. The component contains the controls, and `matches` applies
+   * them.
+   */
   readonly filter?: {
     readonly component: Type<unknown>;
     readonly matches: (offer: KioskType) => boolean;
   };
 }
 
-/** What a category puts into the steps setup, ID, choice and result. */
+/** The content of a category's steps: setup, ID, choice and result. */
 export interface KioskFlowConfig {
   readonly category: KioskCategory;
   readonly texts: Readonly<

@@ -2,7 +2,7 @@ import { Component, inject, input, resource } from '@angular/core';
 import { StudentIdImageService } from '#app/session/id-photo/student-id-image-service.ts';
 import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 
-/** A student's ID photo, or their avatar where there is none. */
+/** A student's ID photo, or an avatar if there is none. */
 @Component({
   selector: 'sl-kiosk-photo',
   imports: [SlAvatarComponent],

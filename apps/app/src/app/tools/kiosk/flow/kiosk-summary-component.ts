@@ -18,7 +18,7 @@ import type { KioskSummary } from './kiosk-flow-config.ts';
 import { kioskHallPassTimer } from './kiosk-hall-pass-timer.ts';
 import { KioskPhotoComponent } from './kiosk-photo-component.ts';
 
-/** The result of a visit. */
+/** Shows the result of a student's visit. */
 @Component({
   selector: 'sl-kiosk-summary',
   imports: [KioskPhotoComponent, SlBtnComponent, SlIconComponent, SlTagComponent],

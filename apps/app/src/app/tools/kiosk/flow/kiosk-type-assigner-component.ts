@@ -21,10 +21,10 @@ import { KioskService } from '../kiosk-service.ts';
 import type { KioskType } from './kiosk-flow-config.ts';
 
 const SHORTEST_ID = 3;
-/** What somebody has typed and left would spoil the next scan. */
+/** Clears abandoned text after this time, since it would spoil the next scan. */
 const FORGETS_TEXT_AFTER = 15 * SECOND;
 
-/** The ID field. A scanner's keys reach it wherever the focus is. */
+/** The field for the ID. It receives a scanner's keys wherever the focus is. */
 @Component({
   selector: 'sl-kiosk-type-assigner',
   imports: [SlBtnComponent, SlIconComponent],
@@ -80,7 +80,8 @@ export class KioskTypeAssignerComponent {
   protected readonly isTooShort = computed(() => this.text().length < SHORTEST_ID);
 
   constructor() {
-    // Captured, so that a scanner's Return never presses the previous student's button.
+    // Captures the event, so that a scanner's Return key never presses the previous student's
+    // button.
     const listener = (event: KeyboardEvent) => this.onKeydown(event);
     this.document.addEventListener('keydown', listener, true);
     inject(DestroyRef).onDestroy(() =>
@@ -93,7 +94,7 @@ export class KioskTypeAssignerComponent {
     });
     afterRenderEffect(() => {
       now();
-      // Dialogs, the menu and people who tab through the page keep their focus.
+      // Dialogs, the menu and users who move with the Tab key keep the focus.
       const isTaken = this.document.activeElement?.matches(
         '.cdk-overlay-container *, header :focus-visible',
       );

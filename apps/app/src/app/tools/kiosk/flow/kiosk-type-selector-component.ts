@@ -6,7 +6,10 @@ import { injectSecondsLeft } from '../inject-seconds-left.ts';
 import { KioskMessages } from '../kiosk-messages.ts';
 import type { KioskType } from './kiosk-flow-config.ts';
 
-/** Staff pick several offers during setup. A student picks one, or leaves and goes `back` after a while. */
+/**
+ * Staff choose several offers during the setup. A student chooses one. Without a press, the step
+ * goes `back` after a while.
+ */
 @Component({
   selector: 'sl-kiosk-type-selector',
   imports: [SlBtnComponent, SlChoiceSearchComponent, SlIconComponent],
@@ -56,7 +59,7 @@ import type { KioskType } from './kiosk-flow-config.ts';
       >
     </footer>
   `,
-  // The Tab key reaches the header before the tiles.
+  // Key presses count too, since the Tab key reaches the header before the tiles.
   host: { '(document:pointerdown)': 'countPress()', '(document:keydown)': 'countPress()' },
   styleUrl: '../kiosk-card.css',
   styles: `
@@ -91,14 +94,14 @@ export class KioskTypeSelectorComponent {
   readonly back = output();
 
   protected readonly messages = KioskMessages;
-  /** Also of types that a filter or the search hides now. */
+  /** Also contains types that a filter or the search hides at the moment. */
   protected readonly selection = signal<readonly KioskType[]>([]);
 
   private readonly presses = signal(0);
   private readonly secondsLeft = injectSecondsLeft(() => [this.presses(), this.disableSubmit()]);
 
   constructor() {
-    // Otherwise the next student could choose in the name of this one.
+    // Otherwise the next student could choose something in this student's name.
     effect(() => {
       if (this.isSingle() && !this.disableSubmit() && !this.secondsLeft()) this.back.emit();
     });

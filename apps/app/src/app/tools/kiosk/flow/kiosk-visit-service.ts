@@ -22,13 +22,13 @@ import type {
   KioskType,
 } from './kiosk-flow-config.ts';
 
-/** With neither, the kiosk waits for an ID. */
+/** If both are undefined, the kiosk waits for an ID. */
 interface Step {
   readonly chooser?: KioskPerson;
   readonly summary?: KioskSummary;
 }
 
-/** Leads one student after another from their ID to the result. */
+/** Takes one student after another from their ID to the result. */
 @Service({ autoProvided: false })
 export class KioskVisitService {
   private readonly audio = inject(KioskAudioService);
@@ -57,7 +57,7 @@ export class KioskVisitService {
     this.step.set({});
   }
 
-  /** A scan that arrives during a call waits for it, so that none is lost. */
+  /** A scan during a call waits until the call is complete, so that none is lost. */
   scan(studentId: string, config: KioskFlowConfig, offers: readonly KioskType[]): void {
     this.enqueue(config, async () => {
       const person = await this.lookUp(studentId);
@@ -73,7 +73,7 @@ export class KioskVisitService {
     });
   }
 
-  /** Runs what the student pressed. A second press meanwhile does nothing. */
+  /** Runs the action that the student pressed. Further presses do nothing until it is complete. */
   act(config: KioskFlowConfig, action: () => Promise<KioskOutcome>): void {
     if (!this.isBusy()) this.enqueue(config, async () => this.show(await action()));
   }

@@ -35,7 +35,7 @@ export class KioskHallPassService {
       }));
   }
 
-  /** The card of a student who is out already, with the button that ends the pass. */
+  /** Returns the card for a student who is already out, with the button that ends the pass. */
   async existingPassOf(person: KioskPerson): Promise<KioskSummary | undefined> {
     const pass = await this.currentPassOf(person);
     if (!pass) return undefined;
@@ -43,7 +43,7 @@ export class KioskHallPassService {
     return { ...this.toSummary(Messages.TITLE_ACTIVE_PASS, pass, person), action };
   }
 
-  /** Active or overdue. A pass that is scheduled for later does not count. */
+  /** Returns an active or overdue pass, but not one that is scheduled for later. */
   async currentPassOf({ personHash }: KioskPerson): Promise<HallPass | undefined> {
     const passes = await this.hallPasses.getHallPassesForRecipient(personHash);
     return passes.find(pass => isPassRunning(passStatusOf(pass, new Date())));

@@ -19,7 +19,7 @@ import { KioskHallPassService } from './kiosk-hall-pass-service.ts';
 
 const { ACTIVE, OVERDUE } = HallPassStatus;
 
-/** The running passes that this kiosk's account has created. */
+/** The running passes that were created with this kiosk's account. */
 @Component({
   selector: 'sl-kiosk-hall-pass-table',
   imports: [
@@ -52,7 +52,7 @@ export class KioskHallPassTableComponent {
   );
 
   constructor() {
-    // The real-time handler also announces this for a pass that was ended elsewhere.
+    // The real-time handler also emits this when a pass was ended elsewhere.
     refreshOn(HALL_PASSES_CHANGED, this.passes);
   }
 }

@@ -8,7 +8,10 @@ import type { MyClassListCounts, MyClassTypeLists } from '../state/my-class-type
 
 const TTL = { ttl: 60 };
 
-/** What teachers may assign, with how often each of it was used. Rejects if the call fails. */
+/**
+ * Loads everything that teachers may assign, and how often each type was used. Rejects if a call
+ * fails.
+ */
 @Service()
 export class ClassTypeCountsService {
   private readonly cache = inject(CacheService);

@@ -8,7 +8,7 @@ import { toStudentHistory } from '../state/student-history.ts';
 import { ClassTypeCountsService } from './class-type-counts-service.ts';
 import { toTypeGroups, withMostUsed } from './my-class-actions.ts';
 
-/** What can be assigned, and what was assigned since the page was opened. */
+/** The actions that can be assigned, and those that were assigned since the page was opened. */
 @Service({ autoProvided: false })
 export class MyClassActionsService {
   private readonly counts = inject(ClassTypeCountsService);
@@ -18,7 +18,10 @@ export class MyClassActionsService {
   readonly types = resource({ loader: () => this.counts.fetchAll() });
 
   private readonly lists = computed(() => this.preferences.value().listFilter);
-  /** The user list from which students are picked. Only the first counts; homerooms and activities have none. */
+  /**
+   * The user list from which students are picked. Only the first list counts. Homerooms and
+   * activities have no such ID.
+   */
   readonly listId = computed(() => {
     const first = this.lists()[0];
     return first && /^(all|myLists)/.test(first.category.value) ? first.value : undefined;
@@ -28,7 +31,7 @@ export class MyClassActionsService {
     loader: ({ params }) => this.counts.fetchMostUsedByList(params),
   });
 
-  /** Whether one activity is the whole selection of lists. */
+  /** Whether a single activity is chosen as the only list. */
   readonly includeFlexTimeCheckin = computed(
     () => this.lists().length === 1 && isFlexList(this.lists()[0]!),
   );
@@ -53,7 +56,7 @@ export class MyClassActionsService {
   private readonly pastAssignments = signal<ReadonlyMap<string, readonly PastAssignment[]>>(
     new Map(),
   );
-  /** By person hash. */
+  /** The assignments since the page was opened, by person hash. */
   readonly histories = computed(
     () =>
       new Map([...this.pastAssignments()].map(([hash, past]) => [hash, toStudentHistory(past)])),

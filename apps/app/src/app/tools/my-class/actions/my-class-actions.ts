@@ -19,7 +19,7 @@ const BEHAVIOR_ICONS = 'sorla.behaviors';
 export interface MyClassOffers {
   readonly includeDirectMessage: boolean;
   readonly includeFlexTime: boolean;
-  /** Whether one activity is the whole selection of lists. */
+  /** Whether a single activity is chosen as the only list. */
   readonly includeFlexTimeCheckin: boolean;
 }
 
@@ -96,7 +96,7 @@ const flexActions = (canCheckIn: boolean): MyClassAction[] =>
 const inCountOrder = (actions: readonly MyClassAction[]) =>
   [...actions].sort((a, b) => b.count - a.count);
 
-/** What can be assigned, by kind. Kinds of which there is nothing are left out. */
+/** The actions that can be assigned, grouped by kind. Empty groups are left out. */
 export function toTypeGroups(types: MyClassTypeLists, offers: MyClassOffers): MyClassActionGroup[] {
   const active = <T extends { readonly active: boolean }>(
     records: readonly T[],
@@ -164,7 +164,7 @@ export function toTypeGroups(types: MyClassTypeLists, offers: MyClassOffers): My
   return groups.filter(({ items }) => items.length);
 }
 
-/** The groups with the two of the most used actions in front. */
+/** Adds the two groups with the most used actions at the front. */
 export function withMostUsed(
   groups: readonly MyClassActionGroup[],
   listCounts: MyClassListCounts | undefined,

@@ -19,21 +19,21 @@ const MAX_NOTE_LENGTH = 180;
 const DEFAULT_PASS_MINUTES = 5;
 const MAX_PASS_MINUTES = 999;
 
-/** Each kind has a note of its own, so that none reaches the wrong kind of action. */
+/** Each kind has its own note, so that a note never ends up with the wrong kind of action. */
 const NO_NOTES = { hallpass: '', behavior: '', consequence: '', check_in: '' };
 export type NoteKind = keyof typeof NO_NOTES;
 
 export interface AssignmentFields extends PassSchedule {
   readonly notes: Readonly<Record<NoteKind, string>>;
-  /** The minutes of a pass. */
+  /** The duration of a pass, in minutes. */
   readonly duration: number | null;
   readonly approverHash: string | null;
   readonly approverName: string;
-  /** Until when a consequence must be done. */
+  /** The day until which a consequence must be completed. */
   readonly dueDate: Date | null;
 }
 
-/** The kind of note that the action takes, if any. */
+/** The kind of note that the action accepts, if any. */
 export function noteKindOf(action: MyClassAction | null): NoteKind | undefined {
   if (isFlexCheckInAction(action)) return 'check_in';
   if (action?.assignmentType === Type.CONSEQUENCE && !action.data.addNotes) return undefined;
@@ -60,7 +60,7 @@ const fieldsFor = (
       : null,
 });
 
-/** A pass has either an approver or a scheduled start. */
+/** A pass has either an approver or a scheduled start, so this clears the approver. */
 export const scheduledForLater = (): Partial<AssignmentFields> => ({
   isScheduled: true,
   ...suggestedStart(),
@@ -69,8 +69,8 @@ export const scheduledForLater = (): Partial<AssignmentFields> => ({
 });
 
 /**
- * What an assignment needs besides the students. The fields start over with each action, except for the
- * notes, and `reset` empties all of them. Call it in an injection context.
+ * The data that an assignment needs besides the students. Except for the notes, the fields reset
+ * with each action; `reset` empties all of them. Call it in an injection context.
  */
 export function createAssignmentFields(action: Signal<MyClassAction | null>) {
   const model = linkedSignal<MyClassAction | null, AssignmentFields>({
@@ -81,7 +81,7 @@ export function createAssignmentFields(action: Signal<MyClassAction | null>) {
         : fieldsFor(current, previous?.value.notes ?? NO_NOTES),
   });
 
-  // The page stays open all day, and over a weekend too.
+  // The page may stay open all day, or over a weekend.
   const now = injectNow(MINUTE);
 
   const fields = form(model, path => {

@@ -41,7 +41,7 @@ function getAssignLabel(action: MyClassAction | null): string {
   return (action && BUTTON_TEXTS[action.assignmentType]) ?? Messages.ASSIGN_BTN;
 }
 
-/** What the chosen action needs besides the students, and the button that assigns it. */
+/** The fields that the chosen action needs besides the students, and the button that assigns it. */
 @Component({
   selector: 'sl-tt-assignment-footer',
   imports: [
@@ -94,7 +94,7 @@ export class AssignmentFooterComponent {
     () => isFlexCheckInAction(this.action()) && this.sorla.getSetting('FTM_ENABLE_TARDY_CHECK_IN'),
   );
 
-  /** The button that was pressed keeps the focus while it works, and gets it back after a dialog. */
+  /** The pressed button keeps the focus while the action runs, and regains it after a dialog. */
   protected readonly working = computed(() => {
     if (this.store.formState() !== 'submitting') return undefined;
     return this.assigner.isTardyCheckIn() ? 'tardy' : 'assign';

@@ -32,7 +32,7 @@ export interface Assignment {
 }
 
 export interface AssignmentResult {
-  /** Those who got it. Nobody if the teacher cancelled, or if everybody was refused. */
+  /** The students who got it. Empty if the teacher cancelled or everybody was refused. */
   readonly successHashes: readonly string[];
   readonly successMessage?: string | undefined;
   readonly passes?: readonly HallPassWithType[];
@@ -48,7 +48,10 @@ type Runners = {
 
 const hashesOf = ({ students }: Assignment) => students.map(({ personHash }) => personHash);
 
-/** Carries out each kind of action. Refusals are shown; a failed call rejects unless it was shown too. */
+/**
+ * The function that carries out each kind of action. They show refusals; a failed call rejects
+ * unless it was already shown.
+ */
 export function injectAssignmentRunners(): Runners {
   const behaviors = inject(BehaviorService);
   const checkins = inject(CheckinService);
@@ -72,11 +75,11 @@ export function injectAssignmentRunners(): Runners {
           note: fields.notes.hallpass.trim(),
           listId,
         })
-        // It has been shown.
+        // The failure has already been shown.
         .catch(() => undefined);
       if (!created) return { successHashes: [] };
       const { personHashes, passes } = created;
-      // With an approver nothing is assigned yet: the waiting dialog tells how it goes.
+      // With an approver, nothing has been assigned yet. The waiting dialog shows the result later.
       const successMessage = fields.approverHash
         ? undefined
         : MyClassMessages.HALL_PASS_ASSIGNED(personHashes.length, assignment.students.length);

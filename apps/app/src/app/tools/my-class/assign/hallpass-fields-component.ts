@@ -11,7 +11,7 @@ import { MyClassMessages } from '../my-class-messages.ts';
 import { type AssignmentFields, scheduledForLater } from './assignment-fields.ts';
 import { MyClassAssignerService } from './my-class-assigner-service.ts';
 
-/** How long a pass lasts and either who approves it or when it starts. */
+/** The duration of a pass, and either its approver or its start. */
 @Component({
   selector: 'sl-tt-hallpass-fields',
   imports: [
@@ -104,7 +104,7 @@ export class HallpassFieldsComponent {
   protected readonly fields = this.details.fields;
   protected readonly messages = MyClassMessages;
   protected readonly today = startOfToday();
-  /** Names the approver while the others load. */
+  /** Shows the approver's name while the other names load. */
   protected readonly chosenBefore: readonly FormSelectOption[] = [
     {
       value: this.fields.approverHash().value(),

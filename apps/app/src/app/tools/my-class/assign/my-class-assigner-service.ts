@@ -19,7 +19,7 @@ import {
   injectAssignmentRunners,
 } from './assignment-runners.ts';
 
-/** Gives the chosen action to the selected students. */
+/** Assigns the chosen action to the selected students. */
 @Service({ autoProvided: false })
 export class MyClassAssignerService {
   private readonly actions = inject(MyClassActionsService);
@@ -34,11 +34,16 @@ export class MyClassAssignerService {
 
   readonly details = createAssignmentFields(this.store.selectedAction);
 
-  /** Whether the teacher has written a note, also for another kind of action than the chosen one. */
+  /**
+   * Whether the teacher has written any note, even for another kind of action than the chosen one.
+   */
   readonly hasNote = computed(() =>
     Object.values(this.details.model().notes).some(note => note.trim()),
   );
-  /** Whether the latest attempt checks in as tardy, so that its own button shows it. */
+  /**
+   * Whether the latest attempt checks students in as tardy. Only the button for that shows the
+   * progress then.
+   */
   readonly isTardyCheckIn = signal(false);
   private readonly wasRefused = signal(false);
   private readonly missing = computed(() => {
@@ -55,10 +60,13 @@ export class MyClassAssignerService {
       ),
     ];
   });
-  /** Why the last attempt was refused, as far as it still holds. */
+  /**
+   * The reasons for which the last attempt was refused, without those that have been resolved
+   * since.
+   */
   readonly formErrors = computed(() => (this.wasRefused() ? this.missing() : []));
 
-  /** Places students in a flex activity straight from their cards. */
+  /** Registers students for a flex activity directly from their cards. */
   async assignFlexActivity(
     value: MyClassFlexAction,
     students: readonly MyClassStudent[],
@@ -90,7 +98,7 @@ export class MyClassAssignerService {
       const [list] = store.lists();
       const listId = this.actions.listId();
       const result = await this.run(action, { students, fields, list, listId, isTardyCheckIn });
-      // The teacher cancelled or everybody was refused: the selection stays for another attempt.
+      // If the teacher cancelled or everybody was refused, the selection stays for another attempt.
       if (!result.successHashes.length) return;
       this.actions.saveAssignment(result.successHashes, action);
       if (result.passes) this.showPasses(result.passes, action.label, fields);

@@ -15,7 +15,7 @@ export interface PeriodSelectorData {
   readonly message?: string;
 }
 
-/** Lets the teacher choose a flex period of a day. Closes with CREATE and the period. */
+/** Lets the teacher choose one of a day's flex periods. Closes with CREATE and the period. */
 @Component({
   selector: 'sl-ftm-period-selector-modal',
   imports: [
@@ -40,7 +40,7 @@ export interface PeriodSelectorData {
           [(value)]="periodId"
         />
       </div>
-      <!-- The select shows that the periods load. -->
+      <!-- The select itself shows that the periods are loading. -->
       <sl-load-status [source]="periods" [failed]="messages.FETCH_ERROR"
         ><span></span
       ></sl-load-status>
@@ -78,7 +78,7 @@ export class FtmPeriodSelectorModalComponent {
   });
   private readonly loaded = computed(() => (this.periods.hasValue() ? this.periods.value() : []));
   protected readonly options = computed(() => this.service.formatPeriodsOptions(this.loaded()));
-  /** The running period is chosen at first. */
+  /** The running period is selected first. */
   protected readonly periodId = linkedSignal(
     (): number | null => this.service.getCurrentlyInProgressPeriod(this.loaded())?.id ?? null,
   );

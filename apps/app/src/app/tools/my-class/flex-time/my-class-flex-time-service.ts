@@ -1,5 +1,4 @@
 import { Service, computed, inject, resource } from '@angular/core';
-import { startOfDay } from 'date-fns';
 import { firstValueFrom } from 'rxjs';
 import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
@@ -16,6 +15,7 @@ import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_t
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { MyClassPreferencesService } from '../state/my-class-preferences-service.ts';
 import {
   type MyClassActivity,
@@ -36,7 +36,7 @@ interface FlexAssignment {
   readonly isTardyCheckIn: boolean;
 }
 
-/** The flex time of the students on the page. */
+/** The flex activities of the students on the page. */
 @Service({ autoProvided: false })
 export class MyClassFlexTimeService {
   private readonly actions = inject(FlexTimeActionsService);
@@ -56,10 +56,10 @@ export class MyClassFlexTimeService {
       this.sorla.getModuleEnabled(ModuleToggleKey.FLEX_TIME_ENABLED) &&
       (this.preferences().showFlexTime || this.preferences().sortColumn.startsWith('flextime')),
   );
-  private readonly day = computed(() => +startOfDay(this.now()));
+  private readonly today = injectToday();
   private readonly periods = resource({
-    params: () => (this.isShown() ? this.day() : undefined),
-    loader: ({ params }) => this.periodsService.fetchAll(new Date(params), new Date(params)),
+    params: () => (this.isShown() ? this.today() : undefined),
+    loader: ({ params: today }) => this.periodsService.fetchAll(today, today),
   });
 
   /** The running period, else the next of today. */
@@ -79,7 +79,7 @@ export class MyClassFlexTimeService {
     params: () => this.upcomingPeriod()?.id,
     loader: ({ params }) => this.people.get(params),
   });
-  /** What students do in the upcoming period, by person hash. */
+  /** The students' activities in the upcoming period, by person hash. */
   readonly activities = computed((): ReadonlyMap<string, FlexTimeActivityInstance> => {
     const offered = this.upcomingPeriod()?.activityInstances ?? [];
     const byId = new Map(offered.map(instance => [instance.id, instance]));
@@ -96,7 +96,7 @@ export class MyClassFlexTimeService {
     refreshOn(CHECKINS_CHANGED, this.registrations);
   }
 
-  /** Returns who got it: nobody if the teacher cancels. */
+  /** Returns the students who were registered. Empty if the teacher cancels. */
   async assign(assignment: FlexAssignment): Promise<readonly string[]> {
     const { ASSIGN, CHECKIN, REGISTER_HOMEROOM } = MyClassFlexAction;
     const { action } = assignment;
@@ -124,7 +124,7 @@ export class MyClassFlexTimeService {
   }
 
   private async place({ students }: FlexAssignment, selectorType: 'assign' | 'register') {
-    const today = new Date(this.day());
+    const today = this.today();
     const activity = await this.instances.openActivitySelector({
       startDate: today,
       endDate: today,

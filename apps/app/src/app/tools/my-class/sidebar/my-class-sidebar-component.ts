@@ -43,7 +43,9 @@ const COLORS: Readonly<Record<MyClassActionCategory, string>> = {
 
 const slug = (text: string) => text.toLowerCase().replace(/\s+/g, '-');
 
-/** Finds and chooses the action to assign. What stands in the element is shown below the tiles. */
+/**
+ * Lets the teacher find and choose the action to assign. Projected content stands below the tiles.
+ */
 @Component({
   selector: 'sl-my-class-sidebar',
   imports: [
@@ -64,7 +66,10 @@ export class MyClassSidebarComponent {
   protected readonly messages = Messages;
   protected readonly isSameAction = isSameAction;
 
-  /** The action that was searched for, or that the page opened with. It stands among the first tiles. */
+  /**
+   * The action that was found by the search or opened with the page. It stands among the first
+   * tiles.
+   */
   private readonly searched = signal<MyClassActionKey | null>(
     this.store.preferences().selectedAction,
   );
@@ -92,7 +97,7 @@ export class MyClassSidebarComponent {
     this.store.actionGroups().map(group => ({ ...lookOf(group), testId: group.id })),
   );
 
-  /** A stored category may be that of a module that is now off. */
+  /** The stored category may belong to a module that is now switched off. */
   protected readonly group = computed(() => {
     const groups = this.store.actionGroups();
     const { category } = this.store.preferences();

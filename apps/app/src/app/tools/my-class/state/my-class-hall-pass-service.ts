@@ -20,7 +20,10 @@ const { ACTIVE, ENDED, OVERDUE, PENDING_APPROVAL } = HallPassStatus;
 const SHOWN: readonly HallPassStatus[] = [PENDING_APPROVAL, OVERDUE, ACTIVE, ENDED];
 const POLL_PERIOD = 10 * SECOND;
 
-/** The passes of the school's students, kept up to date, and what a card can do with them. */
+/**
+ * The current passes of the school's students, and the actions that a student's card offers for
+ * them.
+ */
 @Service({ autoProvided: false })
 export class MyClassHallPassService {
   private readonly actions = inject(HallPassActionsService);
@@ -42,7 +45,10 @@ export class MyClassHallPassService {
   private isFetching = false;
   private isOutdated = false;
 
-  /** The most urgent pass of each student, by person hash. A recently ended one counts least. */
+  /**
+   * The most urgent pass of each student, by person hash. A recently ended pass is the least
+   * urgent.
+   */
   readonly byStudent = computed((): ReadonlyMap<string, HallPassDashboardItem> => {
     const showsEnded = this.sorla.getSetting(SorlaSettingKey.PASS_SHOW_RECENTLY_ENDED);
     const shown = this.rows()
@@ -68,7 +74,7 @@ export class MyClassHallPassService {
       .subscribe(() => this.refresh());
   }
 
-  /** Shows passes that were just created, unless a refresh has brought them already. */
+  /** Shows passes that were just created, unless a refresh has already added them. */
   addPasses(created: readonly HallPassWithType[]): void {
     this.passes.update(passes => {
       const ids = new Set(passes.map(({ hallPass }) => hallPass!.id));
@@ -80,7 +86,7 @@ export class MyClassHallPassService {
     this.passes.update(passes => passes.filter(({ hallPass }) => hallPass!.id !== passId));
   }
 
-  /** Whether something is being done with the pass, so that it takes no second action. */
+  /** Whether an action on the pass is under way. No second one is possible meanwhile. */
   isBusy(passId: number): boolean {
     return this.busyIds().has(passId);
   }
@@ -113,7 +119,7 @@ export class MyClassHallPassService {
     );
   }
 
-  /** The pass stays busy until the page shows what has become of it. */
+  /** The pass stays busy until the page shows the result. */
   private async change(passId: number, run: () => Promise<unknown>): Promise<void> {
     if (this.isBusy(passId)) return;
     this.busyIds.update(ids => new Set(ids).add(passId));
@@ -129,7 +135,7 @@ export class MyClassHallPassService {
     this.latest = this.fetch();
   }
 
-  /** Only the newest fetch counts: an older answer would undo what was done since. */
+  /** Only the newest fetch counts. An older answer would undo later changes. */
   private async fetch(): Promise<void> {
     const version = ++this.version;
     this.isFetching = true;

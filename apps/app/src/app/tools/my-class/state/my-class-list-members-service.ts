@@ -27,7 +27,10 @@ export class MyClassListMembersService {
     { ttl: 15 },
   );
 
-  /** A student on several lists comes once, as the registrant of an activity where they are one. */
+  /**
+   * A student on several lists appears once. If one of the lists is an activity, the entry with the
+   * registration is used.
+   */
   async fetchMembersForLists(lists: readonly MyClassList[]): Promise<MyClassStudent[]> {
     const ordered = [...lists].sort((a, b) => Number(isFlexList(b)) - Number(isFlexList(a)));
     const found = await Promise.all(

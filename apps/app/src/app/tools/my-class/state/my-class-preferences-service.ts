@@ -1,19 +1,17 @@
 import { Service, computed, inject } from '@angular/core';
-import { startOfDay } from 'date-fns';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
-import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { toPreferences, withDay } from './my-class-preferences.ts';
 import type { MyClassPreferences } from './my-class-types.ts';
 
 const SAVE_DELAY = 300;
 
-/** What the page remembers for this teacher in this Sorla, on this device. */
+/** The teacher's choices on this page, stored on this device for each Sorla. */
 @Service({ autoProvided: false })
 export class MyClassPreferencesService {
   private readonly sorla = inject(SorlaFacade).sorlaInfo;
-  private readonly now = injectNow(MINUTE);
-  private readonly today = computed(() => startOfDay(this.now()), { equal: (a, b) => +a === +b });
+  private readonly today = injectToday();
 
   private readonly stored = injectDraft<unknown>({
     key: () => `${this.sorla()?.hash ?? ''}:myclass:preferences`,

@@ -39,7 +39,7 @@ it.each([
     { listFilter: [{ ...choir, value: '7', label: 7 }] },
     { listFilter: [{ ...choir, value: 0, label: '' }] },
   ],
-  // The message action is chosen anew at each visit.
+  // The message action isn't restored.
   [{ selectedAction: { value: 0, assignmentType: 'communication' } }, {}],
   [
     { selectedAction: { value: 4, assignmentType: 'hallpass', label: 'Library' } },

@@ -24,7 +24,7 @@ const dayOf = (date: Date) => formatISO(date, { representation: 'date' });
 export const isFlexList = ({ category }: Pick<MyClassList, 'category'>): boolean =>
   category.value.startsWith('todays');
 
-/** Reads what was stored, field by field, whatever it looks like. */
+/** Reads the stored preferences field by field. Invalid fields get their default. */
 export function toPreferences(stored: unknown, now: Date): MyClassPreferences {
   const record = isRecord(stored) ? stored : {};
   const flag = (name: keyof MyClassPreferences, fallback: boolean) =>
@@ -47,11 +47,14 @@ export function toPreferences(stored: unknown, now: Date): MyClassPreferences {
   };
 }
 
-/** Flex activities remember their day, so that tomorrow's check-ins don't go to yesterday's activity. */
+/**
+ * Stores the day with flex activities, so that tomorrow's check-ins don't go to yesterday's
+ * activity.
+ */
 export const withDay = (lists: readonly MyClassList[], now: Date): readonly MyClassList[] =>
   lists.map(list => (isFlexList(list) ? { ...list, day: dayOf(now) } : list));
 
-/** The lists of a link to the page. One that is broken spoils all. */
+/** Parses the lists in a link to the page. One invalid list makes all of them invalid. */
 export function toLists(lists: unknown): readonly MyClassList[] {
   const isValid =
     Array.isArray(lists) && lists.every(list => isRecord(list) && isRecord(list['category']));

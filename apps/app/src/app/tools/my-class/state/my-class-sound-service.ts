@@ -7,7 +7,10 @@ import { MyClassStore } from './my-class-store.ts';
 
 const SOUNDS = [PingSound.POSITIVE_PING, PingSound.HALL_PASS_PING];
 
-/** Tells teachers who look at their class, not at the screen, what was assigned and who asks for a pass. */
+/**
+ * Plays sounds for assignments and pass requests, for teachers who look at their class and not at
+ * the screen.
+ */
 @Service({ autoProvided: false })
 export class MyClassSoundService {
   private readonly passes = inject(MyClassHallPassService);

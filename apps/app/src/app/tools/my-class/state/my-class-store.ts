@@ -44,10 +44,10 @@ interface MembersSource {
   readonly students: readonly MyClassStudent[] | undefined;
 }
 
-/** "Lucía" is found as "lucia" too. */
+/** Removes accents, so that "lucia" finds "Lucía". */
 const plain = (text: string) => text.trim().normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
-/** The students on the page and what the teacher has chosen. One instance per visit. */
+/** The students on the page and the teacher's choices. Each visit has its own instance. */
 @Service({ autoProvided: false })
 export class MyClassStore {
   private readonly actions = inject(MyClassActionsService);
@@ -56,7 +56,7 @@ export class MyClassStore {
   private readonly passes = inject(MyClassHallPassService);
   private readonly stored = inject(MyClassPreferencesService);
 
-  /** Change them with `setPreferences`, which also stores them. */
+  /** Change the preferences with `setPreferences`, which also stores them. */
   readonly preferences = this.stored.value;
   readonly setPreferences = this.stored.save.bind(this.stored);
   readonly searchTextFilter = signal('');
@@ -67,19 +67,24 @@ export class MyClassStore {
     source: inject(MediaService).isMobileView,
     computation: () => 'select',
   });
-  /** While the actions first load, or the page works on the selection, nothing can be assigned. */
+  /**
+   * Nothing can be assigned while the actions load for the first time or the selection is being
+   * processed.
+   */
   readonly isLocked = computed(
     () => this.formState() !== 'idle' || this.actions.types.status() === 'loading',
   );
 
   readonly lists = computed(() => this.preferences().listFilter, { equal: isDeepEqual });
-  /** Those of the chosen lists, each once. */
+  /** The students of the chosen lists, each once. */
   readonly students = resource({
     params: () => (this.lists().length ? this.lists() : undefined),
     loader: ({ params }) => this.membersService.fetchMembersForLists(params),
   });
 
-  /** Undefined until the chosen lists have answered. A failed refresh keeps what was there. */
+  /**
+   * Undefined until the chosen lists have loaded. If a refresh fails, the previous students stay.
+   */
   readonly members = linkedSignal<MembersSource, readonly MyClassStudent[] | undefined>({
     source: () => ({
       lists: this.lists(),
@@ -105,7 +110,7 @@ export class MyClassStore {
     this.sorted().filter(student => !this.isOut(student)),
   );
 
-  /** Runs while nobody on the lists has the name that is searched for. */
+  /** Runs while no student on the lists matches the search. */
   readonly schoolSearch = searchSchool(
     computed(() => (this.members() && !this.found().length ? this.searchTextFilter().trim() : '')),
   );
@@ -113,7 +118,9 @@ export class MyClassStore {
     this.sort(this.schoolSearch.hasValue() ? this.schoolSearch.value() : []),
   );
 
-  /** By person hash. It outlives a search and a change of lists. */
+  /**
+   * The selected students by person hash. The selection survives a search and a change of lists.
+   */
   private readonly selection = signal<ReadonlyMap<string, MyClassStudent>>(new Map());
   readonly selectedStudents = computed(() => [...this.selection().values()]);
   readonly areAllSelected = computed(
@@ -122,24 +129,24 @@ export class MyClassStore {
       this.studentsWithoutHallpass().every(student => this.isStudentSelected(student)),
   );
 
-  /** How many of the selected a search or a change of lists has taken from view. */
+  /** The number of selected students that a search or a change of lists hides. */
   readonly hiddenCount = computed(() => {
     const shown = [...this.found(), ...this.studentsFromEntireSchool()];
     const hashes = new Set(shown.map(({ personHash }) => personHash));
     return this.selectedStudents().filter(({ personHash }) => !hashes.has(personHash)).length;
   });
 
-  /** The hash of the student whom the random pick passes. */
+  /** The hash of the student whom the random pick highlights at the moment. */
   readonly randomizer = signal<string | null>(null);
   readonly pickedStudent = signal<MyClassStudent | undefined>(undefined);
 
   readonly actionGroups = this.actions.actionGroups;
-  /** Undefined until the teacher chooses: then what was stored counts. */
+  /** Undefined until the teacher chooses an action. Until then, the stored action applies. */
   private readonly chosenAction = signal<MyClassActionKey | null | undefined>(undefined);
   private readonly actionKey = computed(
     () => this.chosenAction() ?? this.preferences().selectedAction,
   );
-  /** None while the chosen action is not, or no longer, on offer. */
+  /** Null while the chosen action isn't available. */
   readonly selectedAction = computed((): MyClassAction | null => {
     const chosen = this.actionKey();
     const all = this.actionGroups().flatMap(({ items }) => items);
@@ -147,9 +154,9 @@ export class MyClassStore {
   });
 
   constructor() {
-    // Check-ins and registrations have cleared the lists that they changed.
+    // Check-ins and registrations have already cleared the cached lists that they changed.
     refreshOn(CHECKINS_CHANGED, this.students);
-    // Otherwise the check-in would be selected again as soon as the teacher returns to an activity.
+    // Otherwise the check-in would be selected again when the teacher returns to an activity.
     effect(() => {
       if (this.actions.includeFlexTimeCheckin() || !isFlexCheckInAction(this.actionKey())) return;
       untracked(() => this.selectAction(null));
@@ -171,12 +178,12 @@ export class MyClassStore {
     this.selection.set(selection);
   }
 
-  /** Selects exactly those in class, or nobody if they all are. */
+  /** Selects exactly the students in class, or nobody if they are all selected. */
   toggleSelectAll(): void {
     this.select(this.areAllSelected() ? [] : this.studentsWithoutHallpass());
   }
 
-  /** Takes those who got the action out of the selection, and keeps who was selected meanwhile. */
+  /** Unselects the students who got the action. Those who were selected meanwhile stay selected. */
   unselect(students: readonly MyClassStudent[]): void {
     const hashes = new Set(students.map(({ personHash }) => personHash));
     this.select(this.selectedStudents().filter(({ personHash }) => !hashes.has(personHash)));
@@ -200,7 +207,10 @@ export class MyClassStore {
     this.pickedStudent.set(picked);
   }
 
-  /** Ascending, then descending, then ascending without an arrow. */
+  /**
+   * The first press sorts ascending, the second descending, and the third ascending without an
+   * arrow.
+   */
   onSortChanged(sortColumn: MyClassSortColumn): void {
     const isSame = this.preferences().sortColumn === sortColumn;
     const next = { asc: 'desc', desc: null } as const;

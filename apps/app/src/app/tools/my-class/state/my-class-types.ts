@@ -53,10 +53,10 @@ export interface MyClassStudent {
   readonly lastName: string;
   readonly profileImageUrl: string;
   readonly studentId: string;
-  /** The ID photo. */
+  /** The file name of the ID photo. */
   readonly filename: string;
   readonly listTypeOrigin: 'userlist' | 'flextime';
-  /** Only for those who are registered for a chosen activity. */
+  /** Set only for students who are registered for a chosen activity. */
   readonly flexTimeActivity?: {
     readonly instance: MyClassActivity;
     readonly status: string;
@@ -64,7 +64,7 @@ export interface MyClassStudent {
   };
 }
 
-/** The record that an action stands for, by assignment type. */
+/** The record behind an action, by assignment type. */
 export interface MyClassActionData {
   readonly hallpass: HallpassTypeCount;
   readonly behavior: PbisTypeCount;
@@ -82,7 +82,7 @@ interface ActionOf<Type extends MyClassAssignmentType> {
   readonly label: string;
   readonly count: number;
   readonly icon: string;
-  /** As CSS. */
+  /** A CSS color. */
   readonly color: string;
   readonly iconNamespace?: string | undefined;
   readonly disabled?: boolean;
@@ -104,15 +104,15 @@ export interface MyClassActionGroup {
   readonly icon: string;
   readonly iconNamespace?: string;
   readonly items: readonly MyClassAction[];
-  /** For analytics. */
+  /** Names the action for analytics. */
   readonly id: string;
   readonly hideFromSearch?: boolean;
 }
 
-/** What the page needs to know of an activity. */
+/** The fields of an activity that the page needs. */
 export type MyClassActivity = Pick<FlexTimeActivityInstance, 'checkinReasonId'> & {
   readonly activity?: Pick<FlexTimeActivity, 'name' | 'showStudentPhotoOnCheckin'> | undefined;
-  /** Tells apart the same activity in several periods. */
+  /** Distinguishes the same activity in several periods. */
   readonly period?: Pick<FlexTimePeriod, 'startTime'> | undefined;
 };
 
@@ -121,9 +121,9 @@ export interface MyClassList {
   /** The ID of the list, or of the activity in its period. The two ranges overlap. */
   readonly value: number;
   readonly label: string;
-  /** Needed for activities only. */
+  /** Set only for activities. */
   readonly data?: Partial<UserListMinimal> | MyClassActivity | null;
-  /** Where it was chosen. Its icon and label follow from that. */
+  /** The category in which the list was chosen. It determines the icon and the label. */
   readonly category: { readonly value: UserListFilterCategory };
   /** The day of an activity, such as "2026-05-11". */
   readonly day?: string;
@@ -157,7 +157,7 @@ export type MyClassFormState = 'idle' | 'submitting' | 'randomizing';
 /** An action that a student was given since the page was opened. */
 export type PastAssignment = MyClassAction & { readonly assignedAt: Date };
 
-/** The kinds of actions whose types the school sets up. */
+/** The kinds of actions whose types the school defines. */
 type CountedType = 'hallpass' | 'behavior' | 'consequence' | 'check_in';
 
 /** What `ClassTypeCountsService.fetchAll` resolves to. */
@@ -168,7 +168,7 @@ export type MyClassTypeLists = {
 /** How often each type was used with one list, by the type's ID. */
 export type MyClassListCounts = Readonly<Record<CountedType, ReadonlyMap<number, number>>>;
 
-/** What a student got since the page was opened, as the pills show it. */
+/** What a student was given since the page was opened, as the pills show it. */
 export interface StudentHistory {
   /** Behaviors and consequences, the oldest first. */
   readonly praises: readonly PastAssignment[];

@@ -5,8 +5,8 @@ const draw = <T>(items: readonly T[]): T | undefined =>
   items[Math.floor(Math.random() * items.length)];
 
 /**
- * Passes over the items like a wheel of fortune, then resolves to one of those that are there by then.
- * Reduced motion skips the show.
+ * Highlights one item after another like a wheel of fortune, and resolves to one that still exists
+ * at the end. With reduced motion it resolves at once.
  */
 export async function pickRandomly<T>(
   items: () => readonly T[],

@@ -6,13 +6,13 @@ import type { MyClassStudent } from './my-class-types.ts';
 const PAUSE = 300;
 const STUDENTS: readonly string[] = [SorlaRoleType.STUDENT, SorlaRoleType.STUDENT_LEADER];
 
-/** Searches all students of the school for `text`, while there is one. */
+/** Searches all students of the school for `text`. An empty text searches nothing. */
 export function searchSchool(text: Signal<string>) {
   const people = inject(PeopleFacade);
   const settled = debounced(text, PAUSE);
 
   return resource({
-    // What was found for an earlier text must not stay while somebody types on.
+    // Clears the results for an earlier text while somebody is still typing.
     params: () => (settled.value() === text() && text()) || undefined,
     loader: async ({ params }): Promise<MyClassStudent[]> =>
       (await people.makePeopleSearchRequest(params))

@@ -17,6 +17,8 @@ export function toStudentHistory(past: readonly PastAssignment[]): StudentHistor
 
 const isBehavior = ({ assignmentType }: PastAssignment) => assignmentType === 'behavior';
 
-/** Consequences don't count, neither for the order nor for the columns of the list layout. */
+/**
+ * Counts behaviors only. Consequences affect neither the order nor the columns of the list layout.
+ */
 export const behaviorCount = (past: readonly PastAssignment[] = []): number =>
   past.filter(isBehavior).length;

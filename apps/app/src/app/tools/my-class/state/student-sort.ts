@@ -6,10 +6,10 @@ import { behaviorCount } from './student-history.ts';
 
 interface Facts {
   readonly column: MyClassSortColumn;
-  /** Without a direction the order is ascending. */
+  /** Null means ascending. */
   readonly direction: 'asc' | 'desc' | null;
   readonly histories: ReadonlyMap<string, StudentHistory>;
-  /** What the students do in the next flex period. */
+  /** The students' activities in the next flex period. */
   readonly flexActivities: ReadonlyMap<string, FlexTimeActivityInstance>;
 }
 
@@ -18,11 +18,11 @@ type Comparer = (a: MyClassStudent, b: MyClassStudent) => number;
 const ATTENDED: readonly unknown[] = [FlexCheckinStatus.IN, FlexCheckinStatus.TARDY];
 const byFirstName: Comparer = (a, b) => compareTexts(a.firstName, b.firstName);
 
-/** Whether the student has come to the chosen activity. */
+/** Whether the student has checked in to the chosen activity. */
 export const hasAttended = ({ flexTimeActivity }: MyClassStudent): boolean =>
   ATTENDED.includes(flexTimeActivity?.status);
 
-/** Descending order reverses the whole list, also where students tie. */
+/** Descending order reverses the whole list, including students that are equal. */
 export function studentSort(students: readonly MyClassStudent[], facts: Facts): MyClassStudent[] {
   const { column, direction, histories, flexActivities } = facts;
   const most =

@@ -25,21 +25,24 @@ const NAME_SUFFIXES: Readonly<Partial<Record<HallPassStatus, string>>> = {
   [HallPassStatus.PENDING_APPROVAL]: ARIA_LABEL_SELECT_STUDENT_REQUESTED_HALL_PASS,
 };
 
-/** What a card and a row of the list show of a student. The page carries out what they ask for. */
+/**
+ * The inputs and outputs that a student's card and list row share. The page carries out the
+ * actions.
+ */
 @Directive()
 export abstract class StudentCardBase {
   private readonly router = inject(Router);
 
   readonly student = input.required<MyClassStudent>();
   readonly selected = input(false, { transform: booleanAttribute });
-  /** While the random pick passes the student. */
+  /** Whether the random pick highlights the student at the moment. */
   readonly showPulse = input(false, { transform: booleanAttribute });
   readonly hidePicture = input(false, { transform: booleanAttribute });
   readonly firstNameFirst = input(false, { transform: booleanAttribute });
   readonly canViewProfile = input(false, { transform: booleanAttribute });
-  /** The most urgent one, also if it has recently ended. */
+  /** The student's most urgent pass, which may have ended recently. */
   readonly hallPass = input<HallPassDashboardItem>();
-  /** While something is being done with the pass. */
+  /** Whether an action on the pass is under way. */
   readonly isPassBusy = input(false, { transform: booleanAttribute });
   readonly history = input(NO_HISTORY);
   readonly upcomingPeriod = input<FlexTimePeriod>();
@@ -57,7 +60,7 @@ export abstract class StudentCardBase {
   protected readonly name = computed(
     () => `${this.student().firstName} ${this.student().lastName}`,
   );
-  /** Tells more than the name to those who don't see the card. */
+  /** The accessible name, which also contains what the card shows beside the name. */
   protected readonly label = computed(() => {
     const state = this.hallPass()?.status.state;
     return this.name() + ((state && NAME_SUFFIXES[state]) ?? '');

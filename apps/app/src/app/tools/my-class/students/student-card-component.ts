@@ -8,7 +8,10 @@ import { PillMenuComponent } from './pills/pill-menu-component.ts';
 import { StudentCardBase } from './student-card-base.ts';
 import { StudentFaceComponent } from './student-face-component.ts';
 
-/** A student as a card. One button covers the card and selects the student; the pills lie above it. */
+/**
+ * A student as a card. One button covers the card and selects the student. The pills lie above that
+ * button.
+ */
 @Component({
   selector: 'sl-tt-student-card',
   imports: [

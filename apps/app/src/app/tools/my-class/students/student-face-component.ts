@@ -3,7 +3,7 @@ import { StudentPictureDirective } from '#app/session/id-photo/student-picture-d
 import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import type { MyClassStudent } from '../state/my-class-types.ts';
 
-/** The ID photo, or else the profile picture, or else the initials. */
+/** The ID photo. Without one, the profile picture, and without that, the initials. */
 @Component({
   selector: 'sl-tt-student-face',
   imports: [SlAvatarComponent, StudentPictureDirective],

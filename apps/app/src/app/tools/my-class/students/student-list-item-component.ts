@@ -27,7 +27,7 @@ import { StudentFaceComponent } from './student-face-component.ts';
   },
 })
 export class StudentListItemComponent extends StudentCardBase {
-  /** Whether any student was praised, or guided, since the page was opened: then all rows have the column. */
+  /** Whether any student was praised since the page was opened. All rows then have the column. */
   readonly praisesAssigned = input(false, { transform: booleanAttribute });
   readonly guidancesAssigned = input(false, { transform: booleanAttribute });
 

@@ -36,13 +36,13 @@ import { StudentCardComponent } from './student-card-component.ts';
 import { StudentListItemComponent } from './student-list-item-component.ts';
 
 interface Column {
-  /** Its class, which the cells below share. */
+  /** The CSS class of the column's cells. */
   readonly kind: string;
   readonly key?: MyClassSortColumn;
   readonly text?: string;
 }
 
-/** Some of the students with a heading, as cards or rows. */
+/** A group of students under a heading, as cards or rows. */
 @Component({
   selector: 'sl-tt-students-section',
   imports: [
@@ -68,7 +68,7 @@ export class StudentsSectionComponent {
   readonly icon = input.required<string>();
   /** Whether the list layout has a header that sorts. */
   readonly sortable = input(false, { transform: booleanAttribute });
-  /** Gives students who may be out of class the wider cards that their buttons need. */
+  /** Uses wider cards, which have room for the buttons of passes. */
   readonly wide = input(false, { transform: booleanAttribute });
   readonly canViewProfile = input(false, { transform: booleanAttribute });
   readonly flexRegistration = output<FlexRegistrationChange>();
@@ -89,7 +89,7 @@ export class StudentsSectionComponent {
       showFlexTime: showFlexTime && isOn(ModuleToggleKey.FLEX_TIME_ENABLED),
     };
   });
-  /** Whether anybody was given a behavior of the kind since the page was opened. */
+  /** Whether any student was given a behavior of this kind since the page was opened. */
   protected readonly assigned = computed(() => {
     const histories = [...this.actions.histories().values()];
     return {
@@ -98,7 +98,7 @@ export class StudentsSectionComponent {
     };
   });
 
-  /** The header of the list layout. Columns without a key can't be sorted by. */
+  /** The header of the list layout. Columns without a key can't be sorted. */
   protected readonly columns = computed((): readonly Column[] => {
     const { hidePicture, showBehaviors, showCheckIn, showFlexTime } = this.view();
     const { praise, guidance } = this.assigned();
@@ -128,12 +128,12 @@ export class StudentsSectionComponent {
   });
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  /** Each layout has its own, which is there once it is drawn. */
+  /** Each layout has its own container, which exists only after rendering. */
   private readonly layout = viewChild<ElementRef<HTMLElement>>('container');
   private readonly container = computed(() => this.layout()?.nativeElement ?? this.host);
   private readonly cardsPerRow = signal(1);
   private readonly perRow = computed(() => (this.isList() ? 1 : this.cardsPerRow()));
-  /** Only what is in view is drawn: a list may hold the whole school. */
+  /** Renders only the visible rows, since a list may contain the whole school. */
   protected readonly rows = injectVirtualRows({
     entries: computed(() =>
       this.students().map(student => ({ itemId: student.personHash, item: student })),
@@ -158,7 +158,8 @@ export class StudentsSectionComponent {
     });
     afterRenderEffect(() => {
       const picked = this.store.pickedStudent();
-      // Scrolling reads the rows, which must not scroll again when they change.
+      // Untracked, because scrolling reads the rows. Otherwise it would scroll again whenever they
+      // change.
       if (picked) untracked(() => this.scrollTo(picked));
     });
   }

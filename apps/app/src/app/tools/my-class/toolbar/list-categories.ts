@@ -24,7 +24,10 @@ import { injectTellApart } from './inject-tell-apart.ts';
 type CategoryKey = MyClassList['category']['value'];
 type ActivityKey = 'todaysFlexActivities' | 'todaysFlexActivitiesMine';
 
-/** The category as a chosen list carries it. Its icon tells homerooms and activities from other lists. */
+/**
+ * The category in the form that a chosen list stores. Its icon distinguishes homerooms and
+ * activities from other lists.
+ */
 function categoryOf(value: CategoryKey) {
   const category = { value, label: UserListFilterLabels[value] };
   if (value.startsWith('homeroom')) {
@@ -35,7 +38,10 @@ function categoryOf(value: CategoryKey) {
     : { ...category, icon: undefined, iconColor: undefined };
 }
 
-/** A list is the same one in every category, but an activity may share its ID. */
+/**
+ * Lists with the same ID are the same list in every category, but an activity may share its ID with
+ * a list.
+ */
 const kindOf = (category: CategoryKey) =>
   isFlexList({ category: { value: category } }) ? 'activity' : 'list';
 
@@ -44,14 +50,14 @@ export function toListOption(list: MyClassList): GroupedSelectOption<number> {
   return { ...list, kind: kindOf(value), category: categoryOf(value) };
 }
 
-/** The same activity may be offered in several periods. */
+/** Contains the period, since an activity may be offered in several ones. */
 export function tagOf({ label, category, data }: MyClassList): string {
   const activity = isFlexList({ category }) ? (data as MyClassActivity | null) : null;
   const start = activity?.period?.startTime;
   return start ? `${label}, ${formatTimeOfDay(start)}` : label;
 }
 
-/** Returns the categories from which the user may choose lists, as they stand now. */
+/** Returns a function for the categories from which the user may choose lists at that moment. */
 export function injectListCategories(): () => readonly GroupedSelectCategory[] {
   const activities = inject(FlexActivityOptionsService);
   const auth = inject(AuthInfoService);

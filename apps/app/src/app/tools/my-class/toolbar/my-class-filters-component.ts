@@ -10,7 +10,7 @@ import type { MyClassList } from '../state/my-class-types.ts';
 import { injectListCategories, tagOf, toListOption } from './list-categories.ts';
 import { MyClassSettingsComponent } from './my-class-settings-component.ts';
 
-/** Chooses whose students are shown, finds them by name, and selects all or one at random. */
+/** Chooses the lists, finds students by name, and selects all of them or a random one. */
 @Component({
   selector: 'sl-tt-filters',
   imports: [

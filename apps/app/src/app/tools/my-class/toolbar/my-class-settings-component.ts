@@ -68,7 +68,7 @@ const SORT_OPTIONS: readonly { value: MyClassSortColumn; label: string }[] = [
   { value: 'guidancePill', label: Messages.SETTINGS_SORT_GUIDANCE_PILL },
 ];
 
-/** How the students are shown and sorted, and whether the page makes sounds. */
+/** The settings for the layout, the order of the students and the sounds. */
 @Component({
   selector: 'sl-tt-settings',
   imports: [FormSelectComponent, FormToggleComponent, TtDropdownBtnComponent],
@@ -91,7 +91,8 @@ export class MyClassSettingsComponent {
   protected readonly switches = computed(() =>
     SWITCHES.map(({ key, label, module }) => {
       const isStored = this.store.preferences()[key];
-      // The switch shows the pictures, and the preference hides them.
+      // The switch is on while the pictures are shown, but the preference says that they are
+      // hidden.
       const isOn = key === 'hidePictureFilter' ? !isStored : isStored;
       return { key, label, isOn, isDisabled: !!module && !this.sorla.getModuleEnabled(module) };
     }),

@@ -3,11 +3,11 @@ import { HEX_COLOR_PATTERN, type ViewIdSettings } from '../view-id-settings.ts';
 
 const DEFAULT_BACKGROUND = settingOf(undefined, 'ID_BACKGROUND_COLOR');
 
-/** As "2024 / 2025", or as "2024-25" in the layout "sorlalangelo". */
+/** Returns "2024 / 2025", or "2024-25" for the layout "sorlalangelo". */
 export const schoolYearFormat = (year: number, layout: string): string =>
   layout === 'sorlalangelo' ? `${year}-${String(year + 1).slice(-2)}` : `${year} / ${year + 1}`;
 
-/** As "4:07" or "1:05:09". An overrun starts with "+". */
+/** Returns "4:07" or "1:05:09". An overrun starts with "+". */
 export function hallPassTimeFormat(seconds: number): string {
   const total = Math.round(Math.abs(seconds));
   const [hours, minutes] = [Math.floor(total / 3600), Math.floor(total / 60) % 60];
@@ -24,7 +24,7 @@ export function isLight(color: string): boolean {
   return channel(1) * 0.299 + channel(3) * 0.587 + channel(5) * 0.114 >= 128;
 }
 
-/** The card's colours for a grade, as the custom properties that its styles read. */
+/** The card's colors for a grade, as custom properties for its styles. */
 export function cardColors(settings: ViewIdSettings, grade: string) {
   const [gradeBackground = '', gradeFont = ''] =
     (settings.idEnableGradeColors ? settings.idGradeColors[grade] : undefined) ?? [];
@@ -38,6 +38,9 @@ export function cardColors(settings: ViewIdSettings, grade: string) {
   };
 }
 
-/** Whether the number under the code is hidden. `isStranger`: neither the holder nor an ID administrator. */
+/**
+ * Whether the number below the code is hidden. `isStranger` is true for everybody except the holder
+ * and ID administrators.
+ */
 export const hideIdNumber = (settings: ViewIdSettings, isStranger: boolean): boolean =>
   settings.idHideNumOnId || (settings.idHideNum && isStranger);

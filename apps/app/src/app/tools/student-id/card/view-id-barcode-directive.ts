@@ -17,10 +17,10 @@ export class ViewIdBarcodeDirective {
         // The bars are stretched to the card's width, which would distort the text.
         displayValue: false,
         margin: 0,
-        // Scanners need ten bars' width of white on both sides.
+        // Scanners need a white margin of ten bars on both sides.
         marginLeft: 20,
         marginRight: 20,
-        // With this callback, a number that can't be encoded doesn't throw.
+        // With this callback, the library doesn't throw for a number that it can't encode.
         valid: () => undefined,
       });
     });

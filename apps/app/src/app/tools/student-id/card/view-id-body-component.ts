@@ -11,7 +11,9 @@ import { cardColors, hideIdNumber, schoolYearFormat } from './card-rules.ts';
 import { ViewIdCodeComponent } from './view-id-code-component.ts';
 import { ViewIdMessages } from './view-id-messages.ts';
 
-/** The card itself. Its two layouts arrange the same blocks; an unknown one counts as "sorlasso". */
+/**
+ * The card itself. Both layouts arrange the same blocks. An unknown layout counts as "sorlasso".
+ */
 @Component({
   selector: 'sl-view-id-body',
   imports: [AssetUrlPipe, NgTemplateOutlet, SlIconComponent, ViewIdCodeComponent],
@@ -39,11 +41,11 @@ export class ViewIdBodyComponent {
   protected readonly mayChangePhoto = computed(
     () => !this.readonly() && this.permissions.hasPermission(Permission.ID_CHANGE_OWN_PHOTO),
   );
+  protected readonly isOwn = computed(() => this.studentData().personHash === this.ownHash());
   protected readonly isNumberHidden = computed(() =>
     hideIdNumber(
       this.settings(),
-      this.studentData().personHash !== this.ownHash() &&
-        !this.permissions.hasPermission(Permission.ADMINISTER_STUDENT_ID),
+      !this.isOwn() && !this.permissions.hasPermission(Permission.ADMINISTER_STUDENT_ID),
     ),
   );
 

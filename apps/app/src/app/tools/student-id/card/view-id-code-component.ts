@@ -4,7 +4,7 @@ import { IdBarcodeType } from '../view-id-settings.ts';
 import { ViewIdBarcodeDirective } from './view-id-barcode-directive.ts';
 import { ViewIdMessages } from './view-id-messages.ts';
 
-/** The ID number for a scanner, black on white whatever the card's colours. */
+/** The ID number as a code for scanners. It is always black on white. */
 @Component({
   selector: 'sl-view-id-code',
   imports: [ViewIdBarcodeDirective],

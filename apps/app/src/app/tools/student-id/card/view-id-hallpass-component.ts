@@ -16,7 +16,7 @@ import { ViewIdMessages } from './view-id-messages.ts';
 const OVERDUE_COLORS = { color: '#d02a2a', background: '#fbebeb' };
 const DEFAULT_PASS_COLOR = '#003366';
 
-/** A running pass of the ID's holder, with its countdown. It hides itself once the pass is over. */
+/** The holder's running pass with its countdown. It disappears when the pass is over. */
 @Component({
   selector: 'sl-view-id-hallpass',
   imports: [SlBtnComponent, SlIconComponent],
@@ -90,7 +90,7 @@ export class ViewIdHallpassComponent {
   private readonly root = inject(RootService);
   private readonly sorla = inject(SorlaFacade);
 
-  /** The holder of the ID. */
+  /** The hash of the ID's holder. */
   readonly hash = input.required<string>();
   readonly activePass = input.required<HallPass>();
 

@@ -21,13 +21,14 @@ import type { StudentIdData } from '../student-id-data.ts';
 import { StudentIdService } from '../student-id-service.ts';
 import { ViewIdService } from '../view-id-service.ts';
 import { clockScale } from '../view-id-settings.ts';
+import { injectCurrentClasses } from './inject-current-classes.ts';
 import { ViewIdBodyComponent } from './view-id-body-component.ts';
 import { ViewIdHallpassComponent } from './view-id-hallpass-component.ts';
 import { ViewIdMessages } from './view-id-messages.ts';
 import { ViewIdScheduleComponent } from './view-id-schedule-component.ts';
 import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
 
-/** The front of an ID. The running clock shows that it is no screenshot. */
+/** The front of an ID. The running clock proves that it isn't a screenshot. */
 @Component({
   selector: 'sl-view-id-overlay',
   imports: [
@@ -51,7 +52,14 @@ import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
       flex: 1;
     }
 
-    /* On short screens the code, which others scan, must not end up below the fold. */
+    /* On narrow phones, the largest clock must fit between the buttons. */
+    @media (width < 360px) {
+      sl-overlay-primary {
+        --card-title-size: 1.375rem;
+      }
+    }
+
+    /* On short screens, the code must stay visible without scrolling, since others scan it. */
     @media screen and (height < 50rem) {
       sl-view-id-sticker {
         --size: 3.25rem;
@@ -83,6 +91,7 @@ export class ViewIdOverlayComponent {
     stream: ({ params: [hash] }) => this.ids.read(hash),
   });
   protected readonly data = computed(() => (this.id.hasValue() ? this.id.value() : undefined));
+  protected readonly currentClasses = injectCurrentClasses(this.data);
   protected readonly passes = computed(() =>
     this.sorla.getModuleEnabled(ModuleToggleKey.HALLPASS_ENABLED) ? this.data()!.activePasses : [],
   );

@@ -8,7 +8,9 @@ import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
 import { STUDENT_SCHEDULE_ACCESS } from '../../../school/schedules/student-schedule-routes.ts';
 
-/** Where the ID's holder belongs now. On their own ID, a class leads to their schedule. */
+/**
+ * The holder's present class or activity. On the user's own ID, a class links to their schedule.
+ */
 @Component({
   selector: 'sl-view-id-schedule',
   imports: [SlIconComponent],
@@ -58,7 +60,7 @@ export class ViewIdScheduleComponent {
   private readonly ownHash = inject(AuthInfoService).authPersonHash;
   private readonly router = inject(Router);
 
-  /** The holder of the ID. */
+  /** The hash of the ID's holder. */
   readonly hash = input.required<string>();
   readonly currentClasses = input.required<readonly StudentSection[]>();
 

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { SlTilesCarouselComponent } from '#ui/carousel/sl-tiles-carousel-component.ts';
 import { ViewIdMessages } from './view-id-messages.ts';
 
-/** The holder's stickers, after the no-access mark. */
+/** The holder's stickers. The no-access mark comes first. */
 @Component({
   selector: 'sl-view-id-sticker',
   imports: [SlTilesCarouselComponent],

@@ -10,7 +10,10 @@ const CrisisResourceLinks = {
 
 const asText = (url: string) => url.replace(/^https?:\/\/(www\.)?|\/$/g, '');
 
-/** The public lines. On screen each depends on its setting; the printed back lists them all. */
+/**
+ * The public crisis lines. On screen, each depends on a setting; the printed back lists all of
+ * them.
+ */
 export function crisisLines(urls: EnvironmentConfig['crisisUrls']) {
   const lifeline = (language: 'EN' | 'ES') => ({
     lang: language.toLowerCase(),

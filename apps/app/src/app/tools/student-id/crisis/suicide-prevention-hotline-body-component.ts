@@ -7,7 +7,7 @@ import { ViewIdService } from '../view-id-service.ts';
 import { crisisLines } from './crisis-lines.ts';
 import { CrisisResourceMessages } from './crisis-resource-messages.ts';
 
-/** The back of the card: lines to call on screen, and a summary on paper. */
+/** The back of the card. On screen it shows lines to call, on paper a summary. */
 @Component({
   selector: 'sl-suicide-prevention-hotline-body',
   imports: [SlBtnComponent],
@@ -26,7 +26,7 @@ export class SuicidePreventionHotlineBodyComponent {
   protected readonly resourceUrl = computed(() =>
     this.settings().idMentalHealthResourcesUrl.trim(),
   );
-  /** Somebody typed it, so only a web address becomes a link. */
+  /** The text was typed by somebody, so it becomes a link only if it is a web address. */
   protected readonly resourceLink = computed(() => {
     const url = ensureUrlScheme(this.resourceUrl());
     return /^https?:/i.test(url) && URL.canParse(url) ? url : '';

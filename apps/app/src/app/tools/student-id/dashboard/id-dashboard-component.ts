@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { Router } from '@angular/router';
 import { Permission } from '#domain/role/permission.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { viewIdCommands } from '#domain/student-id/view-id-route.ts';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -41,13 +42,16 @@ import { StudentIdService } from '../student-id-service.ts';
 import { ID_PHOTOS_CHANGED } from '../upload/id-photos-changed.ts';
 import { IdUploadModalComponent } from '../upload/id-upload-modal-component.ts';
 import { idColumns } from './id-columns.ts';
-import { IdDashboardMessages as Messages } from './id-dashboard-messages.ts';
+import { IdMarkMessages, IdDashboardMessages as Messages } from './id-dashboard-messages.ts';
 import { DEFAULT_SORT, IdDashboardService, type IdRow } from './id-dashboard-service.ts';
 import { ID_STATUS_FILTERS, type IdFilters } from './id-filters.ts';
 
 type Cell = TemplateRef<unknown>;
 
-/** The Sorla's IDs. Teachers look; the office locks, marks and photographs. */
+/**
+ * The list of the Sorla's IDs. Teachers can view them; the office can lock and mark them, and
+ * change photos.
+ */
 @Component({
   selector: 'sl-id-dashboard',
   imports: [
@@ -101,7 +105,9 @@ export class IdDashboardComponent {
   protected readonly filters = signal<IdFilters>({ status: null });
   protected readonly filterFields = computed((): FiltersFormData => {
     const select = { type: 'single-select', enableSearchOnMobile: false } as const;
-    const roles = this.roles().map(({ name, roleType }) => ({ label: name, value: roleType }));
+    const roles = this.roles()
+      .filter(({ roleType }) => roleType !== SorlaRoleType.PARENT)
+      .map(({ name, roleType }) => ({ label: name, value: roleType }));
     const grades = this.grades.grades().map(grade => ({ label: grade, value: grade }));
     return {
       role: { ...select, label: Messages.COL_ROLE, options: roles },
@@ -124,7 +130,7 @@ export class IdDashboardComponent {
   ]);
 
   protected readonly table: ReportTable<IdRow> = createReportTable<IdRow>({
-    // As a revision, so that a new filter keeps the page while that page has rows.
+    // Passed as a revision, so that a new filter keeps the current page while it has rows.
     revision: this.filters,
     fallbackPage: 'first',
     sort: DEFAULT_SORT,
@@ -150,7 +156,11 @@ export class IdDashboardComponent {
     this.filters.update(filters => ({ ...filters, ...changes }));
   }
 
-  /** Shows the change at once, and takes it back if it is refused. */
+  protected hintOf(row: IdRow, mark: 'tempPhoto' | 'printId'): string | undefined {
+    return this.isAdmin() ? IdMarkMessages[mark][row[mark] ? 'off' : 'on'].hint : undefined;
+  }
+
+  /** Shows the change at once, and reverts it if the backend refuses it. */
   protected async toggle(row: IdRow, mark: 'active' | 'tempPhoto' | 'printId'): Promise<void> {
     const isOn = !row[mark];
     const save = async () => {
@@ -165,7 +175,7 @@ export class IdDashboardComponent {
     };
     await this.calls.run(save, {
       failed: Messages.UPDATE_ERROR,
-      ...(mark === 'active' && { succeeded: isOn ? Messages.ENABLED : Messages.DISABLED }),
+      succeeded: IdMarkMessages[mark][isOn ? 'on' : 'off'].succeeded,
     });
   }
 
@@ -198,7 +208,7 @@ export class IdDashboardComponent {
     await this.calls.run(save, { failed: Messages.EXPORT_ERROR });
   }
 
-  /** Changes the row as it is now, which another press may have changed since. */
+  /** Applies the changes to the current row, which may have changed since the press. */
   private patch({ personHash }: IdRow, changes: Partial<IdRow>): void {
     const row = this.table.rows().find(one => one.personHash === personHash);
     if (row) this.table.replaceRow(row, { ...row, ...changes });

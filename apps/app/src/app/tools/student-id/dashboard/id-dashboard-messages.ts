@@ -30,6 +30,20 @@ export const IdDashboardMessages = {
   PHOTO_ERROR: 'The photo could not be changed',
   DOWNLOAD_ERROR: 'Error downloading image',
   EXPORT_ERROR: 'The list could not be exported',
-  ENABLED: 'Successfully enabled ID',
-  DISABLED: 'Successfully disabled ID',
+} as const;
+
+/** What a press on a mark does, and what is said when it is done. */
+export const IdMarkMessages = {
+  active: {
+    on: { succeeded: 'Successfully enabled ID' },
+    off: { succeeded: 'Successfully disabled ID' },
+  },
+  tempPhoto: {
+    on: { hint: 'Mark the photo as temporary', succeeded: 'Photo marked as temporary' },
+    off: { hint: 'Accept the photo', succeeded: 'Photo accepted' },
+  },
+  printId: {
+    on: { hint: 'Mark the ID for printing', succeeded: 'ID marked for printing' },
+    off: { hint: 'Remove the mark for printing', succeeded: 'ID no longer marked for printing' },
+  },
 } as const;

@@ -13,7 +13,7 @@ export type IdRow = ReadStudentIdResponse;
 
 export const DEFAULT_SORT = { active: 'lastName', direction: 'asc' } as const;
 
-/** The calls that concern the list of IDs. `StudentIdService` changes single ones. */
+/** The calls for the list of IDs. `StudentIdService` changes single IDs. */
 @Service()
 export class IdDashboardService {
   private readonly client = grpcClient(StudentIdManager);
@@ -32,7 +32,7 @@ export class IdDashboardService {
     return { items: items.flatMap(({ item }) => item ?? []), pageToken: totalSize };
   }
 
-  /** For the whole Sorla, whatever the filters are. */
+  /** Counts all IDs of the Sorla, whatever the filters are. */
   async fetchCounts() {
     return this.client.getStudentIdStatusCounts({});
   }
@@ -42,7 +42,7 @@ export class IdDashboardService {
     return saveExport(this.client.exportStudentIdList({ filter }));
   }
 
-  /** Named after the ID number, so that a bulk upload can take the file back. */
+  /** Names the file after the ID number, so that a bulk upload can assign it again. */
   async downloadIdPicture({ fileName, studentIdNumber, personHash }: IdRow): Promise<void> {
     const photo = await this.images.getStudentIdImageAsBlob(fileName);
     const extension = /\.[^.]+$/.exec(fileName)?.[0] ?? '';

@@ -19,7 +19,7 @@ export interface IdFilters {
   readonly status?: IdStatusFilter | null;
 }
 
-/** An empty list is left out: to the backend it would mean "none of these". */
+/** Leaves out an empty list, which the backend would understand as "none of these". */
 const includes = (value: { stringValue: string }[] | { int32Value: number }[] = []) =>
   value.length ? { op: { case: 'includes' as const, value: { value } } } : undefined;
 

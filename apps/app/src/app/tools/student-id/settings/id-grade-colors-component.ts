@@ -10,7 +10,7 @@ import { SettingService } from '#app/shared/sorla/setting-service.ts';
 import { ViewIdService } from '../view-id-service.ts';
 import { IdSettingsMessages as Messages } from './id-settings-messages.ts';
 
-/** A background and a font colour per grade. One that is not set shows the card's own. */
+/** A background and a font color for each grade. A color that isn't set shows the card's own. */
 @Component({
   selector: 'sl-id-grade-colors',
   imports: [FormTextInputComponent, SlBtnComponent, SlLoadStatusComponent],

@@ -42,7 +42,7 @@ const SAMPLE: StudentIdData = {
   isOffline: false,
 };
 
-/** The look of the Sorla's ID cards, beside a preview. Each row saves at once. */
+/** The settings for the look of ID cards, beside a preview. Each row is saved at once. */
 @Component({
   selector: 'sl-id-settings',
   imports: [
@@ -90,12 +90,12 @@ export default class IdSettingsComponent {
   protected readonly isLocked = computed(
     () => !this.permissions.hasPermission(Permission.ADMINISTER_STUDENT_ID_SETTINGS),
   );
-  /** In one of the school's own grades, so that the preview can show its colours. */
+  /** Uses one of the school's own grades, so that the preview can show its colors. */
   protected readonly sample = computed(() => ({
     ...SAMPLE,
     grade: this.grades()[0] ?? SAMPLE.grade,
   }));
-  /** The managers' list hands out a right, which its own members may not do. */
+  /** The list of managers grants a right, so its own members can't change it. */
   protected readonly listTypes = computed(() => [
     ...(this.permissions.hasPermission(Permission.SORLA_PEOPLE_MANAGE)
       ? [MembershipListType.ID_MANAGER]

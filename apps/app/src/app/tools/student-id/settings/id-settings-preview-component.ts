@@ -9,7 +9,7 @@ import type { StudentIdData } from '../student-id-data.ts';
 import { type ViewIdSettings, clockScale } from '../view-id-settings.ts';
 import { IdSettingsMessages } from './id-settings-messages.ts';
 
-/** Both sides of a sample card, as the settings make it now. */
+/** Both sides of a sample card with the current settings. */
 @Component({
   selector: 'sl-id-settings-preview',
   imports: [SlBtnComponent, SuicidePreventionHotlineBodyComponent, ViewIdBodyComponent],

@@ -16,7 +16,7 @@ const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
   [ModalOverlayActionType.DELETE]: Messages.DELETED,
 };
 
-/** The Sorla's stickers and its no-access mark, with the people who carry them. */
+/** The Sorla's stickers and its no-access mark, with the people who have them. */
 @Component({
   selector: 'sl-id-stickers',
   imports: [MembershipListTableComponent, SlBtnComponent],
@@ -74,7 +74,7 @@ export default class IdStickersComponent {
     );
     editor.afterClosed.subscribe(({ type }) => {
       if (OUTCOMES[type]) this.snackBar.success(OUTCOMES[type]);
-      // Also after Cancel: members are changed at once.
+      // Also after "Cancel", because changes of the members are saved at once.
       this.refresh.next();
     });
   };

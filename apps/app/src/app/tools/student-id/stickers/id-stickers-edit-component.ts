@@ -24,6 +24,8 @@ import {
 import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import { IdStickerMessages as Messages } from './id-sticker-messages.ts';
 
+const MAX_PRIORITY = 999_999;
+
 /** Creates or edits a sticker, or the no-access mark. Closes with CREATE, SUBMIT, DELETE or CLOSE. */
 @Component({
   selector: 'sl-id-stickers-edit',
@@ -77,7 +79,7 @@ export class IdStickersEditComponent {
   protected readonly isNoAccess = this.item?.listType === MembershipListType.NO_ACCESS;
   protected readonly messages = Messages;
 
-  /** Not part of the form, whose fields would leave their marks in the picture's message. */
+  /** Kept outside the form. Its fields would otherwise be added to the picture's message. */
   private readonly chosenImage = signal<MembershipListImage | undefined>(undefined);
   private readonly shownImage = computed(
     (): Partial<MembershipListImage> => this.chosenImage() ?? this.crud.source() ?? {},
@@ -89,7 +91,7 @@ export class IdStickersEditComponent {
   protected readonly stickerForm = form(this.value, path => {
     required(path.name, { when: () => !this.isNoAccess });
     min(path.priority, 0);
-    max(path.priority, 999_999);
+    max(path.priority, MAX_PRIORITY);
     validate(path.priority, ({ value }) =>
       Number.isInteger(value() ?? 0) ? null : { kind: 'integer', message: Messages.WHOLE_NUMBER },
     );
@@ -129,10 +131,20 @@ export class IdStickersEditComponent {
       .afterClosed.subscribe(({ data: image }) => image && this.chosenImage.set(image));
   }
 
-  /** Without members, so that those who were added meanwhile stay. */
-  private save(sticker: MembershipListRow) {
+  private async nextPriority(): Promise<number> {
+    const stickers = await this.lists.getMembershipListByType([MembershipListType.STICKER]);
+    const last = Math.max(0, ...stickers.map(({ priority }) => priority));
+    return Math.min(last + 1, MAX_PRIORITY);
+  }
+
+  /** Sends no members, so that people who were added meanwhile stay. */
+  private async save(sticker: MembershipListRow) {
     const { name, priority } = this.value();
-    const fields = { name: name.trim(), priority: priority ?? 0, members: [] };
+    const fields = {
+      name: name.trim(),
+      priority: priority ?? (await this.nextPriority()),
+      members: [],
+    };
     return this.lists.updateMembershipList({ ...sticker, ...this.chosenImage(), ...fields });
   }
 }

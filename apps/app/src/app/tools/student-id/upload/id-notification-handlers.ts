@@ -16,7 +16,9 @@ import { IdUploadResultMessages as Messages } from './id-upload-messages.ts';
 export const refreshIdPhotos: NotificationHandler = () =>
   inject(StreamManager).restartStreams(ID_PHOTOS_CHANGED);
 
-/** Tells how a bulk upload went, and offers the report of the photos that were not matched. */
+/**
+ * Shows the result of a bulk upload, and offers the report of the photos that could not be matched.
+ */
 export const handleIdUploadsNotification: NotificationHandler = async notification => {
   const modals = inject(SystemAlertModalService);
   const calls = injectCallRunner();

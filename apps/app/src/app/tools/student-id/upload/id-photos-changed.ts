@@ -1,2 +1,2 @@
-/** The name to refresh by when a bulk upload has been matched. */
+/** Lists that refresh on this name reload when a bulk upload has been matched. */
 export const ID_PHOTOS_CHANGED = 'ID photos';

@@ -26,12 +26,15 @@ import { type TemplateRow, validateTemplateFile } from './validate-template-file
 
 const isZip = ({ name }: File) => /\.zip$/i.test(name);
 
-/** Files of one name would be stored as one, so the later choice replaces the earlier. */
+/** Files with the same name would be stored as one, so a later choice replaces an earlier one. */
 const merge = (chosen: readonly File[], added: readonly File[]) => [
   ...new Map([...chosen, ...added].map(file => [file.name, file])).values(),
 ];
 
-/** Uploads the photos of many people, named after their ID numbers or paired with them in a template. */
+/**
+ * Uploads photos of many people. Their file names are ID numbers, or are paired with ID numbers in
+ * a template.
+ */
 @Component({
   selector: 'sl-id-upload-modal',
   imports: [
@@ -85,7 +88,8 @@ export class IdUploadModalComponent {
 
   protected async onFilesSelected(files: readonly File[]): Promise<void> {
     const [photos, tooLarge]: [File[], File[]] = [[], []];
-    // The browser looks at the disk for each size, and there may be thousands.
+    // In steps, because the browser reads each size from the disk and there may be thousands of
+    // files.
     await eachInSteps(
       files.filter(file => !isZip(file)),
       photo => (photo.size > MAX_BULK_PHOTO_BYTES ? tooLarge : photos).push(photo),

@@ -20,7 +20,10 @@ export interface IdUploadProgress {
   readonly canCancel: Signal<boolean>;
 }
 
-/** Counts the stored files. It closes itself, with SUBMIT, only when the user cancels the upload. */
+/**
+ * Shows how many files have been stored. It closes itself, with SUBMIT, only when the user cancels
+ * the upload.
+ */
 @Component({
   selector: 'sl-id-upload-progress-modal',
   imports: [SlBtnComponent, SlIconComponent, SlOverlayPrimaryComponent],
@@ -99,7 +102,7 @@ export class IdUploadProgressModalComponent {
   protected readonly icons = ['sl-camera', 'sl-photo-gallery-o', 'upload-o', 'sl-id-menu-o'];
 
   constructor() {
-    // The question must not outlive the chance to cancel.
+    // Closes the question as soon as the upload can't be cancelled any more.
     effect(onCleanup => {
       if (this.data.canCancel()) onCleanup(() => this.question?.close());
     });

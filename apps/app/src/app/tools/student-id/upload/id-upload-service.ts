@@ -12,11 +12,11 @@ const PARALLEL_UPLOADS = 4;
 
 export interface BulkUpload {
   readonly files: readonly File[];
-  /** Empty if the files are named after ID numbers. */
+  /** Empty if the file names are ID numbers. */
   readonly template: readonly TemplateRow[];
   readonly signal: AbortSignal;
   readonly onStored: () => void;
-  /** From now on the upload can't be cancelled. */
+  /** Called when the upload can't be cancelled any more. */
   readonly onSubmitting: () => void;
 }
 
@@ -42,7 +42,7 @@ export class IdUploadService {
       upload.onSubmitting();
       await this.client.bulkIdImageUpload({ ...job, rows });
     } catch (error) {
-      // Lets the backend delete what was stored so far.
+      // Makes the backend delete the files that were stored so far.
       this.client.bulkIdImageUpload({ ...job, isCanceled: true }).catch(this.failures.report);
       throw error;
     }
@@ -63,7 +63,7 @@ export class IdUploadService {
     if (errors.length) throw errors[0];
   }
 
-  /** A row with an unknown number is sent too, so that it appears in the error report. */
+  /** Also sends rows with an unknown number, so that they appear in the error report. */
   private async toRows(template: readonly TemplateRow[]) {
     if (!template.length) return [];
     const { rows } = await this.client.getPersonIdentityList({});

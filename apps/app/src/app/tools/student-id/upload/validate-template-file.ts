@@ -10,7 +10,7 @@ type TemplateResult =
   | { readonly valid: true; readonly rows: readonly TemplateRow[] }
   | { readonly valid: false; readonly error: string };
 
-/** Reads a filled-out template. Its two columns may stand in any order, among others. */
+/** Reads a completed template. Its two columns may stand in any order and among others. */
 export async function validateTemplateFile(
   file: File,
   read = readSpreadsheet,
@@ -28,6 +28,6 @@ export async function validateTemplateFile(
   const rows = lines
     .map(line => ({ idNumber: line[id] ?? '', fileName: line[photo] ?? '' }))
     .filter(({ fileName }) => fileName);
-  // Without rows the backend would match by file name, which is the other method.
+  // Without rows, the backend would match the files by their names, which is the other method.
   return rows.length ? { valid: true, rows } : { valid: false, error: Messages.TEMPLATE_NO_ROWS };
 }

@@ -10,7 +10,9 @@ export const StBehavioursMessages = {
   CONSEQUENCES: 'Consequences',
 } as const;
 
-/** What a list without entries says, by the filter of the history or for the active consequences. */
+/**
+ * The texts of empty lists, by the filter of the history, and the text for no active consequences.
+ */
 export const EMPTY_STATES = {
   active: {
     title: 'No active consequences yet',
@@ -44,13 +46,13 @@ export const StBehaviourItemMessages = {
   COMPLETED_DATE_LINE: 'Completed Date: ',
 } as const;
 
-/** What became of a consequence that was not served in time. */
+/** The result of a consequence that was not completed in time. */
 export const OVERDUE_ACTION_TAGS: Readonly<Record<string, string>> = {
   [OverdueActionType.ESCALATE]: 'Escalated',
   [OverdueActionType.ADDITIONAL]: 'Additional',
 };
 
-/** Why a student got the consequence that followed. */
+/** The reason for a consequence that followed from an overdue one. */
 export const OVERDUE_ACTION_NOTES: Readonly<Record<string, string>> = {
   [OverdueActionType.ESCALATE]:
     'The original consequence was replaced with this new consequence because it was overdue. (The original consequence doesn’t require completion anymore)',

@@ -16,7 +16,7 @@ import { type StudentToolsItem, isActive, isOverdue } from './student-tools-item
 
 const dateOf = (date: Date | undefined): string => (date ? format(date, 'MMM d, yyyy') : '');
 
-/** A behavior or a consequence. Pressing it shows the details. */
+/** A behavior or a consequence as a row. Pressing it shows the details. */
 @Component({
   selector: 'sl-st-behaviour-item',
   imports: [NgTemplateOutlet, SlIconComponent, SlPressComponent, SlTagComponent],
@@ -73,6 +73,6 @@ export class StBehaviourItemComponent {
   }
 }
 
-/** The consequence, the automation or the person that gave it. */
+/** Who or what gave it: another consequence, an automation or a person. */
 const assignerOf = ({ sourceId, automationName, assignedBy }: StudentToolsItem): string =>
   sourceId ? Messages.ID_NUMBER(sourceId) : automationName || assignedBy;

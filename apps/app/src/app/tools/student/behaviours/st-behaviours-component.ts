@@ -19,7 +19,7 @@ const FILTERS = [
   { label: Messages.CONSEQUENCES, value: 'consequences' },
 ] as const;
 
-/** What a student has been given, the open consequences first. */
+/** A student's behaviors and consequences. The open consequences come first. */
 @Component({
   selector: 'sl-st-behaviours',
   imports: [

@@ -3,7 +3,7 @@ import { completionTimeOf } from '#domain/behavior/consequence-rules.ts';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { Consequence, ConsequenceOrBehavior, PbisBehavior } from '#generated/pbis';
 
-/** A behavior or a consequence, as its student sees it. */
+/** A behavior or a consequence, as the student sees it. */
 export interface StudentToolsItem {
   readonly id: string;
   readonly name: string;
@@ -12,7 +12,7 @@ export interface StudentToolsItem {
   readonly assignedBy: string;
   readonly displayDate: Date | undefined;
   readonly note: string;
-  /** Everything below is for consequences only. */
+  /** The fields from here on exist only for consequences. */
   readonly consequenceId?: number;
   /** The overdue consequence from which this one followed. */
   readonly sourceId?: number;
@@ -21,7 +21,7 @@ export interface StudentToolsItem {
   readonly complete?: boolean;
   readonly completeBy?: Date | undefined;
   readonly completeAt?: Date | undefined;
-  /** The overdue action that has run for this one. */
+  /** The overdue action that was applied to this consequence. */
   readonly overdueActionType?: string;
   readonly automationName?: string;
 }

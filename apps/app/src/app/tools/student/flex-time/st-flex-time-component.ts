@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { FtmStudentSchedulerComponent } from '#app/school/flex-time/components/ftm-student-scheduler-component.ts';
+import { isUpcomingPeriod } from '#domain/flex-time/flex-period.ts';
 import type { Registration } from '#generated/flex_time';
 import {
   SystemAlertModalHangTime,
@@ -8,6 +9,7 @@ import {
 } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { ToolsSplitCardComponent } from '../../tools-split-card-component.ts';
 import { StFlexTimeMessages as Messages } from './flex-time-messages.ts';
@@ -19,7 +21,7 @@ const FILTERS = [
   { label: Messages.UNREGISTERED, value: 'unregistered' },
 ] as const;
 
-/** The flex periods of the coming month, and where the student is in each. */
+/** The flex periods of the coming month, with the student's activity in each. */
 @Component({
   selector: 'sl-st-flex-time',
   imports: [
@@ -35,7 +37,7 @@ const FILTERS = [
       <sl-tools-split-card
         [leftTitle]="'' + registeredCount()"
         [leftSubtitle]="messages.REGISTERED_PERIODS"
-        [rightTitle]="'' + (schedule.value().length - registeredCount())"
+        [rightTitle]="'' + (periods().length - registeredCount())"
         [rightSubtitle]="messages.UNREGISTERED_PERIODS"
       />
       <sl-toggle-group
@@ -65,6 +67,7 @@ const FILTERS = [
 })
 export class StFlexTimeComponent {
   private readonly alerts = inject(SystemAlertModalService);
+  private readonly now = injectNow(MINUTE);
   private readonly query = inject(QueryParamService);
 
   protected readonly messages = Messages;
@@ -75,9 +78,11 @@ export class StFlexTimeComponent {
   protected readonly filter = computed(
     () => FILTERS.find(({ value }) => value === this.params().periods)?.value ?? 'all',
   );
-  private readonly periods = computed(() =>
-    this.schedule.hasValue() ? this.schedule.value() : [],
-  );
+  protected readonly periods = computed(() => {
+    const now = this.now();
+    const loaded = this.schedule.hasValue() ? this.schedule.value() : [];
+    return loaded.filter(period => isUpcomingPeriod(period, now));
+  });
   protected readonly registeredCount = computed(
     () => this.periods().filter(({ myRegistration }) => myRegistration).length,
   );

@@ -7,10 +7,9 @@ import {
 import { FlexTimePeriodsService } from '#app/school/flex-time/flex-time-periods-service.ts';
 import type { ScheduledPeriod } from '#app/school/flex-time/scheduled-period.ts';
 import { injectShownPerson } from '#app/session/shown-person.ts';
-import { isUpcomingPeriod } from '#domain/flex-time/flex-period.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 
-/** The coming flex periods of the person whose page is open, with their registrations. */
+/** The flex periods, today's and those of the coming month, of the person whose page is open, with their registrations. */
 @Service({ autoProvided: false })
 export class StFlexTimeService {
   private readonly periods = inject(FlexTimePeriodsService);
@@ -33,13 +32,11 @@ export class StFlexTimeService {
       this.periods.fetchAllMinimal(now, end),
       this.registrations.fetchForPerson(personHash, now, end),
     ]);
-    return periods
-      .filter(period => isUpcomingPeriod(period, now))
-      .map(period => ({
-        ...period,
-        myRegistration: registrations.find(
-          ({ registration }) => registration.value?.periodId === period.id,
-        ),
-      }));
+    return periods.map(period => ({
+      ...period,
+      myRegistration: registrations.find(
+        ({ registration }) => registration.value?.periodId === period.id,
+      ),
+    }));
   }
 }

@@ -1,4 +1,4 @@
-/** "In" or "out", of one's own accord. */
+/** Whether a student checks in or out. */
 export type CheckDirection = 'in' | 'out';
 
 export const SelfCheckinMessages = {

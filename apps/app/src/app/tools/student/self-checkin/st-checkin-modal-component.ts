@@ -13,7 +13,7 @@ export interface StCheckinData {
   readonly isCheckingOut: boolean;
 }
 
-/** Asks before a student checks in or out where they have scanned a code. */
+/** Asks students to confirm that they want to check in or out with the code that they scanned. */
 @Component({
   selector: 'sl-st-checkin',
   imports: [SlBtnComponent, SlIconComponent, SlOverlayPrimaryComponent],

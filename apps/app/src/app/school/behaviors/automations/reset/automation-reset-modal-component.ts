@@ -12,15 +12,18 @@ import { requiredCount } from '../../form-rules.ts';
 import { AutomationResetMessages as messages } from '../automation-messages.ts';
 
 export interface AutomationResetData {
-  /** Whose counters are set: all students', those of a report's rows, or those chosen here. */
+  /**
+   * The students whose counters are set: all of them, those in the rows of a report, or those
+   * chosen here.
+   */
   readonly type: 'all' | 'report' | 'selection';
   /** The title of the people selector. */
   readonly automationGroupName?: string;
-  /** If it rejects, the overlay stays open with its values. */
+  /** If it rejects, the overlay stays open with its input. */
   readonly save: (counterValue: number, chosenHashes: string[]) => Promise<unknown>;
 }
 
-/** Asks for the value to which automation counters are set. */
+/** Asks for the new value of automation counters. */
 @Component({
   selector: 'sl-bm-types-automation-reset',
   imports: [FormField, FormTextInputComponent, SlBtnComponent, SlOverlayPrimaryComponent],

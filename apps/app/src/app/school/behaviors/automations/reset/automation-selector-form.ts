@@ -5,7 +5,7 @@ import { AutomationResetMessages as messages } from '../automation-messages.ts';
 import type { AutomationSelectorData } from './automation-selector.ts';
 import { AutomationService } from './automation-service.ts';
 
-/** Sets the counters of the chosen people in one automation group to 0. */
+/** Sets the counters of the chosen people in an automation group to 0. */
 const createForm =
   (closesSelector: boolean): PeopleSelectorForm<AutomationSelectorData> =>
   ({ data: { id } }) => {

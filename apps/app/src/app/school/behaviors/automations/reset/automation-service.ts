@@ -10,7 +10,7 @@ export class AutomationService {
 
   /** Sets a group's counters to 0. */
   async resetAutomationCounts(hashes: string[], id: number): Promise<void> {
-    // The call takes an empty list as all students.
+    // The backend understands an empty list as "all students".
     if (hashes.length) await this.client.resetAutomationCount({ id, hashes });
   }
 
@@ -27,7 +27,10 @@ export class AutomationService {
     }
   }
 
-  /** One call for each group. The first failure stops it; the groups before it stay reset. */
+  /**
+   * Makes one call for each group and stops at the first failure. Groups that were already reset
+   * stay reset.
+   */
   async resetReportAutomations(rows: readonly PbisAutomationStats[], value: number): Promise<void> {
     for (const groupId of new Set(rows.map(row => row.automationGroupId))) {
       const hashes = rows

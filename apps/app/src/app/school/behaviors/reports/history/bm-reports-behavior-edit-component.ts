@@ -18,7 +18,7 @@ import { InvalidFormAlertComponent } from '../../invalid-form-alert-component.ts
 import { BmReportsMessages } from '../bm-reports-messages.ts';
 import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
 
-/** Corrects a recorded behavior. */
+/** Edits a recorded behavior. */
 @Component({
   selector: 'sl-bm-reports-behavior-edit',
   imports: [

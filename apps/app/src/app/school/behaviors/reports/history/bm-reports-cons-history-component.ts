@@ -23,7 +23,7 @@ const AUGUST = 7;
 const messages = { ...BmReportsMessages, ...ReportPageMessages };
 const idOf = ({ consequence }: EditableConsequence) => consequence!.id;
 
-/** The consequences that were given. Managers correct, complete, reactivate and archive them. */
+/** The recorded consequences. Managers can edit, complete, reactivate and archive them. */
 @Component({
   selector: 'sl-bm-reports-cons-history',
   imports: [BulkArchiveComponent, SlBtnComponent, SlReportTableComponent],
@@ -129,7 +129,7 @@ export class BmReportsConsHistoryComponent {
     return this.selection.selection().filter(row => row.consequence!.complete === isComplete);
   }
 
-  /** Looks for one consequence in the whole school year. */
+  /** Filters by one consequence, in the whole school year. */
   private filterByConsequenceId(id: number): void {
     const now = new Date();
     const thisAugust = new Date(now.getFullYear(), AUGUST, 1);

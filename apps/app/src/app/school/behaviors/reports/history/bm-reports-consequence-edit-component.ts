@@ -21,7 +21,7 @@ import { InvalidFormAlertComponent } from '../../invalid-form-alert-component.ts
 import { BmReportsMessages } from '../bm-reports-messages.ts';
 import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
 
-/** Corrects a consequence. Clearing its completion reactivates it. */
+/** Edits a recorded consequence. Clearing its completion time reactivates it. */
 @Component({
   selector: 'sl-bm-reports-consequence-edit',
   imports: [
@@ -58,7 +58,7 @@ export class BmReportsConsequenceEditComponent {
     required(given.time);
     required(completed.date, { when: ({ valueOf }) => !!valueOf(completed.time) });
     required(completed.time, { when: ({ valueOf }) => !!valueOf(completed.date) });
-    // The same minute passes, since a warning is complete as soon as it is given.
+    // The completion may be in the same minute, since a warning is complete as soon as it is given.
     validate(completed.time, ({ valueOf }) => {
       const [start, end] = [joinMoment(valueOf(given)), joinMoment(valueOf(completed))];
       const isBefore = start && end && end < startOfMinute(start);
@@ -73,7 +73,7 @@ export class BmReportsConsequenceEditComponent {
       typeId,
       notes: note,
       issuedAt: toDateTime(joinMoment(given)!),
-      // No moment travels as the epoch.
+      // "Not completed" is sent as the epoch.
       completedAt: toDateTime(joinMoment(completed) ?? new Date(0)),
       complete: !!completed.date,
       completeBy: due ? toDateTime(due) : undefined,

@@ -16,7 +16,7 @@ import { BmReportsService } from '../bm-reports-service.ts';
 import { BmReportsBehaviorEditComponent } from './bm-reports-behavior-edit-component.ts';
 import { BEHAVIOR_HISTORY_COLUMNS } from './history-columns.ts';
 
-/** The recorded behaviors. Managers correct and archive them. */
+/** The recorded behaviors. Managers can edit and archive them. */
 @Component({
   selector: 'sl-bm-reports-history',
   imports: [BulkArchiveComponent, SlReportTableComponent],

@@ -39,7 +39,7 @@ const LAST_MODIFIED: ColumnInfo<EditablePbisBehavior | EditableConsequence> = {
   accessorFn: row => timeOf(row.manuallyUpdatedAt),
 };
 
-/** Makes columns of the record that an editable row wraps. */
+/** Converts columns for a record to columns for the editable row that contains it. */
 const columnsOf =
   <Row, Record>(recordOf: (row: Row) => Record) =>
   (key: string, header: string, look: Look, read: (record: Record) => Value): ColumnInfo<Row> => ({

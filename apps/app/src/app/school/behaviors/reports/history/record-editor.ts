@@ -5,7 +5,7 @@ import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { toTypeOption } from '../../type-options.ts';
 import { BmReportsMessages } from '../bm-reports-messages.ts';
 
-/** Saves a history row's form, and closes the overlay with the row as it was stored. */
+/** Saves the form of a history row, and closes the overlay with the stored row. */
 export function createRecordEditor<Row>(
   form: FieldTree<unknown>,
   row: Row,
@@ -25,7 +25,7 @@ export function createRecordEditor<Row>(
 
 type Type = Parameters<typeof toTypeOption>[0];
 
-/** The record's own type stays on offer, even if it has been deleted. */
+/** The record's own type stays among the options, even if it was deleted. */
 export const recordTypeOptions = (types: () => readonly Type[], own: Type | undefined) =>
   computed(() => {
     const isMissing = own && !types().some(({ id }) => id === own.id);

@@ -20,21 +20,21 @@ import { FtmPeriodsActivityEditMessages } from './ftm-periods-activity-edit-mess
 import { FlexTimeManagerRoutes } from '../../ftm-route-names.ts';
 
 export interface PeriodActivityEditData {
-  /** The period. */
+  /** The ID of the period. */
   readonly id: number;
-  /** Absent when an activity is added. */
+  /** The ID of the instance to replace. Undefined if an activity is added. */
   readonly currentInstanceId?: number | undefined;
-  /** The activity of `currentInstanceId`. */
+  /** The ID of the activity in `currentInstanceId`. */
   readonly currentActivityId?: number | undefined;
-  /** Offers only the activities of the signed-in person. */
+  /** Offers only the signed-in person's own activities. */
   readonly myActivities?: boolean;
 }
 
 const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
 
 /**
- * Adds an activity to a period, or puts another in its place. Closes with CREATE or SUBMIT once that is saved,
- * or with DELETE when the caller has to remove the activity.
+ * Adds an activity to a period or replaces one. Closes with CREATE or SUBMIT after saving, or with
+ * DELETE if the caller has to remove the activity.
  */
 @Component({
   selector: 'sl-ftm-periods-activity-edit',
@@ -108,7 +108,7 @@ export class FtmPeriodsActivityEditComponent {
   protected readonly messages = FtmPeriodsActivityEditMessages;
   protected readonly chosen = signal<FlexTimeActivity | undefined>(undefined);
 
-  /** Teachers can only offer their own. */
+  /** Teachers can offer only their own activities. */
   private readonly teacherHash =
     this.data.myActivities || !inject(FlexTimePermissionsService).isFlexTimeAdmin()
       ? inject(AuthInfoService).authPersonHash()

@@ -17,7 +17,7 @@ const DIRECTION_OPTIONS = [
   { label: 'After', value: 'after' },
 ];
 
-/** A moment as a distance from another, such as "2 hours before", drawn as one field. */
+/** A field for a time relative to another one, such as "2 hours before". */
 @Component({
   selector: 'sl-form-relative-time-input',
   imports: [FormField, FormSelectComponent, FormTextInputComponent, SlTooltipComponent],

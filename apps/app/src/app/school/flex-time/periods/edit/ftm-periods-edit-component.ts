@@ -27,7 +27,7 @@ import {
 export interface PeriodEditData {
   /** Absent for a new period. */
   readonly id?: number | undefined;
-  /** Makes a new period of the one with this ID. */
+  /** Creates a copy of the period with this ID. */
   readonly isClone?: boolean;
 }
 

@@ -13,7 +13,7 @@ import {
 
 export type PeriodFormValue = ReturnType<typeof toPeriodForm>;
 
-/** Without a period, the values of a new one. */
+/** Returns the form values of a period, or those of a new one. */
 export function toPeriodForm(period?: FlexTimePeriod) {
   const relative = (deadline: FlexTimePeriod['date']) =>
     deadline && period
@@ -36,7 +36,10 @@ export function toPeriodForm(period?: FlexTimePeriod) {
   };
 }
 
-/** A copy is meant for the next free week on the same weekday, with the same distance to its deadlines. */
+/**
+ * Returns the values for a copy. It takes place on the same weekday of the next possible week, with
+ * the same time between the deadlines and the start.
+ */
 export function toClonedPeriodForm(period: FlexTimePeriod, now = new Date()): PeriodFormValue {
   let start = addWeeks(periodStart(period), 1);
   while (start <= now) start = addWeeks(start, 1);
@@ -46,7 +49,10 @@ export function toClonedPeriodForm(period: FlexTimePeriod, now = new Date()): Pe
 const startOf = ({ date, startTime }: Pick<PeriodFormValue, 'date' | 'startTime'>) =>
   date && startTime ? new Date(`${format(date, 'yyyy-MM-dd')}T${startTime}`) : undefined;
 
-/** `startBefore` is where the period stands. It may stay there once it has begun. */
+/**
+ * `startBefore` returns the stored start of the period. It may stay unchanged after the period has
+ * begun.
+ */
 export const periodFormSchema = (startBefore: () => Date | undefined) =>
   schema<PeriodFormValue>(path => {
     required(path.title);
@@ -85,7 +91,10 @@ const hasTeacherDeadline = (value: PeriodFormValue): boolean =>
 const hasStudentDeadline = (value: PeriodFormValue): boolean =>
   value.enableStudentSelfManagement && value.enableStudentRegistrationDeadline;
 
-/** The stored period, or the source of a copy, with the form's values. A save replaces the whole period. */
+/**
+ * Merges the form's values into the stored period or the source of a copy, because saving replaces
+ * the whole period.
+ */
 export function fromPeriodForm(value: PeriodFormValue, stored: Partial<FlexTimePeriod> = {}) {
   const { $typeName, $unknown, activityInstances, ...kept } = stored;
   const start = startOf(value)!;

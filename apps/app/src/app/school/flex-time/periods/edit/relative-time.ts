@@ -1,7 +1,7 @@
 import { addMilliseconds } from 'date-fns';
 import { millisecondsInDay, millisecondsInHour, millisecondsInMinute } from 'date-fns/constants';
 
-/** A moment told from another: "2 hours before". A day is always 24 hours long. */
+/** A time relative to another one, such as "2 hours before". A day always counts as 24 hours. */
 export interface RelativeTime {
   timeValue: number | null;
   timeUnit: RelativeTimeUnit;
@@ -26,7 +26,7 @@ export function fromRelativeTime(time: RelativeTime, start: Date): Date {
   return addMilliseconds(start, time.timeDirection === 'before' ? -distance : distance);
 }
 
-/** In the largest unit that tells it in whole numbers. */
+/** Uses the largest unit that gives a whole number. */
 export function toRelativeTime(moment: Date, start: Date): RelativeTime {
   const distance = moment.getTime() - start.getTime();
   const timeDirection = distance > 0 ? 'after' : 'before';

@@ -6,7 +6,7 @@ import type { SelectedImage } from './form-image-select-component.ts';
 
 export type ActivityFormValue = ReturnType<typeof toActivityForm>;
 
-/** Without an activity, the values of a new one. */
+/** Returns the form values of an activity, or those of a new one. */
 export const toActivityForm = (activity?: FlexTimeActivity) => ({
   name: activity?.name ?? '',
   description: activity?.description ?? '',
@@ -43,7 +43,9 @@ export const activityFormSchema = schema<ActivityFormValue>(path => {
   max(path.points, MAX_POINT_AMOUNT);
 });
 
-/** The stored activity with the form's values. A save replaces the whole activity. */
+/**
+ * Merges the form's values into the stored activity, because saving replaces the whole activity.
+ */
 export function fromActivityForm(value: ActivityFormValue, stored: Partial<FlexTimeActivity> = {}) {
   const { $typeName, $unknown, teacherList, bannerImage, ...kept } = stored;
   const { teacherHash, typeId, banner, ...fields } = value;

@@ -22,7 +22,7 @@ const FormImageSelectMessages = {
   PICTURE: (position: number) => `Picture ${position}`,
 } as const;
 
-/** A picture of the library or an uploaded one, never both. */
+/** Either a picture from the library or an uploaded one. */
 export interface SelectedImage {
   readonly assetPath: string | null;
   readonly bannerHash: string | null;
@@ -30,7 +30,7 @@ export interface SelectedImage {
 
 const SETTLE_TIME = 300;
 
-/** Chooses a picture from a row of library pictures, or uploads one. */
+/** Selects one of the library's pictures in a row, or uploads one. */
 @Component({
   selector: 'sl-form-image-select',
   imports: [SlFileInputUploadComponent, SlSpinnerComponent, SlTilesCarouselComponent],
@@ -85,12 +85,15 @@ export class FormImageSelectComponent implements FormValueControl<SelectedImage>
   /** "PENDING" while an upload runs. */
   readonly statusChange = output<string>();
   protected readonly moves = new Subject<void>();
-  /** The last pictures are in sight: the caller may add more. */
+  /** Emits when the last pictures are visible, so that the caller can load more. */
   readonly endReached = outputFromObservable(this.moves.pipe(debounceTime(SETTLE_TIME)));
 
   protected readonly messages = FormImageSelectMessages;
   protected readonly uploader = viewChild(SlFileInputUploadComponent);
-  /** The chosen one comes first when the list is set, and stays where it is when another is chosen. */
+  /**
+   * The selected picture comes first when the list is set. It doesn't move when another one is
+   * selected.
+   */
   protected readonly images = computed(() => {
     const images = this.imageList() ?? [];
     const chosen = untracked(this.value).bannerHash;

@@ -39,7 +39,7 @@ import { injectOwnLists } from './inject-own-lists.ts';
 export interface ActivityEditData {
   /** Absent for a new activity. */
   readonly id?: number | undefined;
-  /** Makes a new activity of the one with this ID. */
+  /** Creates a copy of the activity with this ID. */
   readonly copy?: boolean;
 }
 
@@ -90,7 +90,7 @@ export class FtmActivityEditComponent {
   protected readonly excludedRoles = NO_TEACHERS;
 
   protected readonly value = signal(toActivityForm());
-  /** That of the photo, which is uploaded as soon as it is picked. */
+  /** The state of the photo's upload, which starts as soon as the photo is chosen. */
   protected readonly uploadStatus = signal('VALID');
   private readonly restrictionInput = viewChild(FormRestrictionInputComponent);
   protected readonly fields = form(this.value, path => {
@@ -111,7 +111,7 @@ export class FtmActivityEditComponent {
 
   protected readonly banners = resource({ loader: () => this.activities.getBannerList() });
   private readonly bannerCount = signal(BANNER_PAGE);
-  /** The first pages, and the chosen one wherever it stands. */
+  /** The loaded pages of the library, and the selected banner even if it isn't on them. */
   protected readonly shownBanners = computed(() => {
     if (this.crud.formState() === 'loading' || this.banners.isLoading()) return undefined;
     const all = this.banners.hasValue() ? this.banners.value() : [];
@@ -127,7 +127,7 @@ export class FtmActivityEditComponent {
     const id = this.value().teacherListId;
     return [id ? { id } : { type: MembershipListType.FLEX_TIME_TEACHER_LIST }];
   });
-  /** The main teacher stands among the others, and can't be taken off. */
+  /** The main teacher is listed with the others, but can't be removed. */
   protected readonly teacherMetadata = computed(() => {
     const hash = this.value().teacherHash;
     return hash ? { [hash]: { teacherType: Messages.MAIN_TEACHER, disabled: true } } : undefined;
@@ -183,7 +183,10 @@ export class FtmActivityEditComponent {
     this.value.update(value => ({ ...value, restriction }));
   }
 
-  /** Each activity has lists of its own, so that a change to one never reaches the other. */
+  /**
+   * Creates copies of the activity's lists. If two activities shared a list, a change to one would
+   * affect the other.
+   */
   private async toCopy(activity: FlexTimeActivity): Promise<FlexTimeActivity> {
     const { teacherListId, restriction, name } = activity;
     const copyOf = async (id = 0) => (id ? this.ownLists.copy(id) : 0);
@@ -212,7 +215,7 @@ export class FtmActivityEditComponent {
     return saved;
   }
 
-  /** Past periods keep a deleted activity, but coming ones need it. */
+  /** Past periods keep a deleted activity, but coming ones would lose it. */
   private async mayDelete(): Promise<boolean> {
     const now = new Date();
     try {

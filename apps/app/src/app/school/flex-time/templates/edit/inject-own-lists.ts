@@ -3,8 +3,8 @@ import { MembershipListService } from '#app/shared/membership-list/membership-li
 import { FailureService } from '#ui/failure/failure-service.ts';
 
 /**
- * The membership lists that an editor makes before its activity is saved. Whichever way the editor is left,
- * those that no saved activity uses are deleted.
+ * Tracks the membership lists that an editor creates before its activity is saved. When the editor
+ * closes, lists that no saved activity uses are deleted.
  */
 export function injectOwnLists() {
   const failures = inject(FailureService);
@@ -17,9 +17,9 @@ export function injectOwnLists() {
 
   return {
     add: (id: number) => void made.add(id),
-    /** A saved activity uses this one. */
+    /** Call this for a list that a saved activity uses. */
     keep: (id: number) => void made.delete(id),
-    /** Answers the ID of the copy. */
+    /** Resolves to the ID of the copy. */
     async copy(id: number): Promise<number> {
       const { id: _, contextHash, ...source } = await lists.getMembershipList(id, true);
       const copy = await lists.updateMembershipList(source);

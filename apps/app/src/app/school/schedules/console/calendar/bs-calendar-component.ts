@@ -24,7 +24,7 @@ const STATE_ICONS = {
 
 const dateOf = ({ date }: CalendarRow) => format(date, 'EEE, MMM d, yyyy');
 
-/** The dates of one term, each with its schedule, which a manager can change. */
+/** The dates of a term with their schedules. Managers can select another schedule for a date. */
 @Component({
   selector: 'sl-sm-bs-calendar',
   imports: [
@@ -40,7 +40,9 @@ const dateOf = ({ date }: CalendarRow) => format(date, 'EEE, MMM d, yyyy');
     :host {
       --sl-report-table-max-height: calc(100dvh - 11.25rem);
     }
-    /* Phones scroll the whole page to today, which would take the term out of sight. */
+    /*
+     * On phones, the whole page would scroll to today, and the term's select would be out of view.
+     */
     @media (width < 960px) {
       header {
         position: sticky;
@@ -50,7 +52,7 @@ const dateOf = ({ date }: CalendarRow) => format(date, 'EEE, MMM d, yyyy');
         padding: 0.5rem 1rem;
         background: var(--sl-bg-canvas);
       }
-      /* The select and the icon need no labels on a closed card. */
+      /* On a folded card, the select and the icon need no labels. */
       :host ::ng-deep .is-card:not(.is-open) td::before {
         display: none;
       }
@@ -98,7 +100,7 @@ export class BsCalendarComponent {
   protected readonly rows = computed(() =>
     this.hasData() ? calendarRows(this.term()!, this.timetable.schedules()) : [],
   );
-  /** The term that is running opens at today, any other at its first day. */
+  /** The current term opens at today, and any other at its first day. */
   protected readonly startRowId = computed(
     () => (this.rows().find(({ date }) => isToday(date)) ?? this.rows()[0])?.id,
   );
@@ -121,7 +123,10 @@ export class BsCalendarComponent {
     ],
   });
 
-  /** Choices that are being saved, oldest first. A select shows its choice until the call ends. */
+  /**
+   * The schedules that are being saved, the oldest first. A select shows the new value until its
+   * call ends.
+   */
   private readonly pending = signal<readonly { rowId: string; id: number }[]>([]);
   private lastSave: Promise<unknown> = Promise.resolve();
 
@@ -138,7 +143,7 @@ export class BsCalendarComponent {
     const choice = { rowId: row.id, id };
     const save = async () => {
       this.pending.update(choices => [...choices, choice]);
-      // One call at a time, so that the backend ends up with the last choice.
+      // The calls run one after the other, so that the last choice wins.
       const saved = this.lastSave.then(() => this.service.overrideScheduleForDate(override));
       this.lastSave = Promise.allSettled([saved]);
       try {

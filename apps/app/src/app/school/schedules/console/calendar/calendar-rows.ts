@@ -7,16 +7,16 @@ import type { BellSchedule } from '#generated/bell_schedule';
 import type { Term } from '#generated/term';
 
 export interface CalendarRow {
-  /** The day, as "2026-05-12". */
+  /** The date, as in "2026-05-12". */
   readonly id: string;
   readonly date: Date;
   readonly state: 'default' | 'custom' | 'none';
-  /** The schedule of the weekday; `NO_SCHEDULE_ID` if it has none. */
+  /** The schedule for the weekday, or `NO_SCHEDULE_ID`. */
   readonly bellId: number;
   readonly effective: BellSchedule | undefined;
 }
 
-/** One row for each date of the term. */
+/** Returns a row for each date of the term. */
 export function calendarRows(
   { id, startDate, endDate }: Term,
   schedules: readonly BellSchedule[],
@@ -35,7 +35,7 @@ export function calendarRows(
   });
 }
 
-/** True if terms overlap, or two schedules of a term share a weekday. */
+/** Whether any terms overlap, or two schedules of a term use the same weekday. */
 export const hasConflicts = (terms: readonly Term[], schedules: readonly BellSchedule[]): boolean =>
   terms.some(
     term =>

@@ -24,7 +24,7 @@ import { type PeriodRow, findOverlaps, nextPeriodRow } from './period-rows.ts';
 })
 export class BsPeriodsFieldComponent {
   readonly periods = input.required<FieldTree<PeriodRow[]>>();
-  /** The short codes that the SIS knows. */
+  /** The short codes from the SIS. */
   readonly shortCodes = input.required<readonly string[]>();
 
   private readonly rows = computed(() => this.periods()().value());

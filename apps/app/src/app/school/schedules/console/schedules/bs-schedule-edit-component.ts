@@ -33,7 +33,7 @@ const toFields = (schedule?: BellSchedule) => ({
 const notBlank = (path: SchemaPath<string>) =>
   validate(path, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
 
-/** Names a schedule, lays out its periods and chooses its weekdays and terms. */
+/** Edits a schedule's name, periods, weekdays and terms. */
 @Component({
   selector: 'sl-sm-bs-schedule-edit',
   imports: [
@@ -61,7 +61,7 @@ export class BsScheduleEditComponent {
 
   private readonly timetable = injectTimetable();
   private readonly periods = resource({ loader: () => this.periodsService.fetchAll() });
-  /** The option lists. The editor stays usable without them. */
+  /** The options of the selects. The editor works without them. */
   protected readonly references = {
     isLoading: () => this.timetable.source.isLoading() || this.periods.isLoading(),
     isFirstLoad: () => [this.timetable.source.status(), this.periods.status()].includes('loading'),

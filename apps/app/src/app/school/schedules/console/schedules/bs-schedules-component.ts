@@ -73,7 +73,8 @@ export class BsSchedulesComponent {
   });
 
   private async copySchedule(schedule: BellSchedule): Promise<void> {
-    // The loader takes a moment to cover the page, so a double click gets through.
+    // Prevents a double click from copying twice, since the loader covers the page only after a
+    // moment.
     if (this.calls.isRunning()) return;
     await this.calls.run(
       async () => {

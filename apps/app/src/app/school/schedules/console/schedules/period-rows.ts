@@ -13,7 +13,7 @@ const FIRST_BELL = '07:30';
 const BREAK_MINUTES = 10;
 const PERIOD_MINUTES = 50;
 
-/** The rows that the editor opens with: in the order of the day, and never none. */
+/** Returns the initial rows of the editor, sorted by time. There is always at least one. */
 export function toPeriodRows(periods: readonly PeriodRow[]): PeriodRow[] {
   if (!periods.length) return [nextPeriodRow([])];
   return periods
@@ -27,7 +27,7 @@ export function toPeriodRows(periods: readonly PeriodRow[]): PeriodRow[] {
     .sort((a, b) => compareTexts(a.startTime, b.startTime));
 }
 
-/** A new row that starts after a break following the last one. */
+/** Returns a new row that starts after a break following the last one. */
 export function nextPeriodRow(rows: readonly TimeRange[]): PeriodRow {
   const lastEnd = rows.at(-1)?.endTime;
   const startTime = lastEnd ? addMinutes(lastEnd, BREAK_MINUTES) : FIRST_BELL;
@@ -40,7 +40,10 @@ export function nextPeriodRow(rows: readonly TimeRange[]): PeriodRow {
   };
 }
 
-/** For each row, whether it overlaps another. One may start in the minute that another ends. */
+/**
+ * Returns for each row whether it overlaps another. A row may start in the minute in which another
+ * ends.
+ */
 export function findOverlaps(rows: readonly TimeRange[]): boolean[] {
   const complete = rows.filter(({ startTime, endTime }) => startTime && startTime < endTime);
   return rows.map(
@@ -52,7 +55,7 @@ export function findOverlaps(rows: readonly TimeRange[]): boolean[] {
   );
 }
 
-/** Wraps past midnight. Counts in UTC, which has no clock changes. */
+/** Continues after midnight. Uses UTC, which has no clock changes. */
 function addMinutes(time: string, added: number): string {
   const [hours = 0, minutes = 0] = time.split(':').map(Number);
   return new Date(Date.UTC(2000, 0, 1, hours, minutes + added)).toISOString().slice(11, 16);

@@ -17,7 +17,7 @@ import { BsTermsMessages as messages } from './bs-terms-messages.ts';
 
 const startOf = ({ startDate }: Term) => (startDate ? dayNumber(startDate) : Number.MAX_VALUE);
 
-/** The terms that the SIS delivered, with the bell schedules that each one uses. */
+/** The terms from the SIS, with the bell schedules that each of them uses. */
 @Component({
   selector: 'sl-sm-bs-terms',
   imports: [

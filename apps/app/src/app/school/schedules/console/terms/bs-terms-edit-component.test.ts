@@ -14,7 +14,7 @@ async function openEditor(id?: number) {
     caller: 'ravi-menon',
   });
   const { terms } = timetable(school);
-  // The SIS can deliver terms that the platform would refuse from a client.
+  // The SIS can provide terms that the platform would not accept from a client.
   terms[2]!.startDate = terms[1]!.endDate;
   TestBed.configureTestingModule({
     providers: [provideRouter([]), { provide: GRPC_TRANSPORT, useValue: transport }],

@@ -19,7 +19,7 @@ import { injectTimetable } from '../inject-timetable.ts';
 import { TermsService } from '../../terms-service.ts';
 import { BsTermsMessages as messages } from './bs-terms-messages.ts';
 
-/** Renames a term and chooses its bell schedules. Its code and dates come from the SIS. */
+/** Edits a term's name and bell schedules. Its code and dates come from the SIS. */
 @Component({
   selector: 'sl-sm-bs-terms-edit',
   imports: [

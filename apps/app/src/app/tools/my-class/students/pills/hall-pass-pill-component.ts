@@ -38,11 +38,11 @@ const PILL_LABELS: Readonly<Partial<Record<HallPassStatus, string>>> = {
 export interface HallPassChange {
   readonly action: 'end' | 'approve' | 'deny';
   readonly hallPass: HallPassDashboardItem;
-  /** The buttons beside the pill act at once; those in its menu ask first. */
+  /** The buttons beside the pill act at once. The actions in its menu ask first. */
   readonly opts?: { readonly skipConfirmation: boolean };
 }
 
-/** A student's pass with its countdown, and the buttons to end it or to decide about it. */
+/** A student's pass with its countdown, and buttons to end, approve or deny it. */
 @Component({
   selector: 'sl-tt-hall-pass-pill',
   imports: [
@@ -115,7 +115,7 @@ export class HallPassPillComponent {
   readonly selected = input(false, { transform: booleanAttribute });
   /** Shows the state as a word too. */
   readonly showStatus = input(false, { transform: booleanAttribute });
-  /** While something is being done with the pass. */
+  /** Whether an action on the pass is under way. */
   readonly busy = input(false, { transform: booleanAttribute });
   readonly hallPassChange = output<HallPassChange>();
 

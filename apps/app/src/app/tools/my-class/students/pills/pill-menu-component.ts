@@ -8,25 +8,25 @@ import { type PillType, TtPillComponent } from './tt-pill-component.ts';
 export interface PillAction {
   readonly value: string;
   readonly text: string;
-  /** Names the button where its text says too little. */
+  /** The accessible name of the button, if its text isn't clear enough. */
   readonly label?: string;
 }
 
-/** What a pill shows, and the menu that a press on it opens. */
+/** The content of a pill, and of the menu that it opens. */
 export interface PillView {
   readonly type: PillType;
   readonly icon?: string;
   readonly text?: string;
-  /** Names the pill, unless its content does. */
+  /** The accessible name of the pill, if its content isn't clear enough. */
   readonly label: string | undefined;
-  /** For analytics. */
+  /** Names the pill for analytics. */
   readonly id?: string;
   readonly heading: string;
   readonly rows: readonly (readonly [label: string, value: string])[];
   readonly actions?: readonly PillAction[];
 }
 
-/** A pill that tells more when it is pressed. */
+/** A pill that opens a menu with details. */
 @Component({
   selector: 'sl-tt-pill-menu',
   imports: [SlBtnComponent, SlPressComponent, TtPillComponent],
@@ -79,7 +79,7 @@ export class PillMenuComponent {
   private layer: DialogRef | undefined;
 
   readonly pill = input.required<PillView>();
-  /** The value of the action that was pressed in the menu. */
+  /** Emits the value of the action that was pressed in the menu. */
   readonly chosen = output<string>();
 
   protected open(menu: TemplateRef<unknown>): void {

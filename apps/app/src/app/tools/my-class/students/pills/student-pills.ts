@@ -14,8 +14,9 @@ type Rows = PillView['rows'];
 const clockTime = (time: Date) => format(time, 'h:mm a');
 
 /**
- * Check-ins since the page was opened and, for an activity's students, the one there. The page doesn't know of
- * others, so only an activity's students can be shown as not checked in.
+ * Shows the check-ins since the page was opened and, for an activity's students, the check-in to
+ * it. The page doesn't know other check-ins, so only an activity's students can appear as not
+ * checked in.
  */
 export function checkInPill(
   student: MyClassStudent,
@@ -58,7 +59,7 @@ export function checkInPill(
   };
 }
 
-/** Whether the student has a place in the next flex period, and which. */
+/** Shows the student's activity in the next flex period, or that they have none. */
 export function flexTimePill(
   period: FlexTimePeriod,
   instance: FlexTimeActivityInstance | undefined,
@@ -96,7 +97,10 @@ export function flexTimePill(
   };
 }
 
-/** How often the student was praised or guided since the page was opened; none if never. */
+/**
+ * Shows how often the student was praised or guided since the page was opened. Undefined if that is
+ * never.
+ */
 export function behaviorPill(
   kind: 'praise' | 'guidance',
   past: readonly PastAssignment[],

@@ -4,7 +4,7 @@ import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 export type PillType =
   'default' | 'selected' | 'success' | 'muted' | 'pending' | 'overdue' | 'guidance';
 
-/** Says something about a student in an icon and a few characters. It is larger on phones. */
+/** A fact about a student as an icon and a few characters. It is larger on phones. */
 @Component({
   selector: 'sl-tt-pill',
   imports: [SlIconComponent],

@@ -1,0 +1,34 @@
+import type { Person, School } from '../school.ts';
+
+/** Tells who has an e-mail address in the region, and an ID number in the school. */
+export interface Directory {
+  readonly findByEmail: (email: string) => Person | undefined;
+  readonly findById: (studentId: string) => Person | undefined;
+  /** Adds a new or changed person, for a caller that goes on using the directory. */
+  readonly note: (person: Person) => void;
+}
+
+/** The directory leaves out archived people: somebody who returns to the school gets a new record. */
+export function directoryOf({ region, people }: School): Directory {
+  const byEmail = new Map<string, Person>();
+  const byId = new Map<string, Person>();
+  for (const school of region.schools) {
+    for (const one of school.people.values()) if (!one.isArchived) byEmail.set(one.email, one);
+  }
+  for (const one of people.values()) if (!one.isArchived) byId.set(one.studentId, one);
+
+  /** An entry is out of date once its person has another address or number. */
+  const find = (index: Map<string, Person>, field: 'email' | 'studentId', value: string) => {
+    const noted = value ? index.get(value) : undefined;
+    const person = noted && (people.get(noted.hash) ?? noted);
+    return person?.[field] === value ? person : undefined;
+  };
+  return {
+    findByEmail: email => find(byEmail, 'email', email.trim().toLowerCase()),
+    findById: studentId => find(byId, 'studentId', studentId),
+    note(person) {
+      byEmail.set(person.email, person);
+      byId.set(person.studentId, person);
+    },
+  };
+}
