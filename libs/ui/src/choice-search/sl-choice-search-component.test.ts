@@ -15,8 +15,8 @@ const choices = [
 
 it('offers a search from eight choices on, and forgets none when there are fewer', async () => {
   const fixture = TestBed.createComponent(SlChoiceSearchComponent);
-  const { componentInstance: search, nativeElement } = fixture;
-  const element = nativeElement as HTMLElement;
+  const search = fixture.componentInstance;
+  const element = fixture.nativeElement as HTMLElement;
   const names = () => search.found().map(({ name }) => name);
   fixture.componentRef.setInput('choices', choices);
   await fixture.whenStable();
