@@ -13,7 +13,7 @@ import { hasPermission } from './roles/permissions-of.ts';
 import type { Person, School } from './school.ts';
 import { readToken } from './tokens.ts';
 
-/** Who calls, and the school in which they work now. */
+/** The person who makes a call, and the school in which they work now. */
 export interface Caller {
   readonly person: Person;
   readonly school: School;
@@ -21,10 +21,13 @@ export interface Caller {
 
 const CALLER = createContextKey<Caller | undefined>(undefined);
 
-/** Who may make a call: everyone, everyone who is signed in, or those with one of the permissions. */
+/**
+ * Who may make a call: everybody, everybody who is signed in, or people with one of the
+ * permissions.
+ */
 export type Access = 'open' | 'signed in' | readonly [Permission, ...Permission[]];
 
-/** For whom an ID token vouches, while it is good and only in its own region. */
+/** Returns the person for whom an ID token was issued, if the token is valid in this region. */
 export function findCaller(region: Region, token: string): Caller | undefined {
   const { sorla, exp = 0, country } = readToken(token) ?? {};
   const hash = sorla?.person.personHash ?? '';
@@ -34,7 +37,7 @@ export function findCaller(region: Region, token: string): Caller | undefined {
   return school && isValid ? { person, school } : undefined;
 }
 
-/** Finds out who calls, and tells with every answer what became of their ID token. */
+/** Identifies the caller, and adds the state of their ID token to every answer. */
 export function identifyCaller(region: Region): Interceptor {
   return next => async request => {
     const token = request.header.get('token');
@@ -55,7 +58,7 @@ export function identifyCaller(region: Region): Interceptor {
   };
 }
 
-/** Refuses callers who may not make the call. */
+/** Throws if the caller may not make the call. */
 export function admit({ values }: HandlerContext, access: Access): void {
   if (access === 'open') return;
   const caller = values.get(CALLER);
@@ -66,7 +69,7 @@ export function admit({ values }: HandlerContext, access: Access): void {
   }
 }
 
-/** The person who calls; there is one in every call that is not open to strangers. */
+/** Returns the caller. There is one in every call whose access isn't "open". */
 export const callerOf = ({ values }: HandlerContext): Person => values.get(CALLER)!.person;
 
 /** The school in which the caller works now. */

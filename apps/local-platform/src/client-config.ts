@@ -1,9 +1,9 @@
 let tabs = 0;
 
 /**
- * The deployment's "/config.json", which tells the client that this platform is its backend, with a
- * host for each region. Browsers open at most six connections to a host and every live list holds
- * one, so each tab gets host names of its own.
+ * The deployment's "/config.json". It tells the client that this platform is its backend, with a
+ * host for each region. Browsers open at most six connections to a host and every live list uses
+ * one, so each tab gets its own host names.
  */
 export function clientConfig(host: string) {
   const tab = `http://tab-${++tabs}`;

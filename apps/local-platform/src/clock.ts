@@ -50,7 +50,7 @@ class Clock {
     }
   }
 
-  /** Drops all jobs and runs on from the given time, or from the system time. */
+  /** Removes all jobs and continues from the given time, or from the system time. */
   reset(time?: Date): void {
     this.offset = time ? time.getTime() - Date.now() : 0;
     this.jobs = [];
@@ -66,12 +66,12 @@ class Clock {
       try {
         this.advance(0);
       } catch (error) {
-        // One failed job must not take the platform down.
+        // A failed job must not stop the platform.
         console.error(error);
       }
     }, delay);
   }
 }
 
-/** The platform's only source of time. Topics never read the system time or set their own timers. */
+/** The platform's only source of time. Other files must not read the system time or set timers. */
 export const clock = new Clock();

@@ -2,16 +2,18 @@ import { smallSorlaOf } from './seed/small-sorlas.ts';
 import { accounts } from './session/accounts.ts';
 import { regionData } from './region.ts';
 
-/** What the backend has sent, instead of sending it. */
+/** A mail or text message of the backend. It is stored instead of being sent. */
 export interface Mail {
   readonly to: string;
   readonly subject: string;
   readonly text: string;
-  /** Where its link leads within the app. */
+  /** The path within the application to which its link leads. */
   readonly link?: string;
 }
 
-/** The newest come first. At the start some people are invited, and one link has expired. */
+/**
+ * The newest come first. At the start there are some invitations, one of which has an expired link.
+ */
 export const outbox = regionData((region): Mail[] => {
   const { pinOf, createResetToken } = accounts(region);
   return region.schools

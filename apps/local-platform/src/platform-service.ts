@@ -10,13 +10,14 @@ type Calls = Record<string, (request: unknown, context: HandlerContext) => unkno
 export interface PlatformService {
   readonly service: DescService;
   readonly access: Readonly<Record<string, Access>>;
-  /** Each school has an implementation of its own, made at its first call. */
+  /** Creates the implementation for a school, when its first call arrives. */
   readonly callsOf: (school: School) => Calls;
 }
 
 /**
- * Implements some calls of a gRPC service; other files may implement others. `access` lists the calls
- * and who may make each. Signed-out callers are served by the first school of the region.
+ * Implements some calls of a gRPC service. Other files may implement further ones. `access` lists
+ * the calls with the people who may make them. The first school of the region handles the calls of
+ * signed-out users.
  */
 export function platformService<S extends DescService, Call extends keyof ServiceImpl<S>>(
   service: S,
@@ -29,7 +30,7 @@ export function platformService<S extends DescService, Call extends keyof Servic
 export const isPlatformService = (value: unknown): value is PlatformService =>
   typeof value === 'object' && value !== null && 'callsOf' in value;
 
-/** Adds the services to the router. A call that none of them implements answers "unimplemented". */
+/** Adds the services to the router. A call without an implementation fails with "unimplemented". */
 export function registerServices(
   router: ConnectRouter,
   region: Region,
@@ -54,7 +55,7 @@ export function registerServices(
   }
 }
 
-// Any call may have changed something, even one that failed halfway. Lists send only differences.
+// Every call may have changed something, even if it has failed. Lists send only differences.
 async function runCall(call: () => unknown) {
   try {
     return await call();

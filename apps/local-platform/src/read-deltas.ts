@@ -1,6 +1,6 @@
 /**
- * The fields that a change set changes, with their new values. A field of the set that is no delta, as a
- * hash, is left out.
+ * Returns the changed fields of a change set with their new values. Fields that aren't deltas, such
+ * as a hash, are left out.
  */
 export function readDeltas(changeSet: object): Record<string, unknown> {
   const changes = Object.entries(changeSet).flatMap(([field, delta]) => {

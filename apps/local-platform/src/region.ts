@@ -1,20 +1,23 @@
 import type { School } from './school.ts';
 import { seedOnce } from './seed-once.ts';
 
-/** A part of the world with its own host, accounts and schools. It knows nothing of the others. */
+/** A part of the world with its own host, accounts and schools. Regions don't share any data. */
 export interface Region {
   readonly country: 'CAN' | 'USA' | 'INTL';
   readonly schools: School[];
-  /** The school that each person has opened last, by the person's hash. */
+  /** The school that each person opened last, by the person's hash. */
   readonly openSchools: Map<string, School>;
 }
 
-/** The school in which a person works now: the one opened last, else the first that knows them. */
+/**
+ * Returns the school in which a person works: the one that they opened last, or the first one that
+ * they belong to.
+ */
 export function schoolOf({ schools, openSchools }: Region, personHash: string): School | undefined {
   return [openSchools.get(personHash), ...schools].find(one => one && isMember(one, personHash));
 }
 
-/** Whoever is archived has left the school. */
+/** Archived people aren't members any more. */
 export const isMember = ({ people }: School, personHash: string): boolean =>
   people.get(personHash)?.isArchived === false;
 

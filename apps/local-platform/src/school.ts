@@ -2,26 +2,26 @@ import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { Region } from './region.ts';
 import { seedOnce } from './seed-once.ts';
 
-/** One Sorla with all its data, which lives in memory; a restart seeds it anew. */
+/** A Sorla with all its data. The data is kept in memory and created again after a restart. */
 export interface School {
   readonly id: number;
   readonly hash: string;
   readonly name: string;
   readonly region: Region;
-  /** The time that seed data is relative to. The current time is `clock.now()`. */
+  /** The time to which seed data is relative. For the current time, use `clock.now()`. */
   readonly seededAt: Date;
   /** By their hash. A person who changes is replaced. */
   readonly people: Map<string, Person>;
 }
 
 export interface Person {
-  /** Names one human in all schools of the region. */
+  /** Identifies the person in all schools of the region. */
   readonly hash: string;
   readonly firstName: string;
   readonly lastName: string;
   readonly role: SorlaRoleType;
   readonly email: string;
-  /** Only students have one, and a grade. */
+  /** Only students have an ID number and a grade. */
   readonly studentId: string;
   readonly grade: string;
   readonly birthdate: Date | undefined;
@@ -30,20 +30,20 @@ export interface Person {
   readonly isRegistered: boolean;
   readonly isArchived: boolean;
   readonly joined: Date;
-  /** Chosen for them, in place of their first and last name. */
+  /** A name that was chosen for the person. It replaces their first and last name. */
   readonly displayName?: string;
-  /** The profile picture that they uploaded. */
+  /** The path of the uploaded profile picture. */
   readonly avatarUrl?: string;
-  /** The name of their ID photo in the file storage, if they have one. */
+  /** The name of the ID photo in the file storage. */
   readonly photoFilename?: string;
-  /** The school of a district's Sorla to which they belong. */
+  /** The schools of a district to which the person belongs. */
   readonly parentGroup?: readonly string[];
-  /** What they may do or not, by the permission, whatever their role says. */
+  /** Permissions that the person has or lacks, whatever their role. */
   readonly permissionOverrides?: Readonly<Record<number, boolean>>;
 }
 
 /**
- * Data of one topic, as in `const hallPasses = schoolData(school => ({ … }))`. Each school has its own,
- * seeded when it is first asked for with `hallPasses(school)`.
+ * Data of one topic for each school, as in `const hallPasses = schoolData(school => ({ … }))`. It
+ * is created when `hallPasses(school)` is called for the first time.
  */
 export const schoolData = <T extends object>(seed: (school: School) => T) => seedOnce(seed);

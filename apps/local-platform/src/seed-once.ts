@@ -1,4 +1,4 @@
-/** Data that belongs to something, made when it is first asked for. */
+/** Data that belongs to an object. It is created on first use. */
 export function seedOnce<Owner extends object, T extends object>(
   seed: (owner: Owner) => T,
 ): (owner: Owner) => T {

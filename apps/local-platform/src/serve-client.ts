@@ -19,16 +19,19 @@ const CONTENT_TYPES: Record<string, string> = {
   '.woff2': 'font/woff2',
 };
 const COMPRESSED_ALREADY = /\.(woff2|png|jpe?g|webp|mp3)$/;
-/** The build puts a hash of the content into these names, so that they never change. */
+/** The build adds a hash of the content to these names, so the files never change. */
 const HASHED = /^\/(media\/.*|[^/]+-[\w-]{8}\.(js|css))$/;
 
-/** Each tab gets host names of its own (see `clientConfig`), which the policy covers with a wildcard. */
+/** Each tab uses its own host names (see `clientConfig`), so the policy needs a wildcard. */
 const LOCAL_HOSTS = {
   slsrvGatewayHost: 'http://*.localhost:*',
   assetUrlPrefix: 'http://*.localhost:*',
 };
 
-/** Serves the built client as a host on the internet would: compressed, cached, under its policy. */
+/**
+ * Serves the built client like a host on the internet: compressed, with caching and with its
+ * security policy.
+ */
 export async function serveClient(
   { url = '', headers }: IncomingMessage,
   response: ServerResponse,
@@ -60,7 +63,7 @@ export async function serveClient(
   }
 }
 
-/** Angular marks the styles that it adds with the nonce of its root element. */
+/** Angular adds the nonce of its root element to the styles that it creates. */
 async function servePage(response: ServerResponse): Promise<void> {
   const nonce = randomBytes(16).toString('base64url');
   const page = await readFile(join(CLIENT, 'index.html'), 'utf8');

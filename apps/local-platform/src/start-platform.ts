@@ -15,16 +15,16 @@ import { type Switches, applySwitches, serveSwitches } from './switches.ts';
 
 export interface Platform {
   readonly url: string;
-  /** All data, for tests that change what others do meanwhile. */
+  /** All data, so that tests can change it like other users. */
   readonly regions: readonly Region[];
   readonly switches: Switches;
-  /** The calls that were answered with "unimplemented". Browser tests fail on them. */
+  /** The calls that failed with "unimplemented". Browser tests fail if there are any. */
   readonly unimplemented: ReadonlySet<string>;
   close(): void;
 }
 
 /**
- * Starts the stand-in for the hosted backend, with schools of its own. Port 0 takes a free one.
+ * Starts a replacement for the hosted backend, with its own schools. Port 0 uses a free port.
  * `tokenLifetime` is in milliseconds. The clock starts at `now`, or at the system time.
  */
 export async function startPlatform(
@@ -73,7 +73,7 @@ export async function startPlatform(
     } else if (url.startsWith('/local-platform/')) {
       serveHosted(regions, tokenLifetime, request, response).catch(() => response.destroy());
     } else {
-      // As in "tab-3.can.localhost:4300".
+      // Reads the region from a host such as "tab-3.can.localhost:4300".
       const [, country = 'usa'] = /\.(can|usa|intl)\./.exec(host) ?? [];
       backends.get(country)!(request, response);
     }
@@ -102,7 +102,7 @@ function recordUnimplemented(calls: Set<string>): Interceptor {
     });
 }
 
-/** The development server's pages come from another port, which makes them strangers. */
+/** The development server uses another port, so its pages have another origin. */
 function allowClient({ headers: { origin = '' } }: IncomingMessage, response: ServerResponse) {
   if (!/^http:\/\/localhost:\d+$/.test(origin)) return;
   const requestHeaders = [...cors.allowedHeaders, 'token', 'ngsw-bypass', 'sl-client-version'];
@@ -114,7 +114,10 @@ function allowClient({ headers: { origin = '' } }: IncomingMessage, response: Se
     .setHeader('access-control-max-age', '600');
 }
 
-/** What is no call of a service with a behaviour: a call of another service, or a file of the client. */
+/**
+ * Handles requests that aren't calls of an implemented service: other calls, and the files of the
+ * client.
+ */
 function answerOthers(request: IncomingMessage, response: ServerResponse): void {
   if (request.method !== 'POST') {
     void serveClient(request, response);

@@ -11,10 +11,10 @@ const SWITCHES = {
   'config broken': '"/config.json" breaks off in the middle.',
 } as const;
 
-/** What goes wrong on purpose, for those who want to see how the client takes it. */
+/** Faults that can be switched on to see how the client handles them. */
 export type Switches = Set<keyof typeof SWITCHES>;
 
-/** Goes before `identifyCaller`, which then finds a token that it does not know. */
+/** Runs before `identifyCaller`, so that the token is already invalid there. */
 export function applySwitches(switches: Switches): Interceptor {
   return next => async request => {
     if (switches.has('delay')) await setTimeout(2000);
@@ -24,7 +24,7 @@ export function applySwitches(switches: Switches): Interceptor {
   };
 }
 
-/** The page on which each switch is a link. */
+/** The page on which the faults can be switched on and off. */
 export function serveSwitches(switches: Switches, url: URL, response: ServerResponse): void {
   const names = Object.keys(SWITCHES) as (keyof typeof SWITCHES)[];
   const flipped = names.find(name => name === url.searchParams.get('flip'));

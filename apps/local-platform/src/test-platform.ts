@@ -6,8 +6,8 @@ import { type PlatformService, registerServices } from './platform-service.ts';
 import { seedRegions } from './seed/seed-regions.ts';
 
 /**
- * The caller's school for a unit test, with the services that it needs and no network between. The calls
- * that go through `transport` are made by `caller`. The clock starts at `now`, or at the system time.
+ * Creates a school for a unit test, with the given services and no network. Calls through
+ * `transport` are made by `caller`. The clock starts at `now`, or at the system time.
  */
 export function testPlatform(
   services: readonly PlatformService[],
@@ -20,7 +20,7 @@ export function testPlatform(
   clock.reset(now);
   const region = seedRegions().find(({ country }) => country === 'USA')!;
   const school = region.schools.find(({ people }) => people.has(caller))!;
-  /** For the calls of another person in the same school. */
+  /** Returns a transport for the calls of another person in the same school. */
   function transportFor(personHash: string) {
     const person = school.people.get(personHash)!;
     const signIn: Interceptor = next => request => {

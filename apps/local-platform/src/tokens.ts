@@ -2,23 +2,25 @@ import { createHmac } from 'node:crypto';
 import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
 import type { Region } from './region.ts';
 
-/** Vouches for a person for a short time. */
+/** Identifies a person for a short time. */
 export interface IdToken {
   readonly country: Region['country'];
   readonly sorla: IdTokenClaims;
-  /** When the person signed in, when the token was issued and when it expires, in seconds since the epoch. */
+  /**
+   * The times of the sign-in, of issuing the token and of its expiry, in seconds since the epoch.
+   */
   readonly auth_time: number;
   readonly iat: number;
   readonly exp: number;
 }
 
-/** The answer to a sign-in, with which the client gets its ID tokens. */
+/** The token in the answer to a sign-in. The client exchanges it for ID tokens. */
 export interface CustomToken {
   readonly country: Region['country'];
   readonly personHash: string;
 }
 
-/** Another service vouches for somebody, who may have no account here. */
+/** Identifies a person at another service. They may have no account here. */
 export interface SsoToken {
   readonly sso: {
     readonly provider: string;
@@ -28,7 +30,7 @@ export interface SsoToken {
   };
 }
 
-// Fixed, so that people stay signed in when the platform restarts. It guards nothing real.
+// Constant, so that people stay signed in when the platform restarts. It protects no real data.
 const SECRET = 'local platform';
 
 export const sign = (text: string) => createHmac('sha256', SECRET).update(text).digest('hex');
@@ -36,7 +38,7 @@ export const sign = (text: string) => createHmac('sha256', SECRET).update(text).
 const encode = (content: object) => Buffer.from(JSON.stringify(content)).toString('base64url');
 const HEADER = encode({ alg: 'HS256', typ: 'JWT' });
 
-/** Writes a JWT, which the client can read like those of the hosted identity service. */
+/** Creates a JWT, like the hosted identity service, so that the client can read it. */
 export function writeToken(content: IdToken | CustomToken | SsoToken): string {
   const text = `${HEADER}.${encode(content)}`;
   return `${text}.${sign(text)}`;

@@ -41,7 +41,7 @@ export const automationCalls = platformService(AutomationManager, groupAccess, s
     ensureValid(group.name.trim(), 'An automation group needs a name');
     const isKnown = group.autoReset.every(one => isEnumValue(AutoResetFrequency, one.frequency));
     ensureValid(isKnown, 'invalid frequency');
-    // Resets that were due under the old schedule happen before the new one starts.
+    // Applies the resets that were due under the old schedule before the new one starts.
     if (id) countersOf(school, id);
     return groups.save({ ...group, id, sorlaId: school.id });
   }
@@ -51,7 +51,7 @@ export const automationCalls = platformService(AutomationManager, groupAccess, s
       ({ consequenceId }) => !consequenceTypes(school).find(consequenceId?.value ?? 0)?.active,
     );
 
-  /** Without hashes, sets the counters of all students. An empty list is nobody. */
+  /** Without hashes, sets the counters of all students. An empty list sets none. */
   function setCounters(caller: Person, groupIds: number[], value: number, hashes?: string[]) {
     ensureValid(value >= 0, 'A counter cannot be negative');
     const chosen = hashes && new Set(hashes);

@@ -58,7 +58,7 @@ export const automationSteps = schoolData(() =>
   ),
 );
 
-/** By the group's ID. The first students stand at 2, 1, 4 and 3 tardies, and so on. */
+/** The counters by group ID. The first students start with 2, 1, 4 and 3 tardies, and so on. */
 const counters = schoolData(({ people, seededAt }) => {
   const students = [...people.values()].filter(one => one.role === 'STUDENT' && !one.isArchived);
   const counts = new Map(
@@ -69,7 +69,10 @@ const counters = schoolData(({ people, seededAt }) => {
   ]);
 });
 
-/** A group's counters by the student's hash, to read or change. Scheduled resets are applied first. */
+/**
+ * Returns a group's counters by the student's hash, for reading and changing. Due resets are
+ * applied first.
+ */
 export function countersOf(school: School, groupId: number): Map<string, number> {
   const now = clock.now();
   const { autoReset } = automationGroups(school).require(groupId);

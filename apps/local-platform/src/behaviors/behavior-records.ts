@@ -4,7 +4,10 @@ import { schoolData } from '../school.ts';
 import { seedRecords } from './seed-records.ts';
 import type { StoredConsequence, StoredRecord } from './stored-records.ts';
 
-/** An open consequence has a due date to be watched: it was seeded, given, moved or reactivated. */
+/**
+ * Emitted when an open consequence gets a due date that has to be watched: when it is seeded,
+ * given, moved or reactivated.
+ */
 export const dueDateSet = schoolEvent<StoredConsequence>();
 
 function createStore<T extends StoredRecord>(seeded: T[]) {
@@ -12,7 +15,7 @@ function createStore<T extends StoredRecord>(seeded: T[]) {
   return { byId: new Map(seeded.map(record => [record.id, record])), newId: () => ++lastId };
 }
 
-/** Records change in place. No call reads an archived one again, so archiving removes it. */
+/** Records are changed in place. No call reads archived records, so archiving deletes them. */
 export const behaviorRecords = schoolData(school => {
   const { behaviors, consequences } = seedRecords(school);
   for (const consequence of consequences) {

@@ -10,11 +10,11 @@ import { ensureValid } from './catalogue.ts';
 
 export const MANAGERS = [Permission.PBIS_TYPE_MANAGE] as const;
 
-/** While the module is off, nothing gives behaviors, such as a check-in or a late pass. */
+/** While the module is off, no behaviors are recorded, not even by a check-in or a late pass. */
 export const usesBehaviors = (school: School): boolean =>
   sorlaSettings(school).featureToggle.trackingEnabled;
 
-/** Whether the person may give the type by hand. */
+/** Whether the person may assign the type manually. */
 export function mayAssign(school: School, person: Person, type: PbisType | ConsequenceType) {
   const hasRight =
     type.$typeName === 'sorla.pbis.PbisType'
@@ -31,14 +31,20 @@ export function ensureAssignable(school: School, caller: Person, type: PbisType 
   if (!type.active) throw new ConnectError('This type is inactive', Code.FailedPrecondition);
 }
 
-/** Each of the people once. Throws unless the caller sees them all, so that nothing is half done. */
+/**
+ * Returns the people without duplicates. Throws unless the caller may see all of them, so that a
+ * call is carried out completely or not at all.
+ */
 export function recipientsOf(school: School, caller: Person, hashes: readonly string[]): string[] {
   const isKnown = (hash: string) => visiblePerson(school, caller, hash)?.isArchived === false;
   ensureValid(hashes.every(isKnown), 'There is no such person');
   return [...new Set(hashes)];
 }
 
-/** Students read their own records, parents their children's, and staff those of their school. */
+/**
+ * Throws unless the caller may read the student's records. Students may read their own, parents
+ * their children's, and staff those of their school.
+ */
 export function ensureReadable(school: School, caller: Person, studentHash: string): void {
   const isFamily =
     studentHash === caller.hash ||

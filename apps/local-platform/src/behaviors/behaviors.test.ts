@@ -63,7 +63,7 @@ describe('recording', () => {
 
     clock.advance(30 * DAY);
     const escalated = given().filter(({ source }) => source === detention);
-    // Three days from Thursday skip the weekend.
+    // Three days after Thursday is Tuesday, because weekends don't count.
     expect(escalated).toMatchObject([
       { typeId: AFTER_SCHOOL, completeBy: new Date(2026, 4, 19, 23, 59, 59, 999) },
     ]);

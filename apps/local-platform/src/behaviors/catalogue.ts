@@ -1,6 +1,9 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 
-/** What a school defines and its records refer to by ID: types, automation groups and their steps. */
+/**
+ * A school's definitions to which its records refer by ID: types, automation groups and their
+ * steps.
+ */
 export function createCatalogue<T extends { readonly id: number }>(noun: string, seeded: T[]) {
   const items = new Map(seeded.map(item => [item.id, item]));
   const deleted = new Map<number, T>();
@@ -16,7 +19,7 @@ export function createCatalogue<T extends { readonly id: number }>(noun: string,
     all: () => [...items.values()],
     find: (id: number) => items.get(id),
     require,
-    /** For records, which outlive the item that they refer to. */
+    /** For records, which still refer to an item after it was deleted. */
     recorded: (id: number): T => items.get(id) ?? deleted.get(id)!,
     /** Creates the item if its ID is 0. */
     save(item: T): T {

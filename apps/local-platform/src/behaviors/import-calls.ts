@@ -13,10 +13,12 @@ import { recordConsequence } from './record-consequence.ts';
 
 const BATCH_SIZE = 100;
 
-/** More is most likely an ID in the wrong column, and every record sends notices. */
+/** A larger count is most likely an ID in the wrong column. Every record would send notices. */
 const MAX_COUNT = 100;
 
-/** Returns a function that gives the person whom a row names, or the reason to refuse the row. */
+/**
+ * Returns a function that finds the person in a row, or returns the reason for refusing the row.
+ */
 function createMatcher(people: readonly Person[]) {
   const byId = groupBy(people, ({ studentId }) => studentId);
   const byEmail = groupBy(people, ({ email }) => email.toLowerCase());

@@ -20,8 +20,8 @@ type Given = Pick<StoredBehavior, 'typeId' | 'studentHash'> &
   Partial<Pick<StoredBehavior, 'issuedBy' | 'note' | 'imported' | 'listId'>>;
 
 /**
- * Gives a behavior with its points, hall pass, notices and automations. The caller has checked the
- * rights. Does nothing while the module is off, or if the type is inactive or gone.
+ * Records a behavior, with its points, hall pass, notices and automations. The caller has checked
+ * the rights. Does nothing if the module is off, or if the type is inactive or deleted.
  */
 export function recordBehavior(school: School, given: Given): StoredBehavior | undefined {
   const { typeId, studentHash, issuedBy } = given;
@@ -41,7 +41,7 @@ export function recordBehavior(school: School, given: Given): StoredBehavior | u
   behaviors.byId.set(behavior.id, behavior);
 
   awardBehaviorPoints(school, behavior);
-  // An import describes the past, so it sends nobody into the hall.
+  // An import describes the past, so it must not create hall passes.
   if (!behavior.imported) grantPass(school, type.hallPassTypeId, studentHash, issuedBy);
   const notificationType =
     type.categoryId === BehaviorCategory.GUIDANCE
@@ -68,7 +68,10 @@ export function awardBehaviorPoints(school: School, behavior: StoredBehavior): v
   });
 }
 
-/** Raises the student's counter in each active group that counts the trigger, and fires its steps. */
+/**
+ * Increases the student's counter in each active group that counts the trigger, and runs the steps
+ * that are due.
+ */
 export function countForAutomations(
   school: School,
   studentHash: string,

@@ -118,7 +118,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
       return { behavior: behaviorView(school, stored) };
     },
 
-    /** Without a completion time, it reactivates the consequence. */
+    /** A missing completion time reactivates the consequence. */
     updateConsequence({ consequence: editable }, context) {
       const sent = editable?.consequence;
       ensureValid(sent?.issuedAt, 'A consequence needs a date');

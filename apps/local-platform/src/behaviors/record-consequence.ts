@@ -24,8 +24,8 @@ type Given = Pick<StoredConsequence, 'typeId' | 'studentHash'> &
   >;
 
 /**
- * Gives a consequence with its points, stickers and notices. The caller has checked the rights.
- * Does nothing while consequences are off, or if the type is inactive or gone.
+ * Records a consequence, with its points, stickers and notices. The caller has checked the rights.
+ * Does nothing if consequences are off, or if the type is inactive or deleted.
  */
 export function recordConsequence(school: School, given: Given): StoredConsequence | undefined {
   const type = consequenceTypes(school).find(given.typeId);
@@ -80,7 +80,7 @@ export function awardConsequencePoints(school: School, consequence: StoredConseq
   });
 }
 
-/** Only stickers: any other list could hand out rights to the student. */
+/** Accepts only stickers, because other lists could grant rights to the student. */
 function setSticker(school: School, listId: number, hash: string, isWorn: boolean): void {
   const list = membershipLists(school).get(listId);
   if (list?.listType !== 'STICKER' && list?.listType !== 'NO_ACCESS') return;
@@ -92,7 +92,7 @@ dueDateSet.on((school, consequence) => {
   const { completeBy, completedAt } = consequence;
   if (!completeBy || completedAt) return;
   clock.at(completeBy, () => {
-    // A job whose due date has moved since is superseded by a newer one.
+    // If the due date has changed since, a newer job handles it.
     if (consequence.completeBy === completeBy) runOverdueAction(school, consequence);
   });
 });
@@ -104,7 +104,8 @@ function runOverdueAction(school: School, overdue: StoredConsequence): void {
   const type = consequenceTypes(school).find(overdue.typeId);
   if (!type?.overdueActionId) return;
   const days = type.overdueActionDueDate?.value;
-  // This runs around midnight. Days count from the day that ends; 0 is the day that begins.
+  // This runs around midnight. Days are counted from the day that ends; 0 days refer to the day
+  // that begins.
   const from = addMinutes(clock.now(), days ? -1 : 1);
   const next = recordConsequence(school, {
     typeId: type.overdueActionId,
@@ -117,7 +118,7 @@ function runOverdueAction(school: School, overdue: StoredConsequence): void {
   if (type.overdueActionType === OverdueActionType.ESCALATE) overdue.completedAt = next.issuedAt;
 }
 
-/** Whether overdue actions have led back to a type that they started from. */
+/** Whether the overdue actions have returned to a type with which they started. */
 function closesCycle({ typeId, source }: StoredConsequence): boolean {
   for (let earlier = source; earlier; earlier = earlier.source) {
     if (earlier.typeId === typeId) return true;

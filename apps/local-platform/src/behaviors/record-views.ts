@@ -14,7 +14,7 @@ import {
   statusOf,
 } from './stored-records.ts';
 
-/** A type without what only its managers may read. */
+/** Returns the type without the fields that only its managers may read. */
 export const publicType = <T extends PbisType | ConsequenceType>(type: T): T => ({
   ...type,
   adminEmail: [],

@@ -7,7 +7,10 @@ import { type StoredConsequence, dueDateIn } from './stored-records.ts';
 
 const { AFTER_SCHOOL, LUNCH } = SeededType;
 
-/** One consequence that is open, one overdue, one completed, and one that has escalated to another. */
+/**
+ * Returns four consequences: an open, an overdue and a completed one, and one that has escalated to
+ * another.
+ */
 export function consequencesOfDemoStudent(
   { people, seededAt: now }: School,
   firstId: number,

@@ -20,7 +20,9 @@ const BEHAVIORS_PER_STUDENT = 20;
 const BEHAVIORS_PER_CONSEQUENCE = 7;
 const MINUTE = 60_000;
 
-/** The school year so far, with records of every status and origin, some of them today. */
+/**
+ * Creates records for the school year so far, with every status and origin. Some are from today.
+ */
 export function seedRecords(school: School) {
   const { seededAt: now } = school;
   const random = createRandom(`${school.name} behaviors`);

@@ -20,7 +20,10 @@ const ICONS: Partial<Record<NotificationType, string>> = {
   BM_CONSEQUENCE_GUIDANCE: 'sl-consequence-guidance',
 };
 
-/** Fills each `${name}` once, so a placeholder inside a value stays text. Unknown names are kept. */
+/**
+ * Replaces each `${name}` once, so a placeholder inside a value stays text. Unknown names stay
+ * unchanged.
+ */
 export function fillTemplate(template: string, values: Record<string, string | number>): string {
   return template.replace(/\$\{(\w+)\}/g, (placeholder, name: string) =>
     Object.hasOwn(values, name) ? String(values[name]) : placeholder,
@@ -52,7 +55,8 @@ export function sendNotices(
     assigner: assigner ? displayNameOf(assigner) : sorlaRecord(school).name,
     points: type.points,
   };
-  // The outbox holds plain text and escapes it when shown, so the markup goes before values come in.
+  // The outbox contains plain text and escapes it when it is shown, so remove the markup before
+  // values are inserted.
   const body = (type.emailTemplate?.body || PARENT_NOTICE_DEFAULT_BODY).replace(
     /<\/p>|<br>/g,
     '\n',

@@ -6,7 +6,7 @@ import type { StudentSection } from '#generated/student_schedule';
 export interface StoredRecord {
   readonly id: number;
   readonly studentHash: string;
-  /** Absent when the system gave it. */
+  /** Undefined if the system created it. */
   readonly issuedBy?: string | undefined;
   readonly imported: boolean;
   /** The class or user list from which the student was picked. */
@@ -18,7 +18,7 @@ export interface StoredRecord {
 }
 
 export interface StoredBehavior extends StoredRecord {
-  /** What the type was worth when the behavior was given. */
+  /** The points of the type when the behavior was recorded. */
   points: number;
   readonly currentClass?: StudentSection | undefined;
 }
@@ -26,11 +26,11 @@ export interface StoredBehavior extends StoredRecord {
 export interface StoredConsequence extends StoredRecord {
   completeBy?: Date | undefined;
   completedAt?: Date | undefined;
-  /** Absent when a check-in or an escalation completed it. */
+  /** Undefined if a check-in or an escalation completed it. */
   completedBy?: string | undefined;
-  /** The overdue action that has run for it. */
+  /** The overdue action that was carried out. */
   overdueActionType?: string;
-  /** The overdue consequence whose action gave this one. */
+  /** The overdue consequence from which this one followed. */
   readonly source?: StoredConsequence;
   readonly automation?: { readonly id: number; readonly name: string; readonly stepName: string };
 }
@@ -41,7 +41,7 @@ export function statusOf({ completedAt, completeBy }: StoredConsequence, now: Da
   return isLate ? ConsequenceStatus.OVERDUE : ConsequenceStatus.NOT_COMPLETED;
 }
 
-/** Weekends don't count, and 0 days is the end of the same day. */
+/** Weekends don't count. 0 days mean the end of the same day. */
 export const dueDateIn = (days: number, from: Date): Date =>
   endOfDay(days ? addBusinessDays(from, days) : from);
 

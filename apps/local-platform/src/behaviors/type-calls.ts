@@ -40,7 +40,7 @@ export const typeCalls = platformService(PbisManager, access, school => {
   const shownTo = <T extends PbisType | ConsequenceType>(caller: Person, type: T): T =>
     hasPermission(school, caller, ...MANAGERS) ? type : publicType(type);
 
-  /** Counts as the caller's report for today does. */
+  /** Counts like the caller's report for today. */
   function countToday(kind: 'behaviors' | 'consequences', caller: Person) {
     const today = startOfDay(clock.now()).getTime();
     const records = [...behaviorRecords(school)[kind].byId.values()].filter(
@@ -97,7 +97,7 @@ export const typeCalls = platformService(PbisManager, access, school => {
       return { consequenceType: consequenceViews(caller, types) };
     },
 
-    /** An absent restriction stays as it is; an empty one lifts it. */
+    /** A missing restriction leaves the stored one unchanged, and an empty one removes it. */
     updateType({ type }, context) {
       ensureType(type);
       const restriction = type.restriction ?? behaviors.find(type.id)?.restriction;

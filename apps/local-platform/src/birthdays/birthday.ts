@@ -18,7 +18,7 @@ function birthdayFields(school: School, { day, personHashes }: Birthday) {
   const people = personHashes.flatMap(hash => school.people.get(hash) ?? []);
   return {
     birthdate: toDate(day),
-    // Everybody reads this card, and a student's ID number is not for everybody.
+    // Everybody can read this card, so remove the ID numbers.
     birthdayPerson: people.map(person => ({ ...personView(person), studentId: '' })),
     backgroundColor: '#4B4A99',
     lightContent: true,
@@ -48,14 +48,14 @@ export function placeBirthdayCard(school: School, day: Date, people: readonly Pe
   place(school, content, { type: 'sorla' }, { contextHash, publishAt: startOfDay(day) });
 }
 
-/** In a common year, people born on 29 February celebrate on 1 March. */
+/** In common years, people born on 29 February celebrate on 1 March. */
 const celebratesOn = (day: Date, { birthdate, isArchived, role }: Person) =>
   !!birthdate &&
   !isArchived &&
   !['KIOSK', 'PARENT'].includes(role) &&
   isSameDay(new Date(day.getFullYear(), birthdate.getMonth(), birthdate.getDate()), day);
 
-/** Posts a card on this day and on every later one on which somebody has a birthday. */
+/** Posts a card on this day and on every later day with a birthday. */
 export function postBirthdaysFrom(school: School, firstDay: Date): void {
   const day = startOfDay(firstDay);
   if (day > clock.now()) {

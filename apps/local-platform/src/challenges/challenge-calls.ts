@@ -39,7 +39,9 @@ import { invite } from './invite.ts';
 
 const refuse = (message: string) => new ConnectError(message, Code.InvalidArgument);
 
-/** Refuses what is missing, unknown or not the caller's to set. An unset banner or badge stays as it was. */
+/**
+ * Throws for missing, unknown or forbidden values. An unset banner or badge keeps the stored one.
+ */
 function check(actor: SchoolActor, given: ChallengeInfo, before?: ChallengeInfo): ChallengeInfo {
   const { title, body, type, privacy, color, allowedRoles, pointValue } = given;
   if (isBlank(title)) throw refuse('A challenge needs a title');
@@ -73,7 +75,7 @@ function check(actor: SchoolActor, given: ChallengeInfo, before?: ChallengeInfo)
   });
 }
 
-/** The placement that a query names, for those who manage the challenge. */
+/** Returns the placement in a query, for people who manage the challenge. */
 function requireManaged(actor: SchoolActor, query: ContentInfoQuery['query']) {
   const placement = asChallenge(findPlacement(actor, query));
   requireRight(mayManage(actor, placement));
@@ -120,7 +122,7 @@ export const challengeService = platformService(Challenge, access, school => ({
     });
   },
 
-  /** Whoever sees a challenge reads it here before answering. */
+  /** Everybody who can see a challenge reads it here before answering. */
   getInfo({ query }, context) {
     const actor = actorOf(school, callerOf(context));
     const placement = findPlacement(actor, query);

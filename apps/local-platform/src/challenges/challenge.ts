@@ -15,11 +15,11 @@ import type { School } from '../school.ts';
 
 export interface ChallengeData {
   readonly info: ChallengeInfo;
-  /** When each person was invited, by their hash. */
+  /** The time at which each person was invited, by their hash. */
   readonly invited: Map<string, Date>;
-  /** Who holds the points and the badge. */
+  /** The people who have received the points and the badge. */
   readonly rewarded: Set<string>;
-  /** Counts the approvals and refusals, so that open lists send the card again. */
+  /** Counts approvals and refusals, so that open lists send the card again. */
   verdicts: number;
 }
 
@@ -35,7 +35,7 @@ export const newChallenge = (info: ChallengeInfo): ChallengeData => ({
 export const mayManage = (actor: SchoolActor, { content }: Placement): boolean =>
   mayManageChallenge(actor, isAuthor(actor, content));
 
-/** An upload or a picture of the library. */
+/** Returns an uploaded picture or one from the library. */
 export function pictureOf(
   school: School,
   picture: ChallengeInfo['banner'] | ChallengeInfo['badge'] | ChallengeResponseInfo['background'],
@@ -46,7 +46,7 @@ export function pictureOf(
     : bannerOf(school, picture.value)?.image;
 }
 
-/** A person's latest response is their only one: answering again deletes the one before. */
+/** The latest response of each person. Answering again deletes the previous one. */
 export function responsesTo(
   school: School,
   challenge: Placement,
@@ -58,7 +58,10 @@ export function responsesTo(
     .filter(({ state }) => state !== 'deleted');
 }
 
-/** What a viewer may read, the newest first. It is no more than this in lists, summaries and counts. */
+/**
+ * The responses that a viewer may read, the newest first. Lists, summaries and counts contain only
+ * these.
+ */
 export const visibleResponses = (viewer: SchoolActor, challenge: Placement) =>
   responsesTo(viewer.school, challenge)
     .filter(response => response.state === 'live' && mayRead(viewer, challenge, response))
@@ -80,7 +83,7 @@ function mayRead(
   );
 }
 
-/** A response that was declined or blocked is no answer yet: the person may answer again. */
+/** Whether the person has answered. After a declined or blocked response, they may answer again. */
 export const hasAnswered = (school: School, challenge: Placement, personHash: string): boolean =>
   responsesTo(school, challenge).some(
     ({ content, state }) =>
@@ -89,7 +92,7 @@ export const hasAnswered = (school: School, challenge: Placement, personHash: st
       content.data.approved !== ChallengeApprovalState.DENIED,
   );
 
-/** How many people were invited, and how many of them have responded. */
+/** Returns the number of invited people, and how many of them have responded. */
 export function countInvitations(school: School, challenge: Placement) {
   const { invited } = challenge.content.data as ChallengeData;
   const authors = new Set(responsesTo(school, challenge).map(({ content }) => content.authorHash));
@@ -159,13 +162,13 @@ export const challengeKind = contentKind<ChallengeData>({
   longView: (...given) => ({ case: 'longChallengeCard', value: challengeView(...given) }),
 });
 
-/** Fails for other content as if there were none. */
+/** Throws for other content as if it didn't exist. */
 export function asChallenge(placement: Placement | undefined): Placement<ChallengeData> {
   if (!placement || !challengeKind.is(placement.content)) throw noSuchContent();
   return placement as Placement<ChallengeData>;
 }
 
-/** A response is placed on its challenge. */
+/** The place of a response is its challenge. */
 export const responseKind = contentKind<ChallengeResponseInfo>({
   typeString: 'challenge_response',
   text: ({ body }) => body,

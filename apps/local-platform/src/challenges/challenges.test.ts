@@ -42,7 +42,7 @@ function start() {
         responses.new({ ownerContextHash, body: 'Here it is', assetPath: 'a.svg', ...more }),
       decide: (contextHash: string, approved: string, reasonDeclined = '') =>
         responses.approveOrDeclineResponse({ contextHash, approved, reasonDeclined }),
-      /** The author and state of what one may read. */
+      /** Returns the author and state of each response that the person may read. */
       async read(
         value: string,
         method: 'streamResponses' | 'streamResponsesAdmin' = 'streamResponses',

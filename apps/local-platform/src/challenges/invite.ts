@@ -28,7 +28,10 @@ function notifyInvited(
   });
 }
 
-/** Invites each person once. Returns those who could not open the challenge, such as strangers to its group. */
+/**
+ * Invites each person once. Returns those who can't open the challenge, for example because they
+ * aren't in its group.
+ */
 export function invite(
   actor: SchoolActor,
   challenge: Placement<ChallengeData>,
@@ -36,7 +39,7 @@ export function invite(
 ): string[] {
   const { school } = actor;
   const { invited } = challenge.content.data;
-  // One that is scheduled is judged as if it were out already.
+  // A scheduled challenge is checked as if it were already published.
   const now = clock.now();
   const published = { ...challenge, publishAt: new Date(Math.min(+now, +challenge.publishAt)) };
   const wanted = [...new Set(personHashes)].filter(hash => !invited.has(hash));
@@ -50,7 +53,7 @@ export function invite(
   return wanted.filter(hash => !invited.has(hash));
 }
 
-// Those who were invited to a scheduled challenge learn of it when they can open it.
+// People who were invited to a scheduled challenge are notified when they can open it.
 contentPublished.on((school, placement) => {
   if (!challengeKind.is(placement.content)) return;
   const challenge = placement as Placement<ChallengeData>;

@@ -48,7 +48,9 @@ const COLOR = /^#(?:[\da-f]{3}|[\da-f]{6})$/i;
 
 const refuse = (message: string) => new ConnectError(message, Code.InvalidArgument);
 
-/** The response as it is stored. The challenge decides about its type and whether it waits for approval. */
+/**
+ * Returns the response to store. Its type, and whether it needs approval, depend on the challenge.
+ */
 function check(
   school: School,
   { info }: ChallengeData,
@@ -74,7 +76,7 @@ function check(
       ? ChallengeApprovalState.PENDING
       : ChallengeApprovalState.APPROVED,
   });
-  // This throws for a path that is no uploaded picture.
+  // Throws if the path doesn't belong to an uploaded picture.
   responseImages(school, response);
   return response;
 }
@@ -96,7 +98,7 @@ function responseCard(viewer: SchoolActor, challenge: Placement<ChallengeData>, 
   };
 }
 
-/** The responses to the challenge that the filter's `ownerContextHash` names. */
+/** The list of responses to the challenge in the filter's `ownerContextHash`. */
 function responseList<View>(
   school: School,
   toView: (viewer: SchoolActor, challenge: Placement<ChallengeData>, response: Response) => View,
@@ -169,7 +171,7 @@ export const challengeResponseService = platformService(ChallengeResponse, acces
         throw new ConnectError('You have answered this challenge', Code.AlreadyExists);
       }
       const response = check(school, challenge.content.data, given);
-      // The new answer takes the place of one that was declined or blocked.
+      // The new answer replaces one that was declined or blocked.
       for (const one of responsesTo(school, challenge)) {
         if (one.content.authorHash === hash) remove(school, one, actor.person);
       }

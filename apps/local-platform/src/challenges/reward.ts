@@ -18,7 +18,7 @@ const KINDS = {
 const sourceOf = ({ content }: Placement, personHash: string) =>
   `challenge:${content.hash}:${personHash}`;
 
-/** Gives the points and the badge, unless the person holds them already. */
+/** Gives the person the points and the badge, unless they already have them. */
 export function reward(school: School, challenge: Placement<ChallengeData>, personHash: string) {
   const { info, rewarded } = challenge.content.data;
   if (rewarded.has(personHash)) return;
@@ -37,7 +37,7 @@ export function reward(school: School, challenge: Placement<ChallengeData>, pers
   });
 }
 
-/** Takes back the points of a response that is declined after all. */
+/** Removes the points for a response that was approved and is now declined. */
 export function withdrawReward(
   school: School,
   challenge: Placement<ChallengeData>,
@@ -47,7 +47,7 @@ export function withdrawReward(
   revoke(school, sourceOf(challenge, personHash));
 }
 
-// A blocked response earns its points when a moderator publishes it.
+// A blocked response gets its points when a moderator publishes it.
 contentPublished.on((school, placement) => {
   const { content, owner } = placement;
   if (!responseKind.is(content) || owner.type !== 'context') return;

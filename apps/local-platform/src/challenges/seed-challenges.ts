@@ -19,11 +19,11 @@ interface ChallengePlan {
   readonly author: string;
   readonly group?: string;
   readonly hoursAgo: number;
-  /** Counted from the start of the platform. */
+  /** Relative to the start of the platform. */
   readonly dueInDays?: number;
   readonly info: Exclude<MessageInitShape<typeof ChallengeInfoSchema>, ChallengeInfo>;
   readonly responses: readonly string[];
-  /** How many unnamed students respond. Each takes one of the texts. */
+  /** The number of further students who respond. Each uses one of the texts. */
   readonly responseCount: number;
   readonly invitedCount?: number;
 }
@@ -125,7 +125,7 @@ const PLANS: readonly ChallengePlan[] = [
   },
 ];
 
-/** The state of the nth response to a challenge with approval. */
+/** Returns the state of the nth response to a challenge that needs approval. */
 function stateAt(index: number): string {
   if (index % 10 === 9) return 'DENIED';
   return index % 3 === 0 ? 'PENDING' : 'APPROVED';

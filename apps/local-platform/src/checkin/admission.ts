@@ -6,8 +6,8 @@ import type { Person, School } from '../school.ts';
 import { checkinsOn, isStudent } from './checkins.ts';
 
 /**
- * Returns a test that names the kinds of restriction that keep a person out on that day. Matching
- * any one entry admits them.
+ * Returns a function that lists the restrictions that exclude a person on that day. Matching one
+ * entry of a restriction is enough to be admitted.
  */
 export function restrictionRefusals(
   school: School,
@@ -33,7 +33,10 @@ export function restrictionRefusals(
   };
 }
 
-/** The students among these people whom the reason admits and who did not check in that day. */
+/**
+ * Returns the students among these people who may check in for the reason but didn't do so on that
+ * day.
+ */
 export function absenteesOf(
   school: School,
   reason: CheckinReason,

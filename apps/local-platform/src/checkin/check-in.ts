@@ -17,16 +17,16 @@ import { type StoredCheckin, checkins, checkinsOn } from './checkins.ts';
 export interface Attempt {
   readonly reason: CheckinReason;
   readonly person: Person;
-  /** A member of staff, a kiosk, or the person themselves. */
+  /** The person who makes the check-in: a staff member, a kiosk or the student. */
   readonly by: Person;
   readonly note?: string;
   readonly isTardy?: boolean;
   readonly listId?: number;
-  /** Overrides the restriction and the "No Access" list. */
+  /** Ignores the restriction and the "No Access" list. */
   readonly force?: boolean;
-  /** Overrides the limit of one check-in a day. */
+  /** Ignores the limit of one check-in a day. */
   readonly bypassMultiCheck?: boolean;
-  /** The guests who come along, by their IDs. */
+  /** The IDs of the guests who come along. */
   readonly guests?: readonly number[];
   /** What people typed who check themselves in. */
   readonly code?: string;

@@ -54,11 +54,11 @@ const COLUMNS: ReportColumnSpec<Row>[] = [
   { key: ReportDateColumn.MANUALLY_UPDATED_AT, header: 'Edited', value: ({ record }) => record.manuallyUpdatedAt },
 ];
 
-/** Events and flex time have reports of their own. */
+/** Check-ins to events and flex time have their own reports. */
 const schoolCheckins = (school: School) =>
   [...checkins(school).byId.values()].filter(record => isSchoolReason(reasonOf(school, record)));
 
-/** Staff marked the check-in as tardy, or its reason is one for latecomers. */
+/** True if staff marked the check-in as tardy, or if its reason is for late arrivals. */
 const isTardy = ({ record, reason }: Row) => record.isTardy || reason.icon === 'tardy';
 
 function checkinRows(context: ReportContext<CheckInReportFilters>): Row[] {

@@ -60,7 +60,8 @@ function seedCheckins(school: School): StoredCheckin[] {
 
   const today = startOfDay(now);
   const days = [...pastSchoolDays(school).map(({ date }) => date), today].slice(-SEEDED_DAYS - 1);
-  // Today's check-ins lie in the hours before now, so there are some at any time of day.
+  // Today's check-ins are in the hours before the start of the platform, so there are some at any
+  // time of day.
   const minutesToday = Math.floor((+now - +today) / 60_000);
   const timeOn = (day: Date) =>
     day === today

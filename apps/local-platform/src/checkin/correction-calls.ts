@@ -20,7 +20,7 @@ const access = {
   archiveCheckin: [Permission.CHECKIN_TYPE_MANAGE],
 } as const;
 
-/** Corrections from the check-in history. The points follow them. */
+/** Changes to past check-ins. Their points are updated as well. */
 export const correctionCalls = platformService(CheckinManager, access, school => {
   const { byId } = checkins(school);
 
@@ -47,7 +47,7 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       return { checkin: editableCheckin(school, record) };
     },
 
-    /** No call reads an archived check-in again, so archiving removes it. */
+    /** No call reads archived check-ins, so archiving deletes them. */
     archiveCheckin({ ids }, context) {
       for (const record of ids.map(id => find(id, callerOf(context)))) {
         byId.delete(record.id);

@@ -31,7 +31,7 @@ const access = {
 } as const;
 
 export const reasonCalls = platformService(CheckinManager, access, school => {
-  /** The reason of an event or an activity changes only with its owner. */
+  /** The reason of an event or an activity can be changed only through that event or activity. */
   function editableReason(id: number): CheckinReason {
     const reason = findReason(school, id);
     ensure(isSchoolReason(reason));

@@ -23,7 +23,7 @@ const REASONS: readonly [name: string, icon: string, color: string, ReasonInit][
   ['Summer school', 'checkin-1', '#F5A623', { active: false }],
 ];
 
-/** What a new school starts with. They refer to no other record. */
+/** The reasons of a new school. They don't refer to other records. */
 export const DEFAULT_REASONS: readonly ReasonInit[] = REASONS.slice(0, 4).map(
   ([name, icon, color]) => ({ name, icon, color, active: true }),
 );
@@ -43,7 +43,7 @@ export const reasons = schoolData(school => ({
 export const isSchoolReason = ({ checkinReasonType }: CheckinReason): boolean =>
   checkinReasonType === CheckinReasonType.CHECKIN;
 
-/** The reasons that managers keep, without those of events and flex activities. */
+/** Returns the reasons that managers maintain, without those of events and flex activities. */
 export function schoolReasons(school: School): CheckinReason[] {
   const { byId, deletedIds } = reasons(school);
   return [...byId.values()].filter(one => isSchoolReason(one) && !deletedIds.has(one.id));
@@ -56,7 +56,7 @@ export function findReason(school: School, id: number): CheckinReason {
   return reason;
 }
 
-/** Creates a reason that has no ID, and replaces one that has. */
+/** Updates the reason, or creates it if it has no ID. */
 export function saveReason(school: School, fields: ReasonInit): CheckinReason {
   const { byId } = reasons(school);
   const reason = create(CheckinReasonSchema, fields);
@@ -65,7 +65,7 @@ export function saveReason(school: School, fields: ReasonInit): CheckinReason {
   return saved;
 }
 
-/** The nested restriction counts. The flat fields mirror it for older clients. */
+/** The nested restriction is the valid one. The flat fields repeat it for older clients. */
 function toStored(school: School, reason: CheckinReason): CheckinReason {
   const { restriction } = reason;
   return {

@@ -12,7 +12,10 @@ import { platformService } from '../platform-service.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';
 import { commentPage } from './comment-page.ts';
 
-/** A comment's data is its HTML text. It is placed on its content, or on the comment that it answers. */
+/**
+ * The data of a comment is its HTML text. Its place is the content or the comment to which it
+ * replies.
+ */
 export const commentKind = contentKind<string>({ typeString: 'comment', text: html => html });
 
 const access = { addComment: 'signed in', fetchComments: 'signed in' } as const;

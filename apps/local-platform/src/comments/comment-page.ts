@@ -8,7 +8,10 @@ import type { School } from '../school.ts';
 
 const THREADS_PER_PAGE = 10;
 
-/** Earliest first. Deleted comments keep their place; blocked ones never had one. */
+/**
+ * Returns the oldest comment first. Deleted comments are included, while blocked ones never
+ * appeared.
+ */
 function commentsOn(school: School, { children }: Placement): Placement<string>[] {
   const { placements } = contentStore(school);
   return children
@@ -36,7 +39,10 @@ function commentView(viewer: SchoolActor, comment: Placement<string>): CommentVi
   });
 }
 
-/** Page 0 holds the newest threads. Within a page they stand earliest first, each with all its replies. */
+/**
+ * Page 0 contains the newest threads. Within a page, the oldest thread comes first, and each has
+ * all of its replies.
+ */
 export function commentPage(viewer: SchoolActor, placement: Placement, page = 0): CommentView[] {
   const threads = commentsOn(viewer.school, placement);
   const end = Math.max(0, threads.length - page * THREADS_PER_PAGE);

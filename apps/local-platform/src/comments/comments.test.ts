@@ -37,7 +37,10 @@ const CALLS = {
   },
 };
 
-/** The IDs of a short live list, without the Sorla's hash that the moderation feeds put in front. */
+/**
+ * Returns the IDs in a live list, without the Sorla's hash that the moderation feeds add at the
+ * start.
+ */
 async function list(clients: Clients, name: keyof typeof CALLS, filter: Filter = {}) {
   const [control, stream] = CALLS[name](clients);
   const { streamId } = await control({

@@ -10,7 +10,7 @@ import { commentKind } from './comment-manager.ts';
 const MOST_CHARACTERS = 120;
 const MENTION = /<sl-mention hash="([^"]+)"/g;
 
-/** Tells the author of what was commented on, and those whom the comment mentions. */
+/** Notifies the author of the content or comment, and the people whom the comment mentions. */
 contentPublished.on((school, placement) => {
   const { content, owner } = placement;
   const author = school.people.get(content.authorHash);
@@ -20,7 +20,7 @@ contentPublished.on((school, placement) => {
 
   function tell(personHash: string, verb: string, rest: string): void {
     const person = school.people.get(personHash);
-    // A mention must not reveal what was said in somebody else's group.
+    // People who can't see the comment must not receive its text through a mention.
     if (!person || told.has(personHash) || !maySee(actorOf(school, person), placement)) return;
     told.add(personHash);
     notify(school, [person], {

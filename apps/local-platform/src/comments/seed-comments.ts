@@ -10,7 +10,9 @@ import type { School } from '../school.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';
 import { commentKind } from './comment-manager.ts';
 
-/** The author's hash and the text, then the replies. A comment without text was deleted. */
+/**
+ * The author's hash and the text, followed by the replies. A comment without text is a deleted one.
+ */
 type Thread = readonly [author: string, text: string, ...replies: Thread[]];
 
 const mention = (hash: string, name: string) => `<sl-mention hash="${hash}">@${name}</sl-mention>`;
@@ -55,7 +57,10 @@ export function seedPost(
   return place(school, content, { type: 'sorla' }, options).placement;
 }
 
-/** The context hashes count up from the parent's: "new-beds-2-1" is the first reply to the second comment. */
+/**
+ * The context hashes are numbered: "new-beds-2-1" is the first reply to the second comment on
+ * "new-beds".
+ */
 export function seedThreads(school: School, parent: Placement, threads: readonly Thread[]): void {
   const minutesApart = parent.owner.type === 'context' ? 4 : 25;
   for (const [author, text, ...replies] of threads) {

@@ -1,13 +1,17 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import type { RepeatedStringDelta } from '#generated/delta';
 
-/** Erases by position in the old list, then inserts by position in the new one. */
+/**
+ * Erases entries by their position in the old list, and then inserts entries by their position in
+ * the new one.
+ */
 export function applyListDelta(
   list: readonly string[],
   delta: RepeatedStringDelta | undefined,
 ): string[] {
   const { eraseInstruction = [], insertInstruction = [] } = delta ?? {};
-  // A mismatch means that the list changed meanwhile, and the wrong entry would go.
+  // If the entry at the position differs, the list was changed meanwhile and the wrong entry would
+  // be erased.
   if (eraseInstruction.some(one => list[Number(one.eraseOffset)] !== one.eraseString)) {
     throw new ConnectError('The list has changed', Code.FailedPrecondition);
   }

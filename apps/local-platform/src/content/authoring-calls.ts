@@ -10,13 +10,13 @@ import { save, update } from './content-store.ts';
 import type { Content } from './placement.ts';
 
 interface AuthoringRules<Info, Changes> {
-  /** Returns what may be stored, or throws. `before` is what is stored already. */
+  /** Returns the data to store, or throws. `before` is the stored data. */
   check(actor: SchoolActor, info: Info, before?: Info): Info;
-  /** Applies a change set. Needed where its fields are not named like those of the record. */
+  /** Applies a change set. Required if its fields have other names than those of the record. */
   change?(info: Info, changes: Changes): Info;
 }
 
-/** How a kind keeps what its author wrote. */
+/** Converts between the author's input and the stored data of a kind. */
 interface AuthoringStore<Info, Data> {
   infoOf(data: Data): Info;
   save(author: Person, info: Info): Content<Data>;
@@ -44,7 +44,9 @@ export function authoringCalls<Info extends object, Changes extends { contentHas
   return storedAuthoringCalls(school, kind, rules, plainStore(school, kind));
 }
 
-/** The same for a kind that keeps more than what its author wrote, such as the answers to a poll. */
+/**
+ * Does the same for kinds that store more than the author's input, such as the answers to a poll.
+ */
 export function storedAuthoringCalls<
   Info extends object,
   Data,

@@ -5,13 +5,13 @@ import type { Person, School } from '../school.ts';
 import { contentStore } from './content-store.ts';
 import { type Placement, isPinned, ownerGroupHashOf } from './placement.ts';
 
-/** Zero stands for no time. */
+/** 0 means that there is no time. */
 export const toTimestamp = (time: Date | undefined): bigint => BigInt(time?.getTime() ?? 0);
 
-/** Everybody reads cards and comments, and a student's ID number is not for everybody. */
+/** Everybody can read cards and comments, so remove the ID number. */
 export const publicPersonView = (person: Person) => ({ ...personView(person), studentId: '' });
 
-/** Replies count, and deleted or blocked comments do not. */
+/** Includes replies, but not deleted or blocked comments. */
 export function countComments(school: School, { children }: Placement): number {
   const { placements } = contentStore(school);
   return children
@@ -20,7 +20,7 @@ export function countComments(school: School, { children }: Placement): number {
     .reduce((sum, one) => sum + Number(one.state === 'live') + countComments(school, one), 0);
 }
 
-/** What card views have in common, under their field names. A view ignores the fields that it lacks. */
+/** Returns the fields that card views share. A view ignores those that it doesn't have. */
 export function cardFacts({ school, person }: SchoolActor, placement: Placement) {
   const { content, likedBy } = placement;
   const author = school.people.get(content.authorHash);

@@ -16,7 +16,7 @@ import { remove } from './content-store.ts';
 import { actingAt, isAuthor, isInProgram, noSuchContent, requireLive } from './may-see.ts';
 import type { Placement } from './placement.ts';
 
-/** The `ContentView` of a placement, unless its kind has no long view. */
+/** Returns the `ContentView` of a placement, if its kind has a long card. */
 function contentView(viewer: SchoolActor, placement: Placement) {
   const { content, contextHash } = placement;
   const facts = { ...cardFacts(viewer, placement), comment: commentPage(viewer, placement) };

@@ -19,18 +19,20 @@ import { contentStore } from './content-store.ts';
 import { maySee } from './may-see.ts';
 import { type Placement, isInWindow, isPinned, ownerGroupHashOf } from './placement.ts';
 
-/** Several wanted values come joined by commas. None means any. */
+/** `wanted` may contain several values separated by commas. An empty text accepts all. */
 const isAmong = (value: string, wanted: string | number | boolean) =>
   !wanted || String(wanted).split(',').includes(value);
 
-/** Whether a placement can be a card of a list at all. A recurring series shows as its occurrences. */
+/**
+ * Whether a placement can appear in a list. A recurring series is represented by its occurrences.
+ */
 export const isListable = ({ content, owner, state, series, contextHash }: Placement): boolean =>
   state === 'live' &&
   (owner.type === 'sorla' || owner.type === 'group') &&
   series?.contextHash !== contextHash &&
   !!kindOf(content).shortView;
 
-/** The current content that a caller may see: pinned first, then newest. */
+/** The current content that a caller may see. Pinned content comes first, and then the newest. */
 export function feedSource(school: School): ListSource<Placement> {
   function isInOwnFeed({ owner }: Placement, caller: Person): boolean {
     const group = owner.type === 'group' && groups(school).get(owner.hash);
@@ -39,7 +41,7 @@ export function feedSource(school: School): ListSource<Placement> {
   return {
     find(caller, filter) {
       const [actor, now] = [actorOf(school, caller), clock.now()];
-      // The list of one's own content also holds what is scheduled or no longer published.
+      // The list of the caller's own content also contains scheduled and expired content.
       const isOwnList = !!filter?.keyValues['filterByCurrentUser']?.values.value;
       const isCurrent = (one: Placement) =>
         isInWindow(one, now) || (isOwnList && one.content.authorHash === caller.hash);
@@ -73,7 +75,7 @@ export function feedSource(school: School): ListSource<Placement> {
   };
 }
 
-/** Without a group, a feed holds the Sorla's content and that of the caller's groups. */
+/** Without a group, a feed contains the Sorla's content and that of the caller's groups. */
 export const withFeedDefaults = (filter: StreamFilter | undefined): StreamFilter => ({
   $typeName: 'list_stream.StreamFilter',
   keyValues: {
@@ -85,7 +87,7 @@ export const withFeedDefaults = (filter: StreamFilter | undefined): StreamFilter
   },
 });
 
-/** The `ContentFeedItemView` of a listable placement. */
+/** Returns the `ContentFeedItemView` of a placement for which `isListable` is true. */
 export function feedItemView(viewer: SchoolActor, placement: Placement) {
   const { content, contextHash } = placement;
   const comment = toFeedComments(commentPage(viewer, placement));
@@ -98,7 +100,7 @@ export function feedItemView(viewer: SchoolActor, placement: Placement) {
   };
 }
 
-/** A live list of placements that builds a view only for what it sends. */
+/** A live list of placements. Views are created only for items that are sent. */
 export function liveContentList<View>(
   school: School,
   source: ListSource<Placement>,

@@ -17,11 +17,14 @@ type LongView = NonNullable<MessageInitShape<typeof ContentViewSchema>['view']>;
 
 interface KindDefinition<Data> {
   readonly typeString: ContentTypeString;
-  /** What search and moderation read. */
+  /** The text for search and moderation. */
   text(data: Data): string;
-  /** The asset paths that moderation reads. */
+  /** The asset paths of the pictures for moderation. */
   pictures?(data: Data): readonly string[];
-  /** Spread `facts` into the view. A kind without a short view is in no feed. */
+  /**
+   * Returns the view for short cards. Spread `facts` into it. Kinds without it don't appear in
+   * feeds.
+   */
   shortView?(
     data: Data,
     facts: CardFacts & { comment: FeedComment[] },
@@ -34,18 +37,20 @@ interface KindDefinition<Data> {
   ): LongView;
   /** A further condition for `maySee`. */
   isVisibleTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
-  /** Lets others than the author change it, beside the permission for all content. */
+  /** The permission for changing the content of others, in addition to the one for all content. */
   readonly managePermission?: Permission;
-  /** False while nobody may comment, whatever their role. */
+  /** Returns false if nobody may comment, whatever their role. */
   takesComments?(data: Data): boolean;
-  /** Shows it to people who may not see the group that it is placed in. */
+  /**
+   * Whether the content is also visible to people who may not see the group in which it is placed.
+   */
   isOpenTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
   /**
-   * The data as another Sorla gets it from a program, without what people answered, or with the answers of
-   * its own people. Defaults to the same data.
+   * Returns the data for another Sorla that gets it through a program. It must not contain people's
+   * answers, except for those in `own`. Defaults to the same data.
    */
   copyForSorla?(data: Data, own?: Data): Data;
-  /** Whether it was made from a design template. */
+  /** Whether the content was made from a design template. */
   isDesigned?(data: Data): boolean;
 }
 

@@ -13,7 +13,9 @@ import { type Content, type Owner, type Placement, ownerGroupHashOf } from './pl
 
 type Query = ContentInfoQuery['query'];
 
-/** Throws unless the actor could place this kind somewhere, such as in a group of their own. */
+/**
+ * Throws unless the actor may place content of this kind somewhere, for example in their own group.
+ */
 export function requireAuthoring(actor: SchoolActor, kind: ContentKind): void {
   const { createPermission, groupCreatePermission } = kind;
   const permissions = [createPermission, groupCreatePermission];
@@ -41,7 +43,10 @@ export function requirePlacing(actor: SchoolActor, content: Content, owner: Owne
   }
 }
 
-/** The placement that a query names. For a content hash, the first that the actor sees, live ones first. */
+/**
+ * Returns the placement in a query. For a content hash, returns the first placement that the actor
+ * can see, preferably a live one.
+ */
 export function findPlacement(actor: SchoolActor, query: Query): Placement | undefined {
   if (query.case !== 'contentHash') return findVisible(actor, query.value ?? '');
   const content = contentStore(actor.school).contents.get(query.value);
@@ -51,7 +56,10 @@ export function findPlacement(actor: SchoolActor, query: Query): Placement | und
   return visible.find(({ state }) => state === 'live') ?? visible[0];
 }
 
-/** Content that the actor may read for editing and change, of this kind if one is given. */
+/**
+ * Returns content that the actor may edit. Throws if there is none, or if it is of another kind
+ * than the given one.
+ */
 export function requireEditable<Data = unknown>(
   actor: SchoolActor,
   query: Query | string,
@@ -74,7 +82,7 @@ export function requireEditable<Data = unknown>(
   return content as Content<Data>;
 }
 
-/** A reply follows the commenting roles of the content that its thread belongs to. */
+/** Replies have the same commenting roles as the content at the start of their thread. */
 export function mayCommentOn(actor: SchoolActor, placement: Placement): boolean {
   const root = rootOf(actor.school, placement);
   if (kindOf(root.content).takesComments?.(root.content.data) === false) return false;

@@ -13,7 +13,8 @@ export const contentSearch = platformService(ContentSearch, access, school => {
       ...feed,
       rules: {
         ...feed.rules,
-        // Unlike the feed, a search also covers the groups that the caller may read without being a member.
+        // Unlike the feed, the search includes groups that the caller may read without being a
+        // member.
         groupHashes: (placement, wanted, caller) => !wanted || inGroups(placement, wanted, caller),
       },
     },

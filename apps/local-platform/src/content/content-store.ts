@@ -14,18 +14,24 @@ import {
   isInWindow,
 } from './placement.ts';
 
-/** A placement passed moderation, or was published despite it. Its time may not have come yet. */
+/**
+ * Emitted when a placement has passed the moderation or was published despite it. Its publish date
+ * may still be to come.
+ */
 export const contentReleased = schoolEvent<Placement>();
 
-/** People can see a placement for the first time. Seed data does not emit this. */
+/** Emitted when people can see a placement for the first time. Not emitted for seed data. */
 export const contentPublished = schoolEvent<Placement>();
 
-/** The data of content was replaced. */
+/** Emitted when the data of content was replaced. */
 export const contentChanged = schoolEvent<Content>();
 
 const seeds: ((school: School) => void)[] = [];
 
-/** Registers seed data, which uses `save` and `place`. Import the seeds that yours builds on. */
+/**
+ * Registers a function that creates seed data with `save` and `place`. Import the seeds on which it
+ * depends.
+ */
 export function seedContent(seed: (school: School) => void): void {
   seeds.push(seed);
 }
@@ -33,9 +39,9 @@ export function seedContent(seed: (school: School) => void): void {
 const stores = schoolData(() => ({
   stage: 'empty' as 'empty' | 'seeding' | 'ready',
   contents: new Map<string, Content>(),
-  /** By context hash, in the order of placing. */
+  /** The placements by context hash, in the order in which they were created. */
   placements: new Map<string, Placement>(),
-  /** Those that `contentPublished` is done with. */
+  /** The placements for which `contentPublished` was emitted. */
   published: new WeakSet<Placement>(),
   cancelJobs: new Map<Placement, (() => void)[]>(),
 }));
@@ -50,7 +56,8 @@ export function contentStore(school: School) {
   return store;
 }
 
-// These functions check no rights: calls do that first, with `may-see.ts` and `content-rights.ts`.
+// The following functions don't check rights. Calls have to do that first, with `may-see.ts` and
+// `content-rights.ts`.
 
 /** Stores new content. Seed data passes a readable hash. */
 export function save<Data>(
@@ -75,7 +82,9 @@ export function save<Data>(
 export const placementsOf = (school: School, { contextHashes }: Content): Placement[] =>
   contextHashes.flatMap(hash => contentStore(school).placements.get(hash) ?? []);
 
-/** Replaces the data and judges it at once wherever it is placed. Returns a `ContentSaveResult`. */
+/**
+ * Replaces the data and moderates it again in all of its placements. Returns a `ContentSaveResult`.
+ */
 export function update<Data>(school: School, content: Content<Data>, data: Data) {
   content.data = data;
   const placements = placementsOf(school, content).filter(({ state }) => state !== 'deleted');
@@ -92,7 +101,7 @@ type PlacementOptions = Partial<
   Schedule & Pick<Placement, 'contextHash' | 'programContextHash' | 'series'>
 >;
 
-/** Places content and judges it. Spread `verdict` into the response. */
+/** Places content and moderates it. Spread `verdict` into the response. */
 export function place<Data>(
   school: School,
   content: Content<Data>,
@@ -117,7 +126,7 @@ export function place<Data>(
   return { placement, verdict: judge(school, placement) };
 }
 
-/** The placement, or a recurring series with its occurrences. */
+/** Returns the placement or, for a recurring series, the series and its occurrences. */
 function withOccurrences(school: School, placement: Placement): Placement[] {
   const { contextHash, series } = placement;
   if (series?.contextHash !== contextHash) return [placement];
@@ -126,7 +135,7 @@ function withOccurrences(school: School, placement: Placement): Placement[] {
   );
 }
 
-/** Changes the dates that `changes` names. An undefined end date removes it. */
+/** Changes the given dates. An undefined end date removes it. */
 export function move(school: School, placement: Placement, changes: Partial<Schedule>): void {
   checkWindow({ ...placement, ...changes });
   for (const one of withOccurrences(school, placement)) {
@@ -135,7 +144,7 @@ export function move(school: School, placement: Placement, changes: Partial<Sche
   }
 }
 
-/** Deletes a placement, which ends its open reports. Deleting a series deletes its occurrences. */
+/** Deletes a placement and closes its reports. Deleting a series also deletes its occurrences. */
 export function remove(school: School, placement: Placement, by: Pick<Person, 'hash'>): void {
   const doomed = withOccurrences(school, placement);
   for (const one of doomed.filter(({ state }) => state !== 'deleted')) {
@@ -144,7 +153,7 @@ export function remove(school: School, placement: Placement, by: Pick<Person, 'h
   }
 }
 
-/** Makes a blocked or deleted placement live. */
+/** Publishes a blocked or deleted placement. */
 export function release(school: School, placement: Placement): void {
   placement.state = 'live';
   contentReleased.emit(school, placement);
@@ -166,7 +175,8 @@ function judge(school: School, placement: Placement): Judgement['verdict'] {
     const status = isBlocked ? 'BLOCKED' : 'REPORTED';
     recordStep(school, placement, { status, findings, reasonIndex: findings[0].reasonIndex });
   } else if (placement.state === 'blocked' && caseOf(school, placement)) {
-    // An edit that passes lifts the block, but not a report from before it.
+    // If an edit passes the moderation, the content is no longer blocked, but reports from before
+    // are still open.
     const before = caseOf(school, placement)!.history.findLast(step => step.status !== 'BLOCKED');
     recordStep(school, placement, {
       status: before?.status === 'REPORTED' ? 'REPORTED' : 'PUBLISHED',
@@ -177,7 +187,7 @@ function judge(school: School, placement: Placement): Judgement['verdict'] {
   return verdict;
 }
 
-/** Sets a job for each of the placement's coming dates. Every job also wakes the live lists. */
+/** Schedules a job for each future date of the placement. Every job also updates the live lists. */
 function schedule(school: School, placement: Placement): void {
   const store = contentStore(school);
   function catchUp(): void {

@@ -9,7 +9,7 @@ import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { contentPlatform } from './testing/content-platform.ts';
 
 const [OWNER, MANAGER, TEACHER] = ['helen-marchetti', 'ravi-menon', 'clara-whitlock'];
-/** Amara is in the private robotics team, Mateo has asked to join, and Theo has nothing to do with it. */
+/** Amara is in the private robotics team, Mateo has requested to join, and Theo isn't a member. */
 const [AMARA, MATEO, THEO] = ['amara-okonkwo', 'mateo-vargas', 'theo-lindqvist'];
 const HOUR = 3_600_000;
 

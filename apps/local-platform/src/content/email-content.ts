@@ -45,7 +45,7 @@ function deliver(school: School, placement: Placement, request: EmailContentSend
     !person.isArchived &&
     (person.isRegistered || includeUnregistered) &&
     (!roleType.length || roleType.includes(person.role)) &&
-    // Managers may read every group, but get only the mail of their own.
+    // Managers may read every group, but get mails only from their own.
     (!group || ['MEMBER', 'OWNER'].includes(rankOf(group, person) ?? '')) &&
     maySee(actorOf(school, person), placement);
   const mail = {
@@ -74,7 +74,7 @@ export const emailContent = platformService(
     send(request, context) {
       const actor = actorOf(school, callerOf(context));
       const content = requireEditable(actor, request.contentHash);
-      // A recurring series is sent once, not for each occurrence.
+      // A recurring series is sent once, not once for each occurrence.
       const placement = placementsOf(school, content).find(
         ({ owner, state }) => state !== 'deleted' && ['sorla', 'group'].includes(owner.type),
       );

@@ -13,7 +13,7 @@ import { type Content, type Placement, isInWindow } from './placement.ts';
 export const isAuthor = ({ person }: SchoolActor, { authorHash }: Content): boolean =>
   authorHash === person.hash;
 
-/** Only super administrators change or delete what a program brings. */
+/** Whether the content comes from a program. Only super administrators can change or delete it. */
 export const isInProgram = (school: School, content: Content): boolean =>
   placementsOf(school, content).some(({ owner }) => owner.type === 'program');
 
@@ -24,7 +24,10 @@ export function mayChange(actor: SchoolActor, content: Content): boolean {
   return isAuthor(actor, content) || permissions.some(one => actor.has(one));
 }
 
-/** The one visibility rule, for every feed, search, load, like, comment, answer and report. */
+/**
+ * Whether the actor may see a placement. Every feed, search, load, like, comment, answer and report
+ * uses this function.
+ */
 export function maySee(actor: SchoolActor, placement: Placement): boolean {
   const { content, state } = placement;
   return (
@@ -52,21 +55,23 @@ function maySeeOwner(actor: SchoolActor, { owner }: Placement): boolean {
     case 'context': {
       const parent = contentStore(actor.school).placements.get(owner.hash);
       if (!parent) return false;
-      // A deleted comment keeps its place and its replies.
+      // A deleted comment still has a place with its replies.
       const isGap = parent.content.typeString === 'comment' && parent.state === 'deleted';
       return isGap ? maySeeOwner(actor, parent) : maySee(actor, parent);
     }
   }
 }
 
-/** The post or challenge that a comment, reply or response belongs to. */
+/** Returns the post or challenge to which a comment, reply or response belongs. */
 export function rootOf(school: School, placement: Placement): Placement {
   const { owner } = placement;
   const parent = owner.type === 'context' && contentStore(school).placements.get(owner.hash);
   return parent ? rootOf(school, parent) : placement;
 }
 
-/** Hidden content fails like missing content, so that nobody learns that it exists. */
+/**
+ * Hidden content causes the same error as missing content, so that nobody learns that it exists.
+ */
 export const noSuchContent = () => new ConnectError('No such content', Code.NotFound);
 
 export function findVisible(actor: SchoolActor, contextHash: string): Placement | undefined {
@@ -80,7 +85,9 @@ export function requireVisible(actor: SchoolActor, contextHash: string): Placeme
   return placement;
 }
 
-/** For likes, comments, answers and reports, which blocked and deleted content does not take. */
+/**
+ * For likes, comments, answers and reports, which aren't possible for blocked and deleted content.
+ */
 export function requireLive(actor: SchoolActor, contextHash: string): Placement {
   const placement = requireVisible(actor, contextHash);
   if (placement.state !== 'live' || rootOf(actor.school, placement).state !== 'live') {
@@ -89,7 +96,10 @@ export function requireLive(actor: SchoolActor, contextHash: string): Placement 
   return placement;
 }
 
-/** A super administrator moderates the whole region, and so acts in the school that has the context. */
+/**
+ * Returns the actor in the school to which the context belongs, because super administrators
+ * moderate the whole region.
+ */
 export function actingAt(actor: SchoolActor, contextHash = ''): SchoolActor {
   if (!contextHash || !actor.has(Permission.SUPERADMIN)) return actor;
   const schools = [actor.school, ...actor.school.region.schools.filter(one => !isDormant(one))];

@@ -14,7 +14,9 @@ import { contentStore, move, place } from './content-store.ts';
 import { noSuchContent, requireLive } from './may-see.ts';
 import { type Owner, type Placement, type Schedule, ownerGroupHashOf } from './placement.ts';
 
-/** A group's requests have the fields of the Sorla's, and name the group. */
+/**
+ * The requests for groups have the same fields as those for the Sorla, and also the group's hash.
+ */
 type Request<T> = Omit<T, '$typeName'> & { readonly sorlaGroupHash?: string };
 
 const DATES = [
@@ -23,10 +25,10 @@ const DATES = [
   ['contentPinEndDateTime', 'pinEnd', Permission.SORLA_CONTENT_PIN],
 ] as const;
 
-/** The wire drops milliseconds, so a date that is sent back unchanged can differ by them. */
+/** Messages have no milliseconds, so a date that is returned unchanged can differ by them. */
 const toSeconds = (time: Date | undefined) => time && Math.floor(time.getTime() / 1000);
 
-/** Each date needs its permission only if it changes. */
+/** Returns the changed dates. Each of them needs its own permission. */
 function changedDates(
   actor: SchoolActor,
   request: Omit<Request<SorlaMoveContent>, 'contentContextHash'>,
@@ -37,7 +39,8 @@ function changedDates(
     const wanted = delta?.newDateTime && fromDateTime(delta.newDateTime);
     if (!delta || toSeconds(wanted) === toSeconds(before[key])) return [];
     requireRight(actor.has(permission));
-    // Without a publish date, scheduled content appears now and published content keeps its time.
+    // Without a publish date, scheduled content is published now, and published content keeps its
+    // date.
     const atOnce = new Date(
       Math.min(clock.now().getTime(), before.publishAt?.getTime() ?? Infinity),
     );
@@ -46,7 +49,7 @@ function changedDates(
   return Object.fromEntries(changes);
 }
 
-/** The Sorla's and the groups' calls differ only in who may make them. */
+/** The calls for the Sorla and for groups differ only in their permissions. */
 function placementCalls(school: School) {
   function checkOwner(placement: Placement, groupHash = ''): Placement {
     const isPlacedByHand = ['sorla', 'group'].includes(placement.owner.type);

@@ -1,20 +1,20 @@
 import type { ContentTypeString } from '#domain/content/content-type-string.ts';
 
-// Live lists clone and compare these records, so they hold plain data only.
+// Live lists clone and compare these records, so they contain only plain data.
 
-/** A post, poll, comment and so on. Nobody but its author sees it until it is placed. */
+/** A post, a poll, a comment and so on. Only its author sees it until it is placed. */
 export interface Content<Data = unknown> {
   readonly hash: string;
   readonly typeString: ContentTypeString;
   readonly authorHash: string;
   data: Data;
-  /** Empty when the group's or the Sorla's list applies. */
+  /** If empty, the roles of the group or the Sorla apply. */
   commentingRoles: string[];
   /** The context hashes of its placements. */
   readonly contextHashes: string[];
 }
 
-/** Where content is placed. Comments and challenge responses belong to another context. */
+/** The place of content. The place of comments and challenge responses is another placement. */
 export type Owner =
   | { readonly type: 'sorla' }
   | { readonly type: 'group' | 'program' | 'context'; readonly hash: string };
@@ -25,17 +25,20 @@ export interface Schedule {
   pinEnd?: Date | undefined;
 }
 
-/** Content in one place. Likes, comments and reports belong to this, by its context hash. */
+/**
+ * Content in one place. Likes, comments and reports belong to the placement and refer to its
+ * context hash.
+ */
 export interface Placement<Data = unknown> extends Schedule {
   readonly contextHash: string;
   readonly content: Content<Data>;
   readonly owner: Owner;
   state: 'live' | 'blocked' | 'deleted';
-  /** Person hashes, earliest first. */
+  /** The hashes of the people, in the order of their likes. */
   readonly likedBy: Set<string>;
-  /** The context hashes of the comments and responses placed on it, earliest first. */
+  /** The context hashes of the comments and responses, the oldest first. */
   readonly children: string[];
-  /** Set when a program brought it here. */
+  /** Set if a program has placed it here. */
   readonly programContextHash?: string;
   /** Set on a recurring series and on each of its occurrences. */
   series?: { readonly contentHash: string; readonly contextHash: string };

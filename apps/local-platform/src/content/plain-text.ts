@@ -7,7 +7,10 @@ const ENTITIES: Readonly<Record<string, string>> = {
   '&nbsp;': ' ',
 };
 
-/** The words of a text with markup, for e-mails and the points history. The result is not safe as HTML. */
+/**
+ * Removes the markup from a text, for e-mails and the points history. The result isn't safe as
+ * HTML.
+ */
 export const plainText = (html: string): string =>
   html
     .replace(/<\/p>|<br\s*\/?>/g, '\n')

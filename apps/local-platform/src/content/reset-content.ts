@@ -4,7 +4,7 @@ import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';
 import { contentStore, remove } from './content-store.ts';
 
-/** Deletes everything in the feeds. Programs keep their content. */
+/** Deletes everything in the feeds. The content of programs stays. */
 export const resetContent = platformService(
   ContentCleanup,
   { resetSorlaContent: [Permission.SORLA_ACCOUNT_MANAGE] },

@@ -1,6 +1,9 @@
 const KEPT_TAG = /^<(?:br\s*\/?|sl-mention hash="[^"]*"|\/sl-mention)>$/;
 
-/** Drops all other tags. A bracket that is part of no tag is escaped, so that no new tag can form. */
+/**
+ * Removes all other tags. Brackets that don't belong to a tag are escaped, so that no new tag can
+ * result.
+ */
 export const keepMentionsAndBreaks = (html: string): string =>
   html.replace(/<\/?[a-z][^<>]*>|</gi, tag => {
     if (tag === '<') return '&lt;';

@@ -4,11 +4,14 @@ import type { SchoolActor } from '../roles/actor-of.ts';
 import { plainText } from './plain-text.ts';
 import { keepMentionsAndBreaks } from './typed-html.ts';
 
-/** The HTML that this person may write. Without the right to formats, mentions and line breaks remain. */
+/**
+ * Returns the HTML that the person is allowed to write. Without the permission for formats, only
+ * mentions and line breaks stay.
+ */
 export const allowedHtml = (actor: SchoolActor, html: string): string =>
   actor.has(Permission.CONTENT_HTML_INCLUDE) ? html : keepMentionsAndBreaks(html);
 
-/** Throws if a text is longer than its field takes. Markup does not count. */
+/** Throws if a text is longer than its field allows. Markup doesn't count. */
 export function requireLength(text: string, limit: number): void {
   if (plainText(text).length > limit) {
     throw new ConnectError(`The text is longer than ${limit} characters`, Code.InvalidArgument);

@@ -38,7 +38,7 @@ const presetsOf = schoolData(({ seededAt }) => {
   return { presets, lastId: presets.length };
 });
 
-/** The date ranges that a school adds to the built-in ones. */
+/** The date ranges that a school has added to the built-in ones. */
 export const dateRangePresets = platformService(DateRangePresets, access, school => {
   const data = presetsOf(school);
   const find = (id: number) => {

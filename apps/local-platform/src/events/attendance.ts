@@ -7,11 +7,11 @@ export interface Guest {
   checkedOutAt?: Date | undefined;
 }
 
-/** All that is known of one person at one event. Every count, list and report is derived from it. */
+/** The data about one person at one event. All counts, lists and reports are derived from it. */
 export interface Attendance {
   isInvited?: boolean;
   answer?: EventStatus | undefined;
-  /** A ticket admits its holder and these guests. */
+  /** The ticket is valid for the person and these guests. */
   ticket?: { readonly guests: Guest[] };
   checkedInAt?: Date | undefined;
   checkedOutAt?: Date | undefined;
@@ -32,10 +32,10 @@ export function statusOf(attendance: Attendance | undefined): EventStatus {
 export const ticketCountOf = ({ ticket }: Attendance): number =>
   ticket ? 1 + ticket.guests.length : 0;
 
-/** Whoever came counts as going, whatever they answered. */
+/** People who have come count as going, whatever they answered. */
 export const isGoing = (attendance: Attendance): boolean => countsAsGoing(statusOf(attendance));
 
-/** Who has a place at the event and has not come yet. */
+/** Whether the person has a place at the event and hasn't come yet. */
 function isExpected(attendance: Attendance): boolean {
   const status = statusOf(attendance);
   const hasPlace = status === EventStatus.GOING || status === EventStatus.INVITED;

@@ -53,18 +53,18 @@ function change(info: EventInfo, changes: DeltaEventInfo): EventInfo {
     ['eventBannerHash', eventBannerHash] as const,
     ['eventBannerAsset', eventBannerAsset] as const,
   ].filter(([, delta]) => delta);
-  // Clearing one while the other is set only says which of the two holds.
+  // A change set may set one of the fields and clear the other. The one that is set counts.
   const [banner] = banners.filter(([, delta]) => delta?.newString).concat(banners);
   return {
     ...info,
     ...readDeltas(deltas),
     ...(banner && { eventBanner: { case: banner[0], value: banner[1]!.newString } }),
-    // An empty list can't be told from a missing one, so it changes nothing.
+    // An empty list looks the same as a missing one, so it changes nothing.
     ...(additionalDates.length && { additionalDates }),
   };
 }
 
-/** Event times arrive on the author's clock and are read for editing in UTC. */
+/** The times of an event arrive in the author's time zone, but are returned in UTC for editing. */
 const toUtc = (time: DateTime | undefined) =>
   time && create(DateTimeSchema, toDateTimeUtc(fromDateTime(time)));
 const timesInUtc = <Day extends Pick<AdditionalDate, 'eventStart' | 'eventEnd'>>(day: Day) => ({

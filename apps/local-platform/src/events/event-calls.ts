@@ -20,7 +20,7 @@ import { eventPersonView, peopleOf } from './event-person-view.ts';
 import { requireEvent, requireManagedEvent } from './event-rights.ts';
 import { changeEvent } from './event-series.ts';
 
-/** Who may do what depends on the event. */
+/** Most rights depend on the event, so the calls check them. */
 const access = {
   cancelEvent: 'signed in',
   getInvitedPeople: 'signed in',
@@ -43,7 +43,7 @@ export const eventCalls = platformService(Event, access, school => ({
     return { people: invited.map(one => eventPersonView(actor, one)) };
   },
 
-  /** An answer that somebody has given stays. Nobody is told twice. */
+  /** Existing answers stay, and nobody is notified twice. */
   invitePeople({ contextHash, personHash }, context) {
     const { event } = requireManagedEvent(school, context, contextHash);
     const isNew = (hash: string) => !event.people.get(hash)?.isInvited;
@@ -91,7 +91,9 @@ export const answerCalls = platformService(
   PostManager,
   { checkInToEvent: [Permission.CONTENT_COMMENTS_VIEW] },
   school => ({
-    /** The name is older than the answers that it stores now. Checking in goes by the event's reason. */
+    /**
+     * The call is older than the answers that it also stores. Checking in uses the event's reason.
+     */
     checkInToEvent({ contextHash, status }, context) {
       const actor = actorOf(school, callerOf(context));
       const { info, people } = requireEvent(actor, contextHash).content.data;

@@ -15,7 +15,7 @@ import type { Attendance, Guest } from './attendance.ts';
 import { type EventData, eventKind, timesOf } from './event-kind.ts';
 import { mayManageEvent } from './event-managers.ts';
 
-/** Every event has a check-in reason of its own, by which people come and go. */
+/** Every event has its own check-in reason, for checking in and out. */
 function eventOf(school: School, { id }: CheckinReason): Content<EventData> {
   const contents = [...contentStore(school).contents.values()];
   return contents.find(
@@ -25,7 +25,7 @@ function eventOf(school: School, { id }: CheckinReason): Content<EventData> {
 
 const normalize = (code = '') => code.trim().toLowerCase();
 
-/** People who check themselves in need the code, and must see the event. */
+/** People who check themselves in need the code, and must be able to see the event. */
 function selfRefusals(school: School, content: Content<EventData>, attempt: Attempt) {
   const { info } = content.data;
   const { start, end } = timesOf(info);
@@ -57,7 +57,7 @@ function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
   const { checkedInAt, checkedOutAt } = attendance;
   const isInside = !!checkedInAt && !checkedOutAt;
   const mayEnter = !isInside && (!checkedOutAt || !info.singleCheckIn || bypassMultiCheck);
-  // A guest can come later than the person who brings them.
+  // Guests can come later than the person with the ticket.
   const guests = chosenGuests(attendance, attempt).filter(one => !one.checkedInAt);
   if (!mayEnter && !guests.length) return [isInside ? 'ALREADY_INSIDE' : 'ALREADY_ATTENDED'];
 
@@ -69,7 +69,7 @@ function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
   return [];
 }
 
-/** Coming back after a check-out earns nothing more. */
+/** Returning after a check-out gives no further points. */
 function awardOnce(school: School, { hash }: Content, { reason, person, by }: Attempt): void {
   const source = `event:${hash}:${person.hash}`;
   if (allEntries(school).some(entry => entry.source === source)) return;
@@ -86,7 +86,7 @@ function awardOnce(school: School, { hash }: Content, { reason, person, by }: At
 function checkOut(school: School, attempt: Attempt): RestrictionCode[] {
   const attendance = eventOf(school, attempt.reason).data.people.get(attempt.person.hash) ?? {};
   const isInside = !!attendance.checkedInAt && !attendance.checkedOutAt;
-  // Whoever checks themselves out takes their guests along.
+  // When people check themselves out, their guests are checked out too.
   const guests = attempt.guests
     ? chosenGuests(attendance, attempt)
     : (attendance.ticket?.guests ?? []);

@@ -13,7 +13,7 @@ interface Entry {
   readonly contextHash: string;
 }
 
-/** What each token's holder knows, by content hash. */
+/** The events that the holder of each token has received, by content hash. */
 const snapshots = schoolData(() => new Map<string, ReadonlyMap<string, Entry>>());
 
 function collectionOf(school: School, caller: Person): Map<string, Entry> {
@@ -31,7 +31,7 @@ export const eventCollection = platformService(
   EventCollection,
   { getEventCollection: 'signed in' },
   school => ({
-    /** With a token, only what has changed since the answer that brought it. */
+    /** With a token, returns only the changes since the answer that contained the token. */
     // eslint-disable-next-line @typescript-eslint/require-await -- what answers in pieces has to be async
     async *getEventCollection({ token }, context) {
       const known = token ? snapshots(school).get(token) : new Map<string, Entry>();

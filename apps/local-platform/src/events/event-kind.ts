@@ -51,7 +51,7 @@ function sharedFields({ info, people }: EventData, { school, person }: SchoolAct
       hostedBy: info.eventHost,
       location: info.eventLocation,
       goingCount: countPeople({ info, people }, isGoing),
-      // The code itself is only for those who may edit the event.
+      // Only people who may edit the event receive the code itself.
       hasCode: !!info.eventCode,
       cancelled: info.cancelled,
       category: info.eventCategory,
@@ -108,7 +108,9 @@ export const eventKind = contentKind<EventData>({
       },
     };
   },
-  /** An invitation, a ticket and the management reach people outside the event's group too. */
+  /**
+   * People outside the event's group can see it if they are invited, have a ticket or manage it.
+   */
   isOpenTo: (viewer, { content }) =>
     content.data.people.has(viewer.person.hash) || mayManageEvent(viewer, content),
 });

@@ -19,7 +19,10 @@ import { mayManageEvent } from './event-managers.ts';
 import { eventPersonView, peopleOf } from './event-person-view.ts';
 import { requireEvent } from './event-rights.ts';
 
-/** Events of the named groups, or else those of the Sorla, of one's own groups and with a part in them. */
+/**
+ * Returns the events of these groups. Without groups, returns those of the Sorla and of the
+ * person's groups, and those in which they take part.
+ */
 export function eventsFor(
   school: School,
   caller: Person,
@@ -51,7 +54,7 @@ interface CalendarItem {
   readonly templateData: { readonly startTimestamp: number };
 }
 
-/** The calendar asks for all events of a period at once. */
+/** The calendar requests all events of a period at once. */
 const CALENDAR_BATCH = 250;
 
 const calendarSource = (school: School): ListSource<CalendarItem> => ({
@@ -68,7 +71,10 @@ const calendarSource = (school: School): ListSource<CalendarItem> => ({
   batch: CALENDAR_BATCH,
 });
 
-/** Everybody who sees an event sees who comes. Times and guests are for its managers. */
+/**
+ * Everybody who can see an event can see who is going. The times and guests are only for its
+ * managers.
+ */
 const guestSource = (school: School): ListSource<ReturnType<typeof eventPersonView>> => ({
   find(caller, filter) {
     const viewer = actorOf(school, caller);
@@ -132,7 +138,7 @@ export const eventLists = platformService(FeedEventManager, access, school => {
       return { events };
     },
 
-    /** Events that are not over, the earliest first, or past ones, the latest first. */
+    /** Returns coming events with the earliest first, or past events with the latest first. */
     getEvents(request, context) {
       const viewer = actorOf(school, callerOf(context));
       const { eventType, category, groupHash, limit, offset } = request;

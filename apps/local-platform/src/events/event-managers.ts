@@ -5,13 +5,19 @@ import { membershipLists } from '../membership-list/membership-lists.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 
-/** Their hashes. The list belongs to the event's context hash. */
+/**
+ * Returns the hashes of the people on the managers' list, which belongs to the event's context
+ * hash.
+ */
 export const managersOf = (school: School, contextHash: string): string[] =>
   [...membershipLists(school).values()].find(
     list => list.listType === 'CONTENT_MANAGER' && list.contextHash === contextHash,
   )?.members ?? [];
 
-/** Managing is a right per event: of its author, its managers and those who manage all events. */
+/**
+ * Whether the person may manage this event: its author, its managers, and people who manage all
+ * events.
+ */
 export const mayManageEvent = (actor: SchoolActor, content: Content): boolean =>
   actor.has(Permission.EVENTS_MANAGE) ||
   isAuthor(actor, content) ||

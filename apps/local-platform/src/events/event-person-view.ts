@@ -11,7 +11,7 @@ export interface EventGuest {
   readonly attendance: Attendance;
 }
 
-/** The people of an event, by name. Those who left the school are skipped. */
+/** Returns the people of an event, sorted by name. People who have left the school are skipped. */
 export const peopleOf = (
   { school }: SchoolActor,
   { people }: EventData,
@@ -24,7 +24,9 @@ export const peopleOf = (
     })
     .sort((a, b) => displayNameOf(a.person).localeCompare(displayNameOf(b.person)));
 
-/** A student who manages an event sees no ID numbers. Times and guests are for managers. */
+/**
+ * Students who manage an event receive no ID numbers. The times and guests are only for managers.
+ */
 export function eventPersonView(
   viewer: SchoolActor,
   { person, attendance }: EventGuest,

@@ -6,26 +6,26 @@ export interface EventPlan {
   readonly id: string;
   readonly title: string;
   readonly category: EventCategory;
-  /** The motif of a banner of the library. */
+  /** The motif of a banner in the library. */
   readonly banner: string;
   readonly author: string;
   readonly place: string;
-  /** Days from today. A day on a weekend moves to the Monday after it. */
+  /** The number of days from today. An event on a weekend moves to the following Monday. */
   readonly day: number;
-  /** Moves it to that day of the week, counted from Sunday. */
+  /** Moves the event to this day of the week, counted from Sunday. */
   readonly weekday?: number;
-  /** The time of day. An event without one takes the whole day. */
+  /** The start time. Undefined for an all-day event. */
   readonly start?: string;
-  /** Hours, or days for an all-day event. */
+  /** In hours, or in days for an all-day event. */
   readonly length?: number;
-  /** Makes it a series with these days too. */
+  /** Makes the event a series that also takes place on these days. */
   readonly moreDays?: readonly number[];
   readonly group?: string;
   readonly text?: string;
   readonly info?: Partial<EventInfo>;
-  /** Defaults to so long ago that it leaves the top of the feed to the news. */
+  /** Defaults to a time long ago, so that the event isn't at the top of the feed. */
   readonly publishedHoursAgo?: number;
-  /** How many unnamed students are going. */
+  /** The number of further students who are going. */
   readonly going?: number;
 }
 
@@ -106,7 +106,7 @@ const MEETINGS: readonly EventPlan[] = [-6, -5, -4, -3, -2, -1, 0, 1, 2, 3, 4, 5
   },
 ]);
 
-/** The events that demonstrations and tests rely on. */
+/** The events that demonstrations and tests need. */
 const SPECIAL: readonly EventPlan[] = [
   {
     id: 'spring-concert',

@@ -19,7 +19,7 @@ const wireTime = (time: Date | undefined) => time && toDateTime(time);
 defineReport<'eventFilters', Row>({
   type: ReportType.EVENT_PEOPLE,
   filtersField: 'eventFilters',
-  // The rows check the right, because it belongs to one event.
+  // The right depends on the event, so the rows check it.
   permissions: () => true,
   rows({ school, caller, filters: { contextHash, personStatus } }) {
     const viewer = actorOf(school, caller);

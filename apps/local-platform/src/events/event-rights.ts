@@ -9,7 +9,7 @@ import type { School } from '../school.ts';
 import { type EventData, eventKind } from './event-kind.ts';
 import { mayManageEvent } from './event-managers.ts';
 
-/** An event that the caller sees, by its context hash. */
+/** Returns the event with this context hash. Throws if the caller can't see it. */
 export function requireEvent(actor: SchoolActor, contextHash: string): Placement<EventData> {
   const placement = requireLive(actor, contextHash);
   if (!eventKind.is(placement.content)) throw noSuchContent();
@@ -27,7 +27,7 @@ export function requireManagedEvent(
   return { actor, event: content.data, contextHash };
 }
 
-/** Whoever manages an event keeps its list of managers. */
+/** The managers of an event may change the list of its managers. */
 keptBy('CONTENT_MANAGER', (school, caller, { contextHash }) => {
   const placement = contentStore(school).placements.get(contextHash);
   const isEvent = placement && eventKind.is(placement.content);

@@ -14,7 +14,7 @@ import type { Content, Placement } from '../content/placement.ts';
 import type { Person, School } from '../school.ts';
 import { type EventData, eventKind } from './event-kind.ts';
 
-/** The check-in reason of an event follows its title, points and switches. */
+/** Updates the check-in reason of an event with its title, points and switches. */
 function saveReasonOf(school: School, info: EventInfo): EventInfo {
   const { id } = saveReason(school, {
     id: info.eventReasonId,
@@ -30,7 +30,7 @@ function saveReasonOf(school: School, info: EventInfo): EventInfo {
   return { ...info, eventReasonId: id };
 }
 
-/** Each further day gets an ID, by which a later edit finds it again. */
+/** Adds an ID to each further day, so that a later edit can refer to it. */
 function withDayIds(info: EventInfo): EventInfo {
   let lastId = Math.max(0, ...info.additionalDates.map(({ contentId }) => contentId));
   const additionalDates = info.additionalDates.map(day => ({
@@ -42,7 +42,10 @@ function withDayIds(info: EventInfo): EventInfo {
 
 const prepare = (school: School, info: EventInfo) => saveReasonOf(school, withDayIds(info));
 
-/** Stores a new event. Once it is placed, one with further days becomes a series of one event for each. */
+/**
+ * Stores a new event. If it has further days, placing it creates a series with an event for each
+ * day.
+ */
 export const saveEvent = (
   school: School,
   author: Pick<Person, 'hash'>,
@@ -51,7 +54,7 @@ export const saveEvent = (
 ): Content<EventData> =>
   save(school, eventKind, author, { info: prepare(school, info), people: new Map() }, hash);
 
-/** Replaces what was written, and keeps who comes. Returns a `ContentSaveResult`. */
+/** Replaces the author's data and keeps the people. Returns a `ContentSaveResult`. */
 export function changeEvent(school: School, content: Content<EventData>, info: EventInfo) {
   const { eventReasonId } = content.data.info;
   const prepared = prepare(school, { ...info, eventReasonId });
@@ -66,7 +69,7 @@ contentReleased.on((school, placement) => {
   if (eventKind.is(placement.content)) placeDays(school, placement as Placement<EventData>);
 });
 
-/** Brings the events of a series up to date with its dates. */
+/** Updates the events of a series after a change of its dates. */
 function placeDays(school: School, placement: Placement<EventData>): void {
   const { contextHash, content, owner, publishAt, unpublishAt, pinEnd } = placement;
   const { info } = content.data;
@@ -89,7 +92,7 @@ function placeDays(school: School, placement: Placement<EventData>): void {
     if (stored) changeEvent(school, stored, told);
     const author = { hash: content.authorHash };
     const event = stored ?? saveEvent(school, author, told, hash);
-    // An event that becomes a series keeps its people on its first day.
+    // If an event becomes a series, its people move to the first day.
     if (!stored && !day.contentId) event.data = { ...event.data, people: content.data.people };
     const dayContextHash = `${contextHash}-${day.contentId}`;
     if (placements.has(dayContextHash)) continue;

@@ -3,7 +3,7 @@ import { actorOf } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
 import { mayManageEvent } from './event-managers.ts';
 
-/** Students who run an event choose whom they invite. */
+/** Whether the person manages an event. Students who do may choose people to invite. */
 export function managesSomeEvent(school: School, person: Person): boolean {
   const actor = actorOf(school, person);
   return [...contentStore(school).contents.values()].some(

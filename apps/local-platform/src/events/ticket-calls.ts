@@ -21,7 +21,10 @@ const access = {
 const hasTicket = ({ ticket }: Attendance) => !!ticket;
 const wireTime = (time: Date | undefined) => time && toDateTime(time);
 
-/** Finds holders by their hash, exact ID or e-mail address. Returns a text where there is none. */
+/**
+ * Returns a function that finds people by their hash, exact ID number or e-mail address. It returns
+ * a message if there is nobody.
+ */
 function holderFinder(school: School, caller: Person) {
   const people = visiblePeople(school, caller).filter(({ isArchived }) => !isArchived);
   const byId = new Map(people.map(one => [one.studentId, one]));
@@ -40,7 +43,7 @@ function holderFinder(school: School, caller: Person) {
   };
 }
 
-/** Gives a person a ticket. Guests whom the ticket names already are not added again. */
+/** Gives a person a ticket. Guests who are already on it aren't added again. */
 export function giveTicket(event: EventData, personHash: string, guestNames: string[]): void {
   const attendance = event.people.get(personHash) ?? {};
   const guests: Guest[] = [...(attendance.ticket?.guests ?? [])];

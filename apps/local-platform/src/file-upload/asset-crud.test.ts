@@ -14,7 +14,7 @@ function setUp() {
   return { school, client: createClient(AssetCrud, transport) };
 }
 
-/** The headers of a JPEG that is stored 40 wide and 30 high, with an EXIF orientation. */
+/** The header of a JPEG with a stored width of 40 and height of 30, and an EXIF orientation. */
 const jpeg = (orientation: number) =>
   Buffer.from(
     'ffd8ffe100224578696600004d4d002a000000080001' +

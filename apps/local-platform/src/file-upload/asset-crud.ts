@@ -41,7 +41,7 @@ export const assetCrud = platformService(AssetCrud, access, school => {
       return { assetId, uploadId: lastId };
     },
 
-    /** The pieces come in their order, and the asset exists with the last. */
+    /** The chunks arrive in their order. The last one creates the asset. */
     uploadChunk({ uploadId, byteOffset, sourcePart }, context) {
       const upload = uploads.get(uploadId);
       const received = upload?.pieces.reduce((sum, { length }) => sum + length, 0);

@@ -5,12 +5,15 @@ import { type ImageInfo, ImageInfoSchema } from '#generated/common';
 import type { School } from '../school.ts';
 import { assets } from './assets.ts';
 
-/** The hosted backend scales a picture to each of these. Here they all are the uploaded file. */
+/** The hosted backend creates these sizes of a picture. Here, all of them are the uploaded file. */
 const SIZE_NAMES = ['raw', 'blurloading1', 'cardbanner', 'longcardbanner'];
-/** From this EXIF orientation on, a photo is stored lying on its side. */
+/** From this EXIF orientation on, a photo is stored rotated by 90 degrees. */
 const FIRST_SIDEWAYS_ORIENTATION = 5;
 
-/** Describes an uploaded picture. Refuses a path that is not a picture among the school's assets. */
+/**
+ * Returns the sizes of an uploaded picture. Throws if the path doesn't belong to a picture of the
+ * school.
+ */
 export function imageInfoOf(school: School, assetPath: string): ImageInfo {
   const asset = assets(school).get(assetPath);
   if (!asset) throw new ConnectError('This picture was not uploaded', Code.InvalidArgument);

@@ -1,4 +1,4 @@
-/** A page of US letter size with these lines, in the characters of Latin-1. */
+/** Creates a US letter page with these lines. Only Latin-1 characters are supported. */
 export function drawPdf([title = '', ...lines]: readonly string[]): Uint8Array<ArrayBuffer> {
   const escape = (line: string) => line.replace(/[\\()]/g, String.raw`\$&`);
   const text = lines.map(line => `0 -26 Td (${escape(line)}) Tj`).join('\n');

@@ -12,12 +12,12 @@ const access = {
   removeFile: [Permission.SORLA_FILE_CREATE],
 } as const;
 
-/** Newest first. */
+/** The files, the newest first. */
 const sorlaFiles = schoolData((school): { files: readonly SharedFile[] } => ({
   files: seedFiles(school),
 }));
 
-/** The files and links that a Sorla offers to its members. */
+/** The calls for the files and links of a Sorla. */
 export const fileCalls = platformService(SorlaManager, access, school => {
   const stored = sorlaFiles(school);
   const getFiles = () => ({ file: stored.files.map(file => fileDetails(school, file)) });

@@ -5,7 +5,7 @@ import { SCHOOL_PLANS } from '../seed/school-plans.ts';
 import { type SharedFile, fileDetails } from './shared-file.ts';
 import { seedFiles } from './seed-files.ts';
 
-/** A file that was put into a feed. */
+/** A file in a feed. */
 const fileKind = contentKind<SharedFile>({
   typeString: 'file',
   text: ({ name }) => name,

@@ -7,7 +7,7 @@ import type { SharedFile } from './shared-file.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
 
-/** File name or URL, author, age in days, and the lines in the file. */
+/** The file name or URL, the author, the age in days, and the lines of the file's text. */
 type SeededFile = readonly [string, string, number, ...string[]];
 
 /** Newest first. */
@@ -28,7 +28,7 @@ const MAPLE_RIDGE: readonly SeededFile[] = [
   ['Family handbook.pdf', 'helen-marchetti', 60, 'Family handbook', 'Welcome to Maple Ridge.'],
 ];
 
-/** `id` names the file in the whole school. */
+/** `id` identifies the file within the school. */
 export function seedFile(
   school: School,
   id: string,

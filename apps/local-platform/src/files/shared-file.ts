@@ -8,18 +8,18 @@ import { assets } from '../file-upload/assets.ts';
 import { personView } from '../people/person-view.ts';
 import type { Person, School } from '../school.ts';
 
-/** An upload or a web link that a Sorla or a group offers to its members. */
+/** An uploaded file or a web link that belongs to a Sorla or a group. */
 export interface SharedFile {
   readonly hash: string;
   readonly name: string;
-  /** An upload has an asset path, a link has a URL. */
+  /** An uploaded file has an asset path, and a link has a URL. */
   readonly assetPath: string;
   readonly url: string;
   readonly addedAt: Date;
   readonly authorHash: string;
 }
 
-/** Throws unless each is an upload of this school or a web link. */
+/** Throws unless each of them is an upload of this school or a web link. */
 export function newSharedFiles(
   school: School,
   author: Pick<Person, 'hash'>,

@@ -24,7 +24,7 @@ import { activityView, flexActorOf } from './flex-views.ts';
 const managers = [Permission.FLEX_TIME_MANAGE, Permission.FLEXTIME_MANAGE_OWN_ACTIVITY] as const;
 const staff = [...managers, Permission.FLEX_TIME_VIEW_REPORTS, Permission.VIEW_PROFILE] as const;
 const access = {
-  // They are also a filter of scheduled reports.
+  // Scheduled reports can be filtered by activities.
   listFlexTimeActivities: [...staff, Permission.SCHEDULED_REPORTS_MANAGE],
   getFlexTimeActivity: staff,
   getFlexTimeActivityTypes: staff,
@@ -52,7 +52,7 @@ export const activityCalls = platformService(FlexTimeManager, access, school => 
 
     const before = sent.id ? find(sent.id) : undefined;
     const actor = flexActorOf(school, caller);
-    // Teachers keep their own activities. Only administrators choose whose an activity is.
+    // Teachers can only edit their own activities. Administrators can choose the teacher.
     const teacherHash = isFlexTimeAdmin(actor) ? sent.createdByPerson?.hash : caller.hash;
     const teacher = visiblePerson(school, caller, teacherHash ?? '');
     ensureValid(teacher, 'An activity needs a teacher');

@@ -21,7 +21,10 @@ const listsOf = ({ teacherListId, restriction }: FlexTimeActivity) =>
 const usesList = (activity: FlexTimeActivity, listId: number): boolean =>
   Object.values(listsOf(activity)).includes(listId);
 
-/** Each activity has lists of its own: what its teacher changes must not change another activity. */
+/**
+ * Throws if the activity uses the lists of another one. Otherwise a teacher could change the lists
+ * of a colleague's activity.
+ */
 export function requireOwnLists(school: School, caller: Person, activity: FlexTimeActivity): void {
   const others = [...flexStore(school).activities.values()].filter(({ id }) => id !== activity.id);
   for (const [type, listId] of Object.entries(listsOf(activity))) {
@@ -37,12 +40,12 @@ for (const type of ['FLEX_TIME_TEACHER_LIST', 'FLEX_RESTRICTION_LIST'] as const)
   keptBy(type, (school, caller, list) => {
     const actor = flexActorOf(school, caller);
     const activity = [...flexStore(school).activities.values()].find(one => usesList(one, list.id));
-    // The lists of a new activity are made before it is saved.
+    // The lists of a new activity are created before it is saved.
     return activity
       ? canEditActivity(actor, activityView(school, activity))
       : isFlexTimeSelfManager(actor) && list.creatorHash === caller.hash;
   });
 }
 
-/** These groups serve hall passes and flex time. */
+/** No-party groups are used for hall passes and flex time. */
 keptBy('NO_PARTY', (school, caller) => isFlexTimeAdmin(actorOf(school, caller)));

@@ -3,12 +3,12 @@ import type { FlexTimeActivity } from '#generated/flex_time';
 import { reasons, saveReason } from '../checkin/reasons.ts';
 import type { School } from '../school.ts';
 
-/** Far from the IDs of the reasons that managers create. */
+/** Large enough to avoid the IDs of the reasons that managers create. */
 const FIRST_REASON_ID = 10_000_000;
 
 export const reasonIdOf = (instanceId: number): number => FIRST_REASON_ID + instanceId;
 
-/** The check-in reason of an activity in one period. It follows the activity. */
+/** Creates or updates the check-in reason of an activity in one period. */
 export function saveActivityReason(school: School, id: number, activity: FlexTimeActivity): void {
   saveReason(school, {
     id,

@@ -17,12 +17,12 @@ import { placePeople } from './place-people.ts';
 import { findInstance, findPeople, registrationView, requireOpen } from './registration-rules.ts';
 
 const access = {
-  // The activity and its period decide.
+  // The right depends on the activity and its period.
   assign: 'signed in',
   registerToHomeroom: [Permission.FLEX_TIME_MANAGE, Permission.FLEXTIME_MANAGE_OWN_ACTIVITY],
 } as const;
 
-/** Staff place students. */
+/** The calls with which staff register students. */
 export const assignmentCalls = platformService(RegistrationManager, access, school => ({
   assign({ personHash, id, canUnregister, bypassRestrictions }, context) {
     const caller = callerOf(context);

@@ -5,7 +5,10 @@ import type { StoredRegistration } from './flex-store.ts';
 
 const { ABSENT, IN, TARDY } = FlexCheckinStatus;
 
-/** Empty until the period begins. Nobody is absent before that. */
+/**
+ * Returns the attendance as shown in reports. Empty until the period begins, because nobody is
+ * absent before that.
+ */
 export function attendanceOf(
   { checkin }: StoredRegistration,
   period: FlexTimePeriod,

@@ -17,7 +17,7 @@ import type { School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { type StoredRegistration, flexStore, registrationsIn } from './flex-store.ts';
 
-/** How long before and after a period people can check in, if the school restricts it. */
+/** How long before and after a period people can check in, if the school limits that. */
 const GRACE_MINUTES = 10;
 
 export const pointsSourceOf = (registrationId: number) => `flex:${registrationId}`;
@@ -47,7 +47,7 @@ function refusalsOf(school: School, registration: StoredRegistration, attempt: A
   return refusals;
 }
 
-/** A second check-in corrects the first, and earns nothing more. */
+/** A second check-in corrects the first one, and gives no further points. */
 function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
   const { reason, person, by, note = '', isTardy = false, force } = attempt;
   if (force) requireRight(isFlexTimeSelfManagerOrHigher(actorOf(school, by)));
@@ -91,7 +91,7 @@ defineReasonKeeper(CheckinReasonType.FLEX_TIME, {
     hasPermission(school, caller, ...CheckinRights.CHECK_PEOPLE_IN) ||
     (hasPermission(school, caller, Permission.KIOSK_MANAGE) && getSetting(school, 'FTM_KIOSK')),
 
-  /** The scanned activity's place in the present period of today, else in the next. */
+  /** Finds the scanned activity in the current period of today, or in the next one. */
   scannedReasonId(school, activityId) {
     const { instances, periods } = flexStore(school);
     const now = clock.now();

@@ -158,7 +158,7 @@ defineReport({
   ],
 });
 
-/** Staff are counted by the registrations that they made, as their history shows them. */
+/** Counts the registrations that each staff member has made, like their history. */
 defineReport({
   ...family(ReportType.FLEX_STAFF),
   rows: context =>

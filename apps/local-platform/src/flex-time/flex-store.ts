@@ -5,7 +5,7 @@ import { personDeleted } from '../people/people-events.ts';
 import { type School, schoolData } from '../school.ts';
 import { seedFlexTime } from './seed-flex-time.ts';
 
-/** An activity in a period. Its seats are those of the activity. */
+/** An activity in one period. Its number of seats comes from the activity. */
 export interface StoredInstance {
   readonly id: number;
   readonly activityId: number;
@@ -21,23 +21,23 @@ export interface StoredRegistration {
   readonly personHash: string;
   readonly byHash: string;
   readonly date: Date;
-  /** True for assignments, which students cannot leave. */
+  /** True for an assignment, which students can't cancel. */
   readonly cannotUnregister: boolean;
   readonly checkin?: Pick<StoredCheckin, 'time' | 'isTardy' | 'note'>;
 }
 
 export interface FlexStore {
-  /** The message without what views add: names, lists and pictures. */
+  /** The messages without the fields that views add: names, lists and pictures. */
   readonly activities: Map<number, FlexTimeActivity>;
-  /** They stay in `activities`, because past periods still show them. */
+  /** The archived activities. They stay in `activities`, because past periods still show them. */
   readonly archivedIds: Set<number>;
   readonly deletedIds: Set<number>;
-  /** The message without its activities. */
+  /** The messages without their activities. */
   readonly periods: Map<number, FlexTimePeriod>;
   readonly instances: Map<number, StoredInstance>;
-  /** By period and by person, who has one registration in each. */
+  /** The registrations by period and person. Each person has one in a period. */
   readonly registrations: Map<number, Map<string, StoredRegistration>>;
-  /** Activities, periods, instances and registrations never share an ID. */
+  /** Activities, periods, instances and registrations share one sequence of IDs. */
   lastId: number;
 }
 
@@ -56,7 +56,7 @@ export const registrationsFor = (
 ): StoredRegistration[] =>
   [...registrationsIn(school, periodId).values()].filter(({ instanceId }) => instanceId === id);
 
-/** Finds a record that the caller names, or fails the call. */
+/** Returns the record with this ID. Throws if there is none. */
 export function require<T>(records: ReadonlyMap<number, T>, id: number, noun: string): T {
   const record = records.get(id);
   if (!record) throw new ConnectError(`There is no such ${noun}`, Code.NotFound);

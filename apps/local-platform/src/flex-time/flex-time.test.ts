@@ -30,7 +30,7 @@ const [ADMIN, CLARA, DELE, OSKAR] = [
 ];
 const [MEI, IVO, KOFI] = ['mei-tanaka', 'ivo-petrov', 'kofi-mensah'];
 const [ENDED, RUNNING, COMING] = [501, 502, 503];
-/** Clara teaches the first activity and helps with Dele's. */
+/** Clara is the teacher of the first activity and an additional teacher of Dele's. */
 const [QUIET_STUDY, ROBOTICS, CHESS, ADVISORY] = [101, 103, 104, 105];
 const DENIED = { code: Code.PermissionDenied };
 
@@ -173,7 +173,7 @@ it.each<[string, activity: number, Setup, teacher: string[], admin: string[]]>([
 ])('refuses with %s until staff accept it', async (code, activity, prepare, teacher, admin) => {
   const world = setUp();
   await prepare(world);
-  // Clara may place students in each of these.
+  // Makes Clara the teacher, so that she may register students for each of these.
   world.store.activities.get(activity)!.createdByPerson!.hash = CLARA;
   const codes = async (by: string, bypassRestrictions: boolean) =>
     (await world.assign(by, [IVO], activity, { bypassRestrictions })).error.map(one => one.code);
@@ -261,7 +261,7 @@ it('checks in only who is registered, once, in time, and tardy with its behavior
   const { persons } = await as(CLARA).getRegisteredPeople({ id: instance.id });
   expect(persons.find(one => one.person?.personHash === MEI)?.checkedInStatus).toBe('Tardy');
 
-  // A correction replaces the check-in, and its points are given once.
+  // The correction replaces the check-in without giving points again.
   expect(await codes({ bypassMultiCheck: true })).toEqual([]);
   const points = allEntries(school).filter(
     one => one.personHash === MEI && one.reason === 'Robotics',
@@ -333,7 +333,7 @@ it('lists each activity once, without the other activities of its period', async
   expect(
     found.every(one => one.period?.id === COMING && !one.period.activityInstances.length),
   ).toBe(true);
-  // Students don't find out where a classmate is.
+  // Students can't find out where a classmate is.
   const where = await as(MEI).listFlexTimeActivityInstances({ personHashes: [IVO] });
   expect(where.flexTimeActivityInstances).toEqual([]);
   const own = await as(OSKAR).listFlexTimePeriods({ fetchOnlyMyActivities: true });

@@ -59,7 +59,10 @@ export function activityView(
 const studentCount = ({ people }: School): number =>
   [...people.values()].filter(person => isStudent(person) && !person.isArchived).length;
 
-/** The messages of one answer. Activities and periods that appear in it many times are built once. */
+/**
+ * Creates the messages of one answer. An activity or period that appears several times is converted
+ * once.
+ */
 export function flexViews(school: School) {
   const { activities, periods } = flexStore(school);
   const now = clock.now();
@@ -91,7 +94,7 @@ export function flexViews(school: School) {
 
   const periodView = (id: number): FlexTimePeriod => ({ ...periods.get(id)!, totalSpaces });
 
-  /** An instance as its period carries it: without repeating the period. */
+  /** Returns an instance as part of its period, without repeating the period. */
   function instanceInPeriod(instance: StoredInstance) {
     const period = periods.get(instance.periodId)!;
     const inPeriod = counts.get(period.id) ?? countIn(period);
@@ -124,7 +127,7 @@ export function flexViews(school: School) {
   };
 }
 
-/** What the rights of an activity in a period depend on. */
+/** Returns the data on which the rights for an activity in a period depend. */
 export function offerOf(school: School, { activityId, periodId }: StoredInstance) {
   const { activities, periods } = flexStore(school);
   return {

@@ -26,7 +26,7 @@ const access = {
 export const instanceCalls = platformService(FlexTimeManager, access, school => {
   const store = flexStore(school);
 
-  /** Checks one of the sent instances. Nothing is stored before all of them are checked. */
+  /** Validates one of the sent instances. They are stored only after all of them were validated. */
   function check(sent: FlexTimeActivityInstance, caller: Person) {
     const actor = flexActorOf(school, caller);
     const before = sent.id ? require(store.instances, sent.id, 'activity') : undefined;

@@ -15,7 +15,7 @@ interface Range {
   readonly endDate?: DateTime | undefined;
 }
 
-/** The periods of these days in their order. A range without an end is open there. */
+/** Returns the periods on these days in their order. A missing start or end date sets no limit. */
 export function periodsIn(school: School, { startDate, endDate }: Range): FlexTimePeriod[] {
   const first = startDate ? dayNumber(startDate) : -Infinity;
   const last = endDate ? dayNumber(endDate) : Infinity;
@@ -24,7 +24,7 @@ export function periodsIn(school: School, { startDate, endDate }: Range): FlexTi
     .sort((a, b) => +periodStart(a) - +periodStart(b) || a.id - b.id);
 }
 
-/** Creates the instance with its check-in reason. */
+/** Creates the instance and its check-in reason. */
 export function offerActivity(
   school: School,
   { activityId, periodId, createdBy }: Omit<StoredInstance, 'id' | 'checkinReasonId'>,
@@ -45,8 +45,8 @@ export function cancelInstance(school: School, instance: StoredInstance, byHash:
 }
 
 /**
- * Returns a test for the activities that these people teach or attend. Where somebody is registered is told
- * only to themselves and to staff.
+ * Returns a function that checks whether these people teach or attend an activity. Only the people
+ * themselves and staff learn where somebody is registered.
  */
 export function concerns(school: School, caller: Person, hashes: readonly string[]) {
   const { activities } = flexStore(school);

@@ -26,15 +26,15 @@ interface Refusal {
 
 export interface Verdict {
   readonly person: Person;
-  /** Their place in another activity of the same period. */
+  /** The person's registration for another activity in the same period. */
   readonly elsewhere: StoredRegistration | undefined;
   readonly refusals: readonly Refusal[];
 }
 
 /**
- * Says of each person whether they can be placed in the activity, and what speaks against it. Those who can
- * are counted for the ones after them. Who would have to leave another activity comes last, so they
- * take no seat from the others.
+ * Checks for each person whether they can be registered for the activity, and which objections
+ * there are. People who can be registered take a seat from those after them. People who would have
+ * to leave another activity come last, so that they don't take seats from the others.
  */
 export function judgePlacement(
   school: School,
@@ -101,8 +101,9 @@ export function judgePlacement(
 }
 
 /**
- * What keeps a person out once staff have been asked. `isAccepted` means that they want it anyway: that
- * lifts restrictions, overbooks and replaces, but only an administrator replaces an assignment.
+ * Returns the objections that remain after staff have been asked. `isAccepted` means that they want
+ * to register the person anyway. That overrides restrictions, missing seats and other
+ * registrations, but only administrators can override an assignment.
  */
 export function objectionsTo(
   { elsewhere, refusals }: Verdict,

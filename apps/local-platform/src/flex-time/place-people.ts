@@ -23,7 +23,10 @@ const TITLES = {
   FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED: 'An activity has more students than seats',
 } satisfies Partial<Record<NotificationType, string>>;
 
-/** Says nothing about periods that are over, and nothing to the person who did it. */
+/**
+ * Notifies people of their registration, unless the period is over or they have registered
+ * themselves.
+ */
 function announce(
   school: School,
   notificationType: keyof typeof TITLES,
@@ -48,7 +51,10 @@ function announce(
   );
 }
 
-/** Gives people a place, in exchange for the one that they have in this period. The caller has judged them. */
+/**
+ * Registers people, and removes their other registration in this period. The caller has checked
+ * them.
+ */
 export function placePeople(
   school: School,
   instance: StoredInstance,
@@ -61,7 +67,7 @@ export function placePeople(
   const placed = people.map(({ hash }) => {
     const current = inPeriod.get(hash);
     const isHere = current?.instanceId === instance.id;
-    // Registering somebody who is assigned here must not let them leave.
+    // Registering somebody who is assigned here must not allow them to leave.
     const staysAssigned = isHere && current.cannotUnregister && !isFlexTimeAdmin(by);
     const registration: StoredRegistration = {
       ...(isHere ? current : { id: ++store.lastId }),
@@ -95,7 +101,7 @@ export function placePeople(
   return placed.map(({ registration }) => registration);
 }
 
-/** People who have no place in the activity are passed over. */
+/** Ignores people who aren't registered for the activity. */
 export function removePeople(
   school: School,
   instance: StoredInstance,

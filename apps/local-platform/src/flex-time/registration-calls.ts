@@ -61,7 +61,7 @@ export const registrationCalls = platformService(RegistrationManager, access, sc
     return { registration };
   },
 
-  /** Of one activity, or of all activities of the parent, which is a period. */
+  /** `id` is an activity or, if `filterByParentId` is set, a period with all of its activities. */
   getRegisteredPeople({ id, filterByParentId }, context) {
     const caller = callerOf(context);
     const periodId = filterByParentId || findInstance(school, id).periodId;

@@ -20,7 +20,9 @@ export const messageOf = (code: RestrictionCode) => RESTRICTION_ERROR_MESSAGES[c
 export const findInstance = (school: School, id: number | undefined): StoredInstance =>
   require(flexStore(school).instances, id ?? 0, 'activity');
 
-/** The people whom the caller names, each once. An unknown one fails the call before anything happens. */
+/**
+ * Returns the people without duplicates. Throws for an unknown person before anything is changed.
+ */
 export function findPeople(school: School, caller: Person, hashes: readonly string[]): Person[] {
   return [...new Set(hashes)].map(hash => {
     const person = visiblePerson(school, caller, hash);
@@ -29,7 +31,9 @@ export function findPeople(school: School, caller: Person, hashes: readonly stri
   });
 }
 
-/** Fails the call of staff who may not change the activity's registrations, or no longer. */
+/**
+ * Throws if the caller may not change the activity's registrations, or if the deadline has passed.
+ */
 export function requireOpen(school: School, caller: Person, instance: StoredInstance): void {
   const [actor, offer, now] = [flexActorOf(school, caller), offerOf(school, instance), clock.now()];
   if (canOverrideRegistration(actor, offer, now)) return;
@@ -37,7 +41,7 @@ export function requireOpen(school: School, caller: Person, instance: StoredInst
   throw new ConnectError('The registration deadline has passed', Code.FailedPrecondition);
 }
 
-/** Why students can't change their own place in this activity now. */
+/** Returns the reason why students can't change their own registration for this activity now. */
 export function selfServiceRefusal(school: School, instance: StoredInstance): string | undefined {
   const { activity, period } = offerOf(school, instance);
   const now = clock.now();

@@ -29,7 +29,9 @@ export interface ReportedRegistration {
   readonly registerer: Person | undefined;
 }
 
-/** Teachers of own activities read only who still needs a place. */
+/**
+ * Teachers who manage only their own activities can read only the report of unregistered students.
+ */
 export const mayReadReport = (type: ReportType) => (school: School, caller: Person) => {
   const actor = actorOf(school, caller);
   return (
@@ -49,7 +51,7 @@ function flexFilter(context: Context) {
   return { ...shared, periods };
 }
 
-/** The latest period first. */
+/** Returns the registrations of the latest period first. */
 export function reportedRegistrations(context: Context): ReportedRegistration[] {
   const { school, filters } = context;
   const { activities, instances } = flexStore(school);
@@ -75,7 +77,9 @@ export function reportedRegistrations(context: Context): ReportedRegistration[] 
   );
 }
 
-/** The students without a place in the period. With several periods, those who lack one in any. */
+/**
+ * Returns the students without a registration in the period, or in at least one of several periods.
+ */
 export function unregisteredStudents(context: Context): Person[] {
   const { people, periods } = flexFilter(context);
   const inPeriods = periods.map(({ id }) => registrationsIn(context.school, id));
@@ -96,7 +100,7 @@ export function totalsOf(rows: readonly ReportedRegistration[]) {
     registered: rows.length - assigned,
     checkIns: attended.length,
     tardyCheckIns: attended.filter(({ status }) => status === FlexCheckinStatus.TARDY).length,
-    /** In percent of the registrations whose period has begun. */
+    /** The percentage of the registrations in periods that have begun. */
     attendance: begun.length ? Math.round((100 * attended.length) / begun.length) : 0,
     seconds: attended
       .map(({ period }) => differenceInSeconds(periodEnd(period), periodStart(period)))

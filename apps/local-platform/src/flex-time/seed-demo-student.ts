@@ -6,7 +6,10 @@ import { DEMO_STUDENT } from '../seed/demo-student.ts';
 import type { FlexStore } from './flex-store.ts';
 import { CLOSED_VARIANT } from './seeded-periods.ts';
 
-/** Leaves today's last period open, registers and assigns the next two, and misses one that is closed. */
+/**
+ * Gives the demo student no activity in today's last period, a registration and an assignment in
+ * the next two, and none in one whose deadline has passed.
+ */
 export function settleDemoStudent({ people, seededAt: now }: School, store: FlexStore): void {
   if (!people.has(DEMO_STUDENT)) return;
   const coming = [...store.periods.values()].filter(period => periodStart(period) > now);

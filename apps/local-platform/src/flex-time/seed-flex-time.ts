@@ -58,7 +58,10 @@ export function seedFlexTime(school: School): FlexStore {
   return store;
 }
 
-/** Returns a function that places most students in a period. They keep to some activities. */
+/**
+ * Returns a function that registers most students in a period. They often choose the same
+ * activities.
+ */
 function createPlacement(
   school: School,
   students: readonly Person[],

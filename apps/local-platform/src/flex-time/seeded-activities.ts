@@ -52,7 +52,7 @@ const ACTIVITIES: readonly [name: string, type: number | undefined, location: st
   ['Mindful minutes', WELLNESS, '214', 'Breathe before the afternoon.', { type: undefined }],
 ];
 
-/** Small schools offer fewer. Most belong to homeroom teachers. */
+/** Small schools offer fewer activities. Most are taught by homeroom teachers. */
 export function seededActivities(school: School, studentCount: number): FlexTimeActivity[] {
   const teachers = [...school.people.values()].filter(
     ({ role, isArchived }) => role === 'TEACHER' && !isArchived,

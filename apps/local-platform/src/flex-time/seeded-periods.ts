@@ -23,7 +23,7 @@ const OPEN = {
   enableStudentSelfManagement: true,
 };
 
-/** Each lock and each deadline appears in some period. The first one is wide open. */
+/** Together, the periods have every lock and every deadline. The first one has none. */
 const VARIANTS: readonly RulesFrom[] = [
   () => OPEN,
   start => ({ ...OPEN, studentRegistrationDeadline: toDateTime(subDays(start, 1)) }),
@@ -34,12 +34,12 @@ const VARIANTS: readonly RulesFrom[] = [
   start => ({ ...OPEN, studentRegistrationDeadline: toDateTime(subDays(start, 14)) }),
 ];
 
-/** The index of the one whose deadline for students has always passed. */
+/** The index of the period whose deadline for students has always passed. */
 export const CLOSED_VARIANT = VARIANTS.length - 1;
 
 /**
- * Two weeks back and ahead, and on the day of the seed one period that has ended, one that runs and one
- * that comes, at whatever time that is.
+ * Creates periods for two weeks before and after the seed. On its own day, there is always one that
+ * has ended, one that is running and one that is to come.
  */
 export function seededPeriods(school: School): FlexTimePeriod[] {
   const now = school.seededAt;

@@ -1,7 +1,7 @@
 import { type Random, createRandom } from '../seed/create-random.ts';
 import { drawPortrait } from '../student-id/draw-portrait.ts';
 
-/** The two sides of the pictures that phones and cameras take. */
+/** The formats of the photos that phones and cameras take. */
 const SIZES = [
   [1200, 800],
   [1200, 900],

@@ -10,7 +10,9 @@ import { photoRights } from './photo-rights.ts';
 import { photoView, tagsOf } from './photo-view.ts';
 import { type Photo, photosOf } from './photos.ts';
 
-/** Every photo of the school, or those of one event or group. Empty fields ask for nothing. */
+/**
+ * Selects all photos of the school, or those of one event or group. Empty fields have no effect.
+ */
 export interface PhotoQuery {
   readonly query?: string;
   readonly contentHash?: string;
@@ -19,7 +21,10 @@ export interface PhotoQuery {
 
 const MOST_IN_SECTION = 24;
 
-/** The photos that the actor may see, newest first. Refuses the gallery of a group that they may not see. */
+/**
+ * Returns the photos that the actor may see, the newest first. Throws if they may not see the
+ * group's gallery.
+ */
 export function findPhotos(
   actor: SchoolActor,
   { query = '', contentHash, groupHash }: PhotoQuery,
@@ -37,7 +42,7 @@ export function findPhotos(
   );
 }
 
-/** Each word stands in the description or in the name of the author or of a tag. */
+/** Whether each word appears in the description, or in the name of the author or of a tag. */
 function matches(school: School, photo: Photo, words: readonly string[]): boolean {
   if (!words.length) return true;
   const author = school.people.get(photo.authorHash);
@@ -56,7 +61,10 @@ function matches(school: School, photo: Photo, words: readonly string[]): boolea
   return words.every(word => searched.includes(word));
 }
 
-/** One section for each day, or several where the day has many photos. Only the first has a title. */
+/**
+ * Returns a section for each day, or several for a day with many photos. Only the first one has a
+ * title.
+ */
 export function toSections(school: School, found: readonly Photo[]) {
   const now = clock.now();
   const sections: { id: string; title: string; item: ReturnType<typeof photoView>[] }[] = [];

@@ -38,7 +38,7 @@ const access = {
 
 const NEW_FOR_DAYS = 7;
 const MOST_IN_PREVIEW = 12;
-/** How wide a row of the preview is, in times its height. */
+/** The width of a row in the preview, relative to its height. */
 const PREVIEW_RATIO = 4;
 
 type Section = ReturnType<typeof toSections>[number];
@@ -68,7 +68,7 @@ export const galleryCalls = platformService(SorlaGallery, access, school => {
   });
   const live = liveList(school, sections());
 
-  /** Also finds the photos that a super administrator moderates in other schools. */
+  /** Also finds photos of other schools for a super administrator who moderates them. */
   function requirePhoto(context: HandlerContext, galleryPhotoUuid: string) {
     const actor = actingOn(actorOf(school, callerOf(context)), { galleryPhotoUuid });
     const photo = photosOf(actor.school).get(galleryPhotoUuid);
@@ -150,7 +150,10 @@ export const galleryCalls = platformService(SorlaGallery, access, school => {
   };
 });
 
-/** The tagged hashes. Refuses people and events that the actor can't see, and groups closed to their photos. */
+/**
+ * Returns the tagged hashes. Throws for people and events that the actor can't see, and for groups
+ * to which they can't add photos.
+ */
 function readTags(actor: SchoolActor, { tag: tags }: SorlaGalleryCreateRequest) {
   const { school } = actor;
   const hashes = {

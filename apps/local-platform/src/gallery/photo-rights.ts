@@ -6,8 +6,9 @@ import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import type { Photo } from './photos.ts';
 
 /**
- * The one visibility rule of the gallery, for its lists, totals, single photos and reports: a photo of a
- * group, or of a group's event, is for those who may see the photos of that group.
+ * Returns functions that check the actor's rights for photos. All lists, totals, single photos and
+ * reports use them. Photos of a group, or of an event in a group, are visible to people who may see
+ * the group's photos.
  */
 export function photoRights(actor: SchoolActor) {
   const { school } = actor;

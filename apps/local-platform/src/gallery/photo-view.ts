@@ -5,7 +5,7 @@ import type { School } from '../school.ts';
 import type { EventData } from '../events/event-kind.ts';
 import type { Photo } from './photos.ts';
 
-/** The tags with their names. Those whose person, group or event is gone are left out. */
+/** Returns the tags with their names. Tags of deleted people, groups and events are left out. */
 export function tagsOf(school: School, { people, groups: groupHashes, contents }: Photo) {
   return [
     ...groupHashes.flatMap(groupHash => {

@@ -18,14 +18,14 @@ export interface Photo {
 
 const store = schoolData(() => ({ byUuid: new Map<string, Photo>() }));
 
-/** By their ID, the newest first. */
+/** Returns the photos by ID, the newest first. */
 export function photosOf(school: School): ReadonlyMap<string, Photo> {
-  // The seeds of the content bring the photos too.
+  // Creates the content's seed data, which includes the photos.
   contentStore(school);
   return store(school).byUuid;
 }
 
-/** Puts the photo before those that are older. */
+/** Adds the photo in the order of the dates. */
 export function addPhoto(school: School, photo: Photo): void {
   store(school).byUuid = new Map([[photo.uuid, photo], ...photosOf(school)]);
 }

@@ -30,7 +30,7 @@ const EVERYBODY = [
   ...['ingrid-halvorsen', 'clara-whitlock'],
 ];
 
-/** What a photo shows, the group or the past event that it is tagged with, and how often it comes. */
+/** The content of the photos, the group or past event in their tags, and their number. */
 const MOTIFS: readonly (readonly [string, Partial<Pick<Photo, 'groups' | 'contents'>>, number])[] =
   [
     ['Rehearsal in the music room', {}, 3],

@@ -33,7 +33,7 @@ export const fullGraphicKind = contentKind<FullGraphicInfo>({
 export const fullGraphicService = platformService(FullGraphic, AUTHORING_ACCESS, school =>
   authoringCalls(school, fullGraphicKind, {
     check(_actor, graphic) {
-      // This throws for a path that is no uploaded picture, so for a missing one too.
+      // Throws if the path is missing or doesn't belong to an uploaded picture.
       imageInfoOf(school, graphic.fullGraphicAsset);
       return graphic;
     },

@@ -2,7 +2,10 @@ import { GroupNotificationAction } from '#domain/group/group-constants.ts';
 import { escapeHtml } from '../escape-html.ts';
 import type { SchoolGroup } from './school-group.ts';
 
-/** Marks the group's card until the person opens the group. `body` is HTML. */
+/**
+ * Creates the notification that marks a group's card until the person opens the group. `body` is
+ * HTML.
+ */
 export const groupContentNotice = (
   { hash, name }: SchoolGroup,
   body: string,

@@ -5,18 +5,18 @@ export interface GroupPlan {
   readonly name: string;
   readonly category: keyof typeof GroupCategory;
   readonly description: string;
-  /** Defaults to a teacher chosen at random. */
+  /** Defaults to a random teacher. */
   readonly owner?: string;
   readonly isPrivate?: boolean;
   readonly members?: readonly string[];
   readonly pending?: readonly string[];
-  /** How many unnamed people join them, and of which role. Defaults to 18 students. */
+  /** The number and the role of further members. Defaults to 18 students. */
   readonly others?: readonly [count: number, role: Person['role']];
   readonly onlyStaffPosts?: boolean;
-  /** The motif of a library banner, or the name of an uploaded picture. */
+  /** The motif of a banner in the library, or the name of an uploaded picture. */
   readonly banner?: string;
   readonly upload?: 'garden';
-  /** File names, and the URLs of links. */
+  /** The names of files and the URLs of links. */
   readonly files?: readonly string[];
 }
 
@@ -117,7 +117,7 @@ export const MAPLE_RIDGE: readonly GroupPlan[] = [
   },
 ];
 
-/** Each school of a district has these. */
+/** The groups that each school of a district has. */
 export const PER_SCHOOL: readonly GroupPlan[] = [
   {
     name: 'Choir',

@@ -19,7 +19,7 @@ function bannerFields(school: School, banner: SchoolGroup['banner']) {
   return { banner: value ? ({ case: 'bannerObject', value } as const) : banner };
 }
 
-/** The `Group` message, with the rank of `person`. */
+/** Returns the `Group` message with the rank of `person`. */
 export function groupView(school: School, group: SchoolGroup, person: Person) {
   const { members, pending, files, ownerHash, isPrivate, banner, ...fields } = group;
   return {
@@ -32,7 +32,7 @@ export function groupView(school: School, group: SchoolGroup, person: Person) {
   };
 }
 
-/** The `GetSorlaGroupsResponse` for a person. */
+/** Returns the `GetSorlaGroupsResponse` for a person. */
 export function groupListView(school: School, person: Person) {
   const listed = [...groups(school).values()].filter(group => isListedFor(group, person));
   const ranks = listed.flatMap(group => {
@@ -45,14 +45,17 @@ export function groupListView(school: School, person: Person) {
   };
 }
 
-/** Outsiders of a private group get only its owner and themselves. Only managers get the requests. */
+/**
+ * People outside a private group receive only its owner and themselves. Only managers receive the
+ * requests.
+ */
 export function groupDetailsView(actor: SchoolActor, group: SchoolGroup) {
   const isShown = {
     OWNER: true,
     MEMBER: hasGroupRight(actor, group, 'seeMembers'),
     PENDING: hasGroupRight(actor, group, 'manageMembers'),
   };
-  // Classmates get each other's names, not their records.
+  // Classmates receive only each other's names.
   const seesRecords =
     actor.has(Permission.SORLA_PEOPLE_MANAGE) || actor.has(Permission.USER_LIST_VIEW);
   const isOfOwnSchool = isVisibleTo(actor.person);

@@ -150,7 +150,7 @@ test("in a district, a school's groups and content are for its own people", asyn
   expect(await manager.open(placed.contentContextHash)).toBeUndefined();
   const listed = (await manager.groups.getSorlaGroups({})).group.filter(one => !one.isParent);
   expect(new Set(listed.map(one => one.parentGroupHash))).toEqual(new Set([own]));
-  // Her schools decide whom she administers.
+  // The schools to which she belongs determine whom she administers.
   const refused = { code: Code.PermissionDenied };
   await expect(manager.groups.join({ sorlaGroupHash })).rejects.toMatchObject(refused);
   await expect(

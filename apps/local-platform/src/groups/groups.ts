@@ -11,11 +11,14 @@ export const groups = schoolData(
   school => new Map(seedGroups(school).map(group => [group.hash, group])),
 );
 
-/** The schools of a district's Sorla; any other Sorla has none. */
+/** Returns the schools of a district's Sorla. Other Sorlas have none. */
 export const parentGroups = (school: School): SchoolGroup[] =>
   [...groups(school).values()].filter(({ isParent }) => isParent);
 
-/** For a district's school, `Person.parentGroup` decides who belongs to it. */
+/**
+ * Returns the person's rank in the group. `Person.parentGroup` determines who belongs to a school
+ * of a district.
+ */
 export function rankOf(group: SchoolGroup, person: Person): Rank | undefined {
   if (person.hash === group.ownerHash) return 'OWNER';
   const isMember = group.isParent
@@ -25,7 +28,7 @@ export function rankOf(group: SchoolGroup, person: Person): Rank | undefined {
   return group.pending.has(person.hash) ? 'PENDING' : undefined;
 }
 
-/** Changes a standing other than the owner's. Without a rank, the person leaves. */
+/** Changes the rank of anybody but the owner. Undefined removes the person. */
 export function setRank(
   school: School,
   group: SchoolGroup,
@@ -43,7 +46,7 @@ export function setRank(
   school.people.set(personHash, { ...person, parentGroup });
 }
 
-/** The earlier owner stays as a member. */
+/** The previous owner becomes a member. */
 export function handOver(school: School, group: SchoolGroup, newOwnerHash: string): void {
   if (newOwnerHash === group.ownerHash) return;
   if (!group.isParent) group.members.add(group.ownerHash);
@@ -51,7 +54,7 @@ export function handOver(school: School, group: SchoolGroup, newOwnerHash: strin
   group.ownerHash = newOwnerHash;
 }
 
-/** Everybody with a standing in the group, the owner first. Archived people are left out. */
+/** Returns the people with a rank in the group, the owner first. Archived people are left out. */
 export function peopleIn({ people }: School, group: SchoolGroup): [Person, Rank][] {
   const candidates = group.isParent ? people.keys() : [...group.members, ...group.pending];
   return [...new Set([group.ownerHash, ...candidates])].flatMap((hash): [Person, Rank][] => {
@@ -67,7 +70,7 @@ function isInOwnSchool(group: SchoolGroup, person: Person): boolean {
   return !schoolHash || (ownSchools(person)?.includes(schoolHash) ?? true);
 }
 
-/** Every school is listed, so that people can choose theirs. */
+/** Schools are listed for everybody, so that people can choose theirs. */
 export const isListedFor = (group: SchoolGroup, person: Person): boolean =>
   group.isParent || isInOwnSchool(group, person) || !!rankOf(group, person);
 
@@ -79,14 +82,17 @@ export const standingOf = (group: SchoolGroup, person: Person) =>
     allowedCommentingRoleTypes: group.allowedCommentingRoleTypes,
   }) satisfies GroupStanding & Pick<SchoolGroup, 'allowedCommentingRoleTypes'>;
 
-/** In a district, permissions reach only the groups of one's own schools. A membership always counts. */
+/**
+ * In a district, permissions apply only to the groups of the person's own schools. Memberships
+ * always apply.
+ */
 export function hasGroupRight(actor: SchoolActor, group: SchoolGroup, right: GroupRight): boolean {
   const standing = standingOf(group, actor.person);
   const isMember = standing.rank === 'MEMBER' || standing.rank === 'OWNER';
   return (isMember || isInOwnSchool(group, actor.person)) && GROUP_RIGHTS[right](actor, standing);
 }
 
-/** Throws unless the actor can see the group and, if one is named, has the right in it. */
+/** Throws unless the actor can see the group and, if a right is given, has it in the group. */
 export function requireGroup(actor: SchoolActor, hash: string, right?: GroupRight): SchoolGroup {
   const group = groups(actor.school).get(hash);
   if (!group || !isListedFor(group, actor.person)) {

@@ -14,7 +14,10 @@ const isRequest =
     action.value.groupHash === hash &&
     metadata === JSON.stringify({ requesterHash });
 
-/** Tells the owner once, however often the person withdraws and repeats the request before the owner looks. */
+/**
+ * Notifies the owner only once, even if the person cancels and repeats the request before the owner
+ * has seen it.
+ */
 export function announceRequest(school: School, group: SchoolGroup, requester: Person): void {
   const isSame = isRequest(group, requester.hash);
   if (notificationsOf(school, group.ownerHash).some(one => !one.viewed && isSame(one))) return;
@@ -25,7 +28,7 @@ export function announceRequest(school: School, group: SchoolGroup, requester: P
   });
 }
 
-/** A later request of the same person is news again. */
+/** A later request of the same person notifies the owner again. */
 export function settleRequest(school: School, group: SchoolGroup, requesterHash: string): void {
   withdrawNotifications(school, group.ownerHash, isRequest(group, requesterHash));
 }

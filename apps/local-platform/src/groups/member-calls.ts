@@ -16,14 +16,17 @@ import { handOver, hasGroupRight, rankOf, requireGroup, setRank } from './groups
 import { announceRequest, settleRequest } from './join-request-notice.ts';
 import type { Rank, SchoolGroup } from './school-group.ts';
 
-/** A person and their new rank. No rank removes them. */
+/** A person and their new rank. Undefined removes them. */
 type Change = readonly [personHash: string, rank: Rank | undefined];
 
-/** An administrator's reach follows from their schools, so they cannot change these themselves. */
+/**
+ * Administrators of some schools can't change their own schools, because their rights depend on
+ * them.
+ */
 const isConfinedAdmin = (actor: SchoolActor) =>
   actor.has(Permission.SORLA_PEOPLE_MANAGE) && !!ownSchools(actor.person);
 
-/** Checks all changes before it applies the first. */
+/** Checks all changes before it applies the first one. */
 function changeMembers(actor: SchoolActor, group: SchoolGroup, changes: readonly Change[]) {
   const { school, person: caller } = actor;
   const newOwners = changes.filter(([, rank]) => rank === 'OWNER').map(([hash]) => hash);
@@ -37,7 +40,7 @@ function changeMembers(actor: SchoolActor, group: SchoolGroup, changes: readonly
     if (hash === ownerHash && (!rank || rank === 'PENDING')) {
       throw new ConnectError('The owner cannot leave the group', Code.FailedPrecondition);
     }
-    // Only those who may move people between all schools decide where an administrator works.
+    // Only administrators of all schools can change the schools of another administrator.
     if (group.isParent && isConfinedAdmin(actorOf(school, person))) {
       requireRight(actor.has(Permission.GROUP_ALLOW_ANY_PARENT_GROUP));
     }
@@ -50,7 +53,7 @@ function changeMembers(actor: SchoolActor, group: SchoolGroup, changes: readonly
   return detailsAfterChange(actor, group);
 }
 
-/** Joining or leaving a school replaces the caller's record. */
+/** Joining or leaving a school replaces the caller's record, so read it again. */
 function detailsAfterChange({ school, person }: SchoolActor, group: SchoolGroup) {
   const actor = actorOf(school, school.people.get(person.hash)!);
   return { groupDetails: groupDetailsView(actor, group) };

@@ -5,7 +5,10 @@ import type { SchoolGroup } from './school-group.ts';
 
 const plain = (name: string) => name.trim().toLowerCase();
 
-/** The groups that an imported row names, if the caller may add members to them; else why not. */
+/**
+ * Returns the groups in an imported row, if the caller may add members to them. Otherwise returns
+ * the reason.
+ */
 export function findNamedGroups(
   school: School,
   caller: Person,
@@ -17,7 +20,7 @@ export function findNamedGroups(
     [...groups(school).values()].find(
       group =>
         plain(group.name) === plain(name) &&
-        // Whether somebody may be moved to a school is checked with the person's record.
+        // The right to move somebody to a school is checked when the person's record is saved.
         (group.isParent || hasGroupRight(actor, group, 'manageMembers')),
     ),
   );
@@ -27,7 +30,7 @@ export function findNamedGroups(
     : found.map(group => group!);
 }
 
-/** A district's schools are part of the person's record, and so are not added here. */
+/** Schools of a district are part of the person's record, so they aren't handled here. */
 export function joinGroups(school: School, { hash }: Person, chosen: readonly SchoolGroup[]): void {
   for (const group of chosen) {
     const rank = rankOf(group, school.people.get(hash)!);

@@ -10,7 +10,7 @@ import { groupContentNotice } from './group-content-notice.ts';
 const MOST_CHARACTERS = 120;
 
 contentPublished.on((school, { content, contextHash, owner, series }) => {
-  // A recurring series is announced once, not for each occurrence.
+  // A recurring series is announced once, not once for each occurrence.
   if (series && series.contextHash !== contextHash) return;
   const group = owner.type === 'group' && groups(school).get(owner.hash);
   const author = school.people.get(content.authorHash);

@@ -8,7 +8,10 @@ const access = {
   resetGroupsMembers: [Permission.SORLA_ACCOUNT_MANAGE],
 } as const;
 
-/** A district's schools and their people stay: they decide what everybody sees. */
+/**
+ * The schools of a district and their people aren't reset, because everybody's rights depend on
+ * them.
+ */
 export const groupResets = platformService(SorlaManager, access, school => {
   const ordinaryGroups = () => [...groups(school).values()].filter(({ isParent }) => !isParent);
   return {
@@ -17,7 +20,7 @@ export const groupResets = platformService(SorlaManager, access, school => {
       return {};
     },
 
-    /** Every group keeps its owner. */
+    /** Removes all members except the owners. */
     resetGroupsMembers() {
       for (const { members, pending } of ordinaryGroups()) {
         members.clear();

@@ -16,7 +16,7 @@ export interface SchoolGroup {
   allowedRoleTypes: string[];
   allowedCommentingRoleTypes: string[];
   ownerHash: string;
-  /** Person hashes. Read and change them through `rankOf` and `setRank`. */
+  /** The hashes of the members. Read and change them through `rankOf` and `setRank`. */
   readonly members: Set<string>;
   readonly pending: Set<string>;
   files: readonly SharedFile[];

@@ -43,7 +43,7 @@ export function seedGroups(school: School): SchoolGroup[] {
     .map(({ type }) => type);
 
   function seed({ others: [count, role] = [18, 'STUDENT'], ...group }: GroupPlan, parent = '') {
-    // Tests rely on where the named people belong, so chance adds none of them.
+    // Tests depend on the groups of the named people, so they aren't added at random.
     const pool = people.filter(
       ({ firstName, lastName, parentGroup }) =>
         !named.has(`${firstName} ${lastName}`) && (!parent || parentGroup?.includes(parent)),
@@ -76,7 +76,7 @@ export function seedGroups(school: School): SchoolGroup[] {
   return (plan?.parentGroups ?? []).flatMap((hash, index) => [
     newGroup({
       hash,
-      // Who wants to join the middle school has to be accepted.
+      // People who want to join the middle school need the owner's approval.
       isPrivate: index === 1,
       banner: {
         case: 'bannerHash',

@@ -23,7 +23,7 @@ interface GroupSettings {
   isApplied?: boolean;
 }
 
-/** A group's new settings go through moderation like content, and take effect once they pass. */
+/** New settings of a group are moderated like content, and apply when they pass. */
 const groupSettingsKind = contentKind<GroupSettings>({
   typeString: 'group',
   text: ({ inputs }) => `${inputs.name}\n${inputs.description}`,
@@ -39,7 +39,7 @@ contentReleased.on((school, { content }) => {
   const { $typeName, $unknown, private: isPrivate, ownerPersonHash, ...fields } = inputs;
   if (isNew) groups(school).set(hash, newGroup({ hash, name: '', ownerHash: content.authorHash }));
   const group = groups(school).get(hash);
-  // Blocked settings may be published much later, when their author no longer runs the group.
+  // Blocked settings may be published much later, when their author doesn't own the group any more.
   const author = school.people.get(content.authorHash);
   if (!group || !author || !hasGroupRight(actorOf(school, author), group, 'edit')) return;
   Object.assign(group, fields, { isPrivate });

@@ -16,7 +16,7 @@ const access = {
   updateHallPass: [Permission.HALL_PASS_TYPE_MANAGE],
 } as const;
 
-/** Corrections from the pass history. */
+/** Changes to past passes. */
 export const archiveCalls = platformService(HallPassManager, access, school => ({
   updateHallPass({ hallPass: editable }, context) {
     const sent = editable?.hallPass;
@@ -30,7 +30,7 @@ export const archiveCalls = platformService(HallPassManager, access, school => (
       throw new ConnectError('The end must be after the start', Code.InvalidArgument);
     }
     const typeInfo = typeId === pass.typeId ? pass.typeInfo : findType(school, typeId);
-    // The time allowed stays the same when the start moves.
+    // Moving the start also moves the end, so that the allowed time stays the same.
     const shift = +fromDateTime(startDateTime) - +fromDateTime(pass.startDateTime!);
     const expiredDateTime = dateTimeOf(new Date(+fromDateTime(pass.expiredDateTime!) + shift));
     const manuallyUpdatedAt = dateTimeOf(clock.now());
@@ -47,7 +47,7 @@ export const archiveCalls = platformService(HallPassManager, access, school => (
     return { hallPass: { hallPass: { ...pass, status: reportedStatus(pass) }, manuallyUpdatedAt } };
   },
 
-  /** Only the reports lose the pass: its student may still be out. */
+  /** The pass disappears only from the reports, because its student may still be out. */
   archiveHallPass({ ids }, context) {
     const archived = allPasses(school).filter(({ id }) => ids.includes(id));
     const isHidden = archived.some(

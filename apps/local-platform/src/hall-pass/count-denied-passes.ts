@@ -4,7 +4,7 @@ import { clock } from '../clock.ts';
 import type { School } from '../school.ts';
 import { allPasses } from './reported-passes.ts';
 
-/** How many passes a no-party group has refused lately. */
+/** Returns how many passes a no-party group has refused lately. */
 export function countDeniedPasses(school: School, groupId: number): number {
   const since = deniedPassesSince(clock.now());
   return allPasses(school).filter(

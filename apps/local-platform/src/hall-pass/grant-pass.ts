@@ -10,8 +10,8 @@ import { followClock, setTimes } from './pass-lifecycle.ts';
 import { announce } from './pass-notices.ts';
 
 /**
- * Issues the pass that the school has tied to something else, such as a behavior. It needs no right
- * and meets no restriction. Does nothing if the type is inactive or gone.
+ * Creates the pass that belongs to something else, such as a behavior. Rights and restrictions
+ * aren't checked. Does nothing if the type is inactive or deleted.
  */
 export function grantPass(school: School, typeId: number, studentHash: string, byHash = ''): void {
   if (!typeId || !sorlaSettings(school).featureToggle.hallPassEnabled) return;

@@ -39,7 +39,10 @@ import {
 const { HALL_PASS_CREATE, HALL_PASS_MANAGE, KIOSK_MANAGE } = Permission;
 const { ACTIVE, DENIED, ENDED, OVERDUE, PENDING_APPROVAL, SCHEDULED } = HallPassStatus;
 
-/** The calls that are open to everybody check the pass: students reach only their own. */
+/**
+ * The calls that are open to everybody check the pass itself, because students may access only
+ * their own.
+ */
 const access = {
   streamSorlaHallPasses: [HALL_PASS_MANAGE],
   streamSorlaHallPassesControl: [HALL_PASS_MANAGE],
@@ -101,7 +104,10 @@ export const hallPassManager = platformService(HallPassManager, access, school =
       return { items: pageOf(wanted, callerOf(context), request).items };
     },
 
-    /** Only granted passes, the earliest first, so a running one precedes a scheduled one. */
+    /**
+     * Returns only granted passes, the earliest first. So a running pass comes before a scheduled
+     * one.
+     */
     getHallPassesForRecipient: ({ recipientPersonHash }, context) => ({
       hallPass: currentPasses(school, callerOf(context))
         .filter(
@@ -173,7 +179,8 @@ export const hallPassManager = platformService(HallPassManager, access, school =
       const { studentCanEnd } = passEndingRules(pass.typeInfo, key => getSetting(school, key));
       ensure(isStaff || atKiosk || studentCanEnd);
       expectState(pass, ACTIVE, OVERDUE);
-      // A student must not hide an overrun, and a device's clock may be off.
+      // Uses the platform's time, because a student must not hide an overrun and a device's clock
+      // may be wrong.
       const now = clock.now();
       const sent = isStaff && expiredDateTime ? fromDateTime(expiredDateTime) : now;
       const time = clamp(sent, { start: fromDateTime(pass.startDateTime!), end: now });
@@ -201,7 +208,10 @@ function wantedStates(request: GetHallPassesRequest): HallPassStatus[] {
   return flags.flatMap(([state, isOn]) => (isOn ? state : []));
 }
 
-/** Open passes, recently ended ones and today's denied requests. Refusals are only for the reports. */
+/**
+ * Returns open passes, recently ended ones and today's denied requests. Passes that a rule has
+ * refused appear only in reports.
+ */
 function currentPasses(school: School, caller: Person): StoredPass[] {
   const now = clock.now();
   const showsEnded = getSetting(school, 'PASS_SHOW_RECENTLY_ENDED');

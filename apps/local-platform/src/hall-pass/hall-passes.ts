@@ -13,13 +13,13 @@ import { currentClass } from '../schedules/sections.ts';
 import { personView } from '../people/person-view.ts';
 import { type School, schoolData } from '../school.ts';
 
-/** A pass with what the platform needs and its message has no field for. */
+/** A pass with the data for which its message has no fields. */
 export interface StoredPass extends HallPass {
-  /** Who made the call that created it: a teacher, the student or a kiosk. */
+  /** The hash of the person who created the pass: a teacher, the student or a kiosk. */
   readonly creatorHash?: string;
   /** The class or user list from which the student was picked. */
   readonly listId?: number;
-  /** When the request lapses if nobody answers. */
+  /** The time at which the request expires if nobody answers it. */
   readonly requestDeadline?: Date;
   /** The ID of the blackout schedule that refused it. */
   readonly deniedByBlackout?: number;
@@ -31,7 +31,7 @@ export interface StoredPass extends HallPass {
 
 export const dateTimeOf = (date: Date): DateTime => create(DateTimeSchema, toDateTime(date));
 
-/** The fields of a pass that name the student's class. */
+/** Returns the fields of a pass that describe the student's class. */
 export function classFields(school: School, studentHash: string) {
   const section = currentClass(school, studentHash);
   return section ? { currentClass: section, currentClasses: [section] } : {};
@@ -75,10 +75,10 @@ const NOTES: Readonly<Record<string, string>> = {
   'noor-al-sayed': 'Returning the atlases',
 };
 
-/** The seeded passes and requests stay this long, so that there is something to look at. */
+/** The seeded passes and requests last this long, so that there is always something to see. */
 const SEEDED_MINUTES = 480;
 
-/** They are switched off, so that passes can be issued at any hour. */
+/** They are inactive, so that passes can be created at any time. */
 const BLACKOUTS = [
   ['Morning announcements', '08:00:00', '08:10:00'],
   ['Exam week', '09:00:00', '12:00:00'],
@@ -136,8 +136,8 @@ const seedTypes = (): HallPassType[] =>
   }));
 
 /**
- * The pass types, the blackout schedules, and the passes in the order in which they were asked for.
- * A type that changes is replaced, so that each pass keeps its type as it was issued.
+ * The pass types, the blackout schedules, and the passes in the order of their creation. A changed
+ * type is replaced by a new object, so that each pass keeps its type as it was.
  */
 export const hallPasses = schoolData(school => {
   const types = seedTypes();

@@ -33,7 +33,7 @@ import {
 
 const MAX_MINUTES = 999;
 
-/** The refusals that a creation would meet. Nothing is stored. */
+/** Returns the reasons for which passes would be refused, without storing anything. */
 export function checkPasses(school: School, caller: Person, sent: CheckHallPassValidityRequest) {
   const type = sent.hallPassTypeId ? findType(school, sent.hallPassTypeId) : undefined;
   const request = toPassRequest(school, caller, type, sent.startDate);
@@ -127,7 +127,10 @@ export function findType(school: School, id: number): HallPassType {
   return type;
 }
 
-/** Who calls decides whether it is a kiosk's or a student's pass, not what the request claims. */
+/**
+ * The caller determines whether the pass belongs to a kiosk or a student. The request's own fields
+ * aren't trusted.
+ */
 function toPassRequest(
   school: School,
   caller: Person,
@@ -137,7 +140,7 @@ function toPassRequest(
   const isStudentCreated = !isPassStaff(school, caller);
   return {
     type,
-    // Only staff schedule passes.
+    // Only staff can schedule passes.
     start: max([clock.now(), start && !isStudentCreated ? fromDateTime(start) : 0]),
     isStudentCreated,
     isKiosk: isKiosk(school, caller),
@@ -156,7 +159,7 @@ function recipientsOf(school: School, caller: Person, hashes: readonly string[])
   });
 }
 
-/** The member of staff whom the caller names, unless that is the caller. */
+/** Returns the staff member in the request, unless it is the caller. */
 function namedTeacher(
   school: School,
   caller: Person,
@@ -173,7 +176,7 @@ function namedTeacher(
   throw new ConnectError('Name a teacher who can approve passes', Code.InvalidArgument);
 }
 
-/** Students don't choose how long they stay out. */
+/** Students can't choose the duration of their passes. */
 function durationOf(school: School, sent: number, type: HallPassType, request: PassRequest) {
   if (sent < 0 || sent > MAX_MINUTES) {
     throw new ConnectError('The duration is out of range', Code.InvalidArgument);

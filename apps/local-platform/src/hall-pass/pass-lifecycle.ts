@@ -10,7 +10,7 @@ import { getSetting } from '../sorla/sorla-settings.ts';
 import { type StoredPass, dateTimeOf, hallPasses } from './hall-passes.ts';
 import { announce } from './pass-notices.ts';
 
-/** Without an overdue timeout, a pass that nobody ends runs for a school day. */
+/** If there is no overdue timeout, a pass that nobody ends lasts for a school day. */
 const SCHOOL_DAY_MINUTES = 480;
 
 const cancelJobs = new WeakMap<StoredPass, () => void>();
@@ -20,7 +20,7 @@ export const stateOf = (pass: StoredPass) => passStatusOf(pass, clock.now()).sta
 const minutesOf = ({ startDateTime, expiredDateTime }: StoredPass): number =>
   (+fromDateTime(expiredDateTime!) - +fromDateTime(startDateTime!)) / 60_000;
 
-/** Sets when the pass starts, when its time is up, and when it ends if nobody ends it. */
+/** Sets the times at which the pass starts, is due and ends automatically. */
 export function setTimes(school: School, pass: StoredPass, start: Date, minutes: number): void {
   const { endsManually } = passEndingRules(pass.typeInfo, key => getSetting(school, key));
   const timeout = getSetting(school, 'PASS_OVERDUE_TIMEOUT') || SCHOOL_DAY_MINUTES;
@@ -30,7 +30,7 @@ export function setTimes(school: School, pass: StoredPass, start: Date, minutes:
   pass.endedTime = dateTimeOf(addMinutes(expiry, endsManually ? timeout : 0));
 }
 
-/** Schedules what the clock does next to the pass. Call it after every change. */
+/** Schedules the next change of the pass. Call it after every change. */
 export function followClock(school: School, pass: StoredPass): void {
   cancelJobs.get(pass)?.();
   const at = (time: Date, job: () => void) => {
@@ -55,7 +55,7 @@ export function followClock(school: School, pass: StoredPass): void {
   }
 }
 
-/** The pass starts now, unless it was requested for a later time. */
+/** The pass starts now, unless it was requested for later. */
 export function approvePass(school: School, pass: StoredPass, by: Person, note: string): void {
   const now = clock.now();
   setTimes(school, pass, max([now, fromDateTime(pass.startDateTime!)]), minutesOf(pass));
@@ -74,7 +74,7 @@ export function denyPass(school: School, pass: StoredPass, by: Person, note: str
   announce(school, pass, 'denied', by.hash);
 }
 
-/** A cancelled request or scheduled pass never took place, so it leaves no record. */
+/** Deletes the pass, because a cancelled request or scheduled pass never took place. */
 export function cancelPass(school: School, pass: StoredPass, by: Person): void {
   const { passes } = hallPasses(school);
   passes.splice(passes.indexOf(pass), 1);
@@ -94,7 +94,7 @@ export function endPass(school: School, pass: StoredPass, by: Person, time = clo
   announce(school, pass, 'ended', by.hash);
 }
 
-/** The passes with which the student is out now, for topics that end them. */
+/** Returns the passes with which the student is out now, so that other topics can end them. */
 export const runningPassesOf = (school: School, studentHash: string): StoredPass[] =>
   hallPasses(school).passes.filter(
     pass =>

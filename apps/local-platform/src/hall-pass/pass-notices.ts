@@ -20,9 +20,9 @@ type Party = 'student' | 'author' | 'creator';
 interface Announcement {
   readonly event: RealtimeEventType;
   readonly title: string;
-  /** Whose open pages hear of it. */
+  /** The people whose open pages receive the event. */
   readonly to: readonly Party[];
-  /** Who also gets a notification, unless they did it themselves. */
+  /** The people who also receive a notification, except for the one who acted. */
   readonly notified?: readonly [NotificationType, ...Party[]];
 }
 
@@ -76,7 +76,7 @@ const ANNOUNCEMENTS = {
   ended: { event: 'HALL_PASS_ENDED', title: 'Hall pass ended', to: EVERYONE },
 } satisfies Record<string, Announcement>;
 
-/** Sends the real-time event and the notifications for what happened to a pass. */
+/** Sends the real-time event and the notifications about a change of a pass. */
 export function announce(
   school: School,
   pass: StoredPass,
@@ -109,11 +109,14 @@ export function announce(
   const content = { notificationType, title, body, metadata, ...ICON };
   const people = parties.map(party => hashes[party]).filter(hash => hash !== actorHash);
   notify(school, people, content);
-  // The requester can reopen the waiting dialog from this one.
+  // The requester can open the waiting dialog again through this notification.
   if (what === 'requested' && !pass.isKiosk) storeNotification(school, hashes.creator, content);
 }
 
-/** Opened later, the notification of a settled request would ask again, or say that it timed out. */
+/**
+ * Removes the notification of a request that was answered. Opening it later would ask for an answer
+ * again, or say that the request has expired.
+ */
 function withdrawRequest(school: School, personHash: string, passId: number): void {
   withdrawNotifications(
     school,

@@ -16,7 +16,7 @@ import { hallPasses } from './hall-passes.ts';
 import { activeLists, isOnList } from './pass-rights.ts';
 
 export interface PassRequest {
-  /** A validity check may name none. */
+  /** Undefined in a check without a type. */
   readonly type: HallPassType | undefined;
   readonly start: Date;
   readonly isStudentCreated: boolean;
@@ -33,7 +33,7 @@ export interface Refusal extends RefusalDetails {
   readonly errorCode: HallPassErrorType;
 }
 
-/** A pass or an open request, as the limits count it. */
+/** A pass or an open request, in the form that the limits need. */
 interface Booking {
   readonly studentHash: string;
   readonly typeId: number;
@@ -46,15 +46,15 @@ interface Booking {
 interface Facts extends PassRequest {
   readonly school: School;
   readonly student: Person;
-  /** The student's passes on the day of the start. */
+  /** The student's passes on the day on which the pass starts. */
   readonly own: readonly Booking[];
-  /** Everybody's passes that run at the start. */
+  /** All passes that are running when the pass starts. */
   readonly running: readonly Booking[];
 }
 
 type Rule = (facts: Facts) => RefusalDetails | boolean | undefined;
 
-/** A limit of 0 is no limit. */
+/** 0 means that there is no limit. */
 const reached = (bookings: readonly Booking[], maxPasses = 0) =>
   maxPasses > 0 && bookings.length >= maxPasses ? { maxPasses } : undefined;
 
@@ -129,8 +129,8 @@ const RULES: Record<keyof typeof HallPassErrorType, Rule> = {
 };
 
 /**
- * Checks the students of one request in turn. Call `admit` for each one who gets a pass, so that the
- * limits and no-party groups count them for those who follow.
+ * Checks the students of one request one after the other. Call `admit` for each student who gets a
+ * pass, so that the limits and no-party groups take them into account for the following ones.
  */
 export function createPassChecker(school: School, request: PassRequest) {
   const { type, start, isStudentCreated } = request;
@@ -156,7 +156,7 @@ export function createPassChecker(school: School, request: PassRequest) {
   };
 }
 
-/** Open requests hold their place, or a student could ask several teachers at once. */
+/** Open requests count too. Otherwise a student could send requests to several teachers. */
 function bookingsAround(school: School, start: Date): Booking[] {
   const dayStart = startOfDay(start);
   const justAfterNow = new Date(clock.now().getTime() + 1000);
@@ -165,7 +165,7 @@ function bookingsAround(school: School, start: Date): Booking[] {
     if (pass.deniedTime || !pass.endedTime) continue;
     const end = fromDateTime(pass.endedTime);
     if (end < dayStart) continue;
-    // For a later start, expect the students who are out now to be back on time.
+    // For a later start, assume that students who are out now will return on time.
     const expectedEnd = max([fromDateTime(pass.expiredDateTime!), justAfterNow]);
     bookings.push({
       studentHash: pass.recipientPersonView!.personHash,

@@ -32,11 +32,14 @@ export const mayCreatePasses = (school: School, person: Person): boolean =>
   hasPermission(school, person, Permission.HALL_PASS_CREATE) &&
   !isOnList(school, 'NO_GRANT', person);
 
-/** Whether the person may give passes to others, and so be asked to approve one. */
+/** Whether the person may create passes for others, and so can be asked to approve one. */
 export const canGrantHallPass = (school: School, person: Person): boolean =>
   !person.isArchived && isPassStaff(school, person) && mayCreatePasses(school, person);
 
-/** A type's restriction limits who assigns it. It does not bind administrators or kiosks. */
+/**
+ * The restriction of a type limits who may assign it. It doesn't apply to administrators and
+ * kiosks.
+ */
 export function mayAssignType(school: School, person: Person, type: HallPassType): boolean {
   if (isPassAdmin(school, person) || isKiosk(school, person)) return true;
   const isOffered = type.selfIssue || isPassStaff(school, person);
@@ -46,7 +49,7 @@ export function mayAssignType(school: School, person: Person, type: HallPassType
 export const isIssuedBy = (pass: StoredPass, { hash }: Person): boolean =>
   pass.creatorHash === hash || pass.authorPersonView?.personHash === hash;
 
-/** Staff and kiosks see the passes of their school. Everybody else sees only their own. */
+/** Staff and kiosks can see the passes of their school. Everybody else can see only their own. */
 export function isPassVisibleTo(school: School, caller: Person): (pass: StoredPass) => boolean {
   const seesOthers = isPassStaff(school, caller) || isKiosk(school, caller);
   const isVisible = isVisibleTo(caller);

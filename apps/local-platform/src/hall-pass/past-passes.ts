@@ -15,13 +15,13 @@ import { type Random, createRandom } from '../seed/create-random.ts';
 import { pastSchoolDays } from '../seed/past-school-days.ts';
 import { type StoredPass, hallPasses } from './hall-passes.ts';
 
-/** Far above the IDs of the passes that are issued while the platform runs. */
+/** Large enough to avoid the IDs of passes that are created while the platform runs. */
 const FIRST_ID = 1_000_000;
 const STUDENTS_PER_DAILY_PASS = 8.5;
 const { MAX_PASSES, NO_PARTY, NO_PASS, NOT_PAST_MIN_WAIT_PERIOD } = HallPassErrorType;
 const REFUSALS = [MAX_PASSES, NO_PARTY, NO_PASS, NOT_PAST_MIN_WAIT_PERIOD];
 
-/** The passes of the past school days. Only reports and statistics need them. */
+/** The passes of past school days. Only reports and statistics need them. */
 export const pastPasses = schoolData((school): StoredPass[] => {
   const random = createRandom(`${school.name} past passes`);
   const types = hallPasses(school).types.filter(({ active }) => active);
@@ -65,7 +65,7 @@ export const pastPasses = schoolData((school): StoredPass[] => {
   return passes;
 });
 
-/** Of 100 passes, 3 are refused by a rule, 2 are denied, 2 are overridden and 10 run over. */
+/** Of 100 passes, 3 are refused by a rule, 2 are denied, 2 override a rule and 10 are late. */
 function outcome(
   random: Random,
   pass: HallPass,
@@ -100,7 +100,7 @@ function outcome(
 const pickFavouringFirst = <T>(random: Random, list: readonly T[]): T =>
   list[Math.min(random.below(list.length), random.below(list.length))]!;
 
-// `create` is too slow for tens of thousands of these.
+// `create` would be too slow for tens of thousands of these messages.
 const toMessage = (start: Date, seconds: number) => ({
   $typeName: DateTimeSchema.typeName,
   ...toDateTime(new Date(start.getTime() + seconds * 1000)),

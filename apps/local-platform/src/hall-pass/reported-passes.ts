@@ -16,8 +16,8 @@ import { isIssuedBy } from './pass-rights.ts';
 import { pastPasses } from './past-passes.ts';
 
 /**
- * A pass with the figures that all reports count. Times are in seconds. The figures are worked out on
- * first use, because a page of the history needs them for a hundred passes out of many thousands.
+ * A pass with the figures for reports. Times are in seconds. The figures are calculated on first
+ * use, because a page of the history needs them for a hundred of many thousands of passes.
  */
 export class ReportedPass {
   readonly pass: StoredPass;
@@ -40,7 +40,7 @@ export class ReportedPass {
   get status(): string {
     return this.figures.status;
   }
-  /** 0 until the student is back. */
+  /** 0 until the student has returned. */
   get passTime(): number {
     return this.figures.passTime;
   }
@@ -64,7 +64,7 @@ export const scopeOf = (school: School, caller: Person) =>
     mayStaffViewReports: getSetting(school, SorlaSettingKey.PASS_STAFF_VIEW_REPORTS),
   });
 
-/** The passes that match the filters and that the caller may see, latest first. */
+/** Returns the passes that match the filters and that the caller may see, the latest first. */
 export function reportedPasses(context: ReportContext<HallPassReportFilters>): ReportedPass[] {
   const { school, caller, filters, window } = context;
   const seesAll = !!window || scopeOf(school, caller) === 'all';
@@ -94,7 +94,7 @@ function matchesPassFilters(pass: StoredPass, filters: HallPassReportFilters): b
   );
 }
 
-/** A pass that ended after its expiry stays overdue in the reports. A stored status wins. */
+/** Reports show a pass as overdue if it ended after its time. A stored status has priority. */
 function figuresOf(pass: StoredPass, start: Date, now: Date) {
   const expire = pass.expiredDateTime && fromDateTime(pass.expiredDateTime);
   const end = passReturnTime(pass, now);
@@ -118,7 +118,7 @@ export const reportedStatus = (pass: StoredPass): string =>
 const secondsBetween = (from: Date, until: Date) =>
   Math.max(0, Math.floor((until.getTime() - from.getTime()) / 1000));
 
-/** Only granted passes count as passes. */
+/** Only granted passes are counted. */
 export function totalsOf(passes: readonly ReportedPass[]) {
   const totals = {
     totalPasses: 0,

@@ -27,7 +27,7 @@ const access = {
 
 const TIME_OF_DAY = /^([01]\d|2[0-3])(:[0-5]\d){2}$/;
 
-/** The pass types and blackout schedules that managers keep. */
+/** The calls for pass types and blackout schedules. */
 export const setUpCalls = platformService(HallPassManager, access, school => {
   const { types, blackouts, newId } = hallPasses(school);
 
@@ -37,7 +37,7 @@ export const setUpCalls = platformService(HallPassManager, access, school => {
     return index;
   }
 
-  /** A record without an ID is new. */
+  /** Replaces the record, or adds it if it has no ID. */
   function save<T extends { readonly id: number }>(records: T[], record: T): T {
     const saved = { ...record, id: record.id || newId(), sorlaId: school.id };
     records[record.id ? indexOf(records, record.id) : records.length] = saved;
@@ -65,7 +65,7 @@ export const setUpCalls = platformService(HallPassManager, access, school => {
       hallPassType: withList(findType(school, hallPassTypeId)),
     }),
 
-    /** An absent restriction stays as it is; an empty one lifts it. */
+    /** A missing restriction leaves the stored one unchanged, and an empty one removes it. */
     updateHallPassType({ hallPassType: sent }) {
       if (!sent?.name.trim()) throw new ConnectError('A type needs a name', Code.InvalidArgument);
       const { membershipList, ...type } = sent;

@@ -10,13 +10,19 @@ import { eventKind, timesOf } from '../events/event-kind.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';
 
-/** What a profile sorts by: when an event starts, and when anything else is published. */
+/**
+ * Returns the time by which a profile is sorted: the start of an event, or the publish date of
+ * other content.
+ */
 function timeOf({ content, publishAt }: Placement): Date {
   const start = eventKind.is(content) ? timesOf(content.data.info).start : undefined;
   return start ?? publishAt;
 }
 
-/** What one person has written: first what is to come, the soonest on top, then the past, the latest on top. */
+/**
+ * The content of one person. Coming content is listed first, starting with the earliest. Past
+ * content follows, starting with the latest.
+ */
 export const profileContent = platformService(
   ProfileContent,
   { fetchProfileContent: 'signed in' },

@@ -42,19 +42,19 @@ interface Placing {
   /** The context hash. */
   readonly id: string;
   readonly author: string;
-  /** Hours from the start of the platform; negative for the past. */
+  /** In hours from the start of the platform. Negative values are in the past. */
   readonly at: number;
   readonly until?: number;
   readonly pinnedUntil?: number;
   readonly group?: string | undefined;
 }
 
-/** Returns functions that place content of each kind, with likes and votes by chance. */
+/** Returns functions that place content of each kind, with random likes and votes. */
 function seeder(school: School) {
   const random = createRandom(`feed of ${school.name}`);
   const plan = SCHOOL_PLANS[school.region.country].find(({ name }) => name === school.name);
   const named = new Set(plan?.named.map(({ name }) => name));
-  // Tests rely on what the named people have done, so chance adds nothing for them.
+  // Tests depend on the likes and votes of the named people, so they get no random ones.
   const crowd = [...school.people.values()].filter(
     ({ firstName, lastName, role }) => role === 'STUDENT' && !named.has(`${firstName} ${lastName}`),
   );
@@ -87,7 +87,7 @@ function seeder(school: School) {
     post: (placing: Placing, post: MessageInitShape<typeof PostInfoSchema>) =>
       add(postKind, placing, create(PostInfoSchema, post)),
 
-    /** A poll without choices is an emotive one. */
+    /** Without choices, creates an emotive poll. */
     poll: (
       placing: Placing,
       fields: MessageInitShape<typeof PollInfoSchema>,
@@ -267,7 +267,7 @@ function seedOtherKinds(school: School, { add, crowd }: ReturnType<typeof seeder
 seedContent(school => {
   const isMapleRidge = school.name === SCHOOL_PLANS.USA[0]!.name;
   const schools = parentGroups(school);
-  // The other Sorlas start with an empty feed.
+  // The feeds of the other Sorlas are empty at the start.
   postBirthdaysFrom(school, addDays(school.seededAt, isMapleRidge ? 0 : 1));
   if (!isMapleRidge && !schools.length) return;
 

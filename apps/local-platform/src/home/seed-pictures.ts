@@ -2,14 +2,14 @@ import { assets } from '../file-upload/assets.ts';
 import { drawLibraryPicture } from '../libraries/draw-library-picture.ts';
 import type { School } from '../school.ts';
 
-/** Stores an SVG among the school's uploads and returns its asset path. */
+/** Stores an SVG as an uploaded file of the school and returns its asset path. */
 export function storeSvg(school: School, name: string, svg: string): string {
   const path = `local-platform/assets/seed-${name}.svg`;
   assets(school).set(path, { type: 'image/svg+xml', bytes: new TextEncoder().encode(svg) });
   return path;
 }
 
-/** `motif` names one of the event banners of the library. */
+/** `motif` is the name of an event banner in the library. */
 export const storeMotif = (school: School, motif: string): string =>
   storeSvg(school, motif, drawLibraryPicture(`event-${motif}`)!);
 
@@ -27,7 +27,7 @@ const sunflower = (x: number, y: number) =>
   ) +
   '<circle r="30" fill="#6B4632"/></g>';
 
-/** A raised bed with this many sunflowers behind it. */
+/** Draws a raised bed with this number of sunflowers behind it. */
 export const drawGarden = (sunflowers: number): string =>
   svg(
     1200,
@@ -55,7 +55,7 @@ export const QUOTE_GRAPHIC = svg(
     '<text x="500" y="220">Be the reason</text><text x="500" y="330">somebody smiles</text></g>',
 );
 
-/** A design template with one slot of each kind. */
+/** A design template with a slot of each kind. */
 export const POSTER_TEMPLATE = svg(
   1000,
   1000,

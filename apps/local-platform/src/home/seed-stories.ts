@@ -1,4 +1,7 @@
-/** The everyday posts of Maple Ridge, newest first: author, banner motif or "", title, body, group. */
+/**
+ * The everyday posts of Maple Ridge, the newest first: author, banner motif or "", title, body,
+ * group.
+ */
 // prettier-ignore
 export const STORIES: readonly (readonly [string, string, string, string, string?])[] = [
   ['dele-adeyemi', 'music-notes', 'Spring concert rehearsals', 'Strings meet at lunch and the choir after school, every day until the concert.'],

@@ -2,7 +2,10 @@ import { SSO_PEOPLE } from '../session/sso-people.ts';
 import { writeToken } from '../tokens.ts';
 import { type PageEntry, htmlPage } from './html-page.ts';
 
-/** Where an identity service sends people back to, who they are then, and what it says if they give up. */
+/**
+ * The parameters of an identity service: where it returns, who the person is, and what it sends if
+ * they give up.
+ */
 interface Way {
   readonly target: string;
   readonly chosen: (token: string) => string;

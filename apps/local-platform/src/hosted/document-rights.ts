@@ -4,7 +4,10 @@ import { PRESENCE, pushMessagesOf, realtimeEventsOf } from '../notifications/not
 import { visiblePerson } from '../people/visible-people.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 
-/** People read their own notices, and with `VIEW_PROFILE` the events of the people they may see. */
+/**
+ * People can read their own notices and, with `VIEW_PROFILE`, the events of people whom they may
+ * see.
+ */
 export function mayRead({ person, school }: Caller, collection: string): boolean {
   const [, owner = ''] = collection.split('/');
   if (collection === pushMessagesOf(person.hash)) return true;
@@ -16,7 +19,7 @@ export function mayRead({ person, school }: Caller, collection: string): boolean
   );
 }
 
-/** People only say that they are present. All else is written by the platform. */
+/** People can only write that they are present. The platform writes everything else. */
 export const mayWrite = ({ person }: Caller, collection: string, id: string): boolean =>
   collection === PRESENCE && id === person.hash;
 

@@ -5,20 +5,26 @@ import type { School } from '../school.ts';
 
 export const JOIN_CODES = 'JoinCodeCountry';
 
-/** Long enough to outlast a short loss of the connection. */
+/** Long enough to bridge a short loss of the connection. */
 const NOTICE_LIFETIME = 60_000;
 
 interface StoredDocument {
   readonly id: string;
   readonly data: object;
   readonly version: number;
-  /** Only people who have this school open get the document. */
+  /** Limits the document to people who have this school open. */
   readonly school?: School | undefined;
 }
 
-/** The hosted document database: records by their path, as in "realtime-events/clara-whitlock/events/7". */
+/**
+ * The hosted document database. It contains records by their path, such as
+ * "realtime-events/clara-whitlock/events/7".
+ */
 class Documents {
-  /** Grows with every write, and across restarts, so that open pages can go on listening. */
+  /**
+   * Increases with every write, and also after a restart, so that open pages can continue
+   * listening.
+   */
   version = Math.floor(performance.timeOrigin);
   private readonly collections = new Map<string, Map<string, StoredDocument>>();
   private readonly writes = new EventEmitter().setMaxListeners(0);
@@ -31,7 +37,7 @@ class Documents {
     return this.collections.get(collection)?.has(id) ?? false;
   }
 
-  /** Adds news of a school, which is stale after a minute and then removed. */
+  /** Adds a document of a school. It is removed after a minute. */
   addNotice(collection: string, data: object, school: School): void {
     const id = String(this.version + 1);
     this.set(collection, id, data, school);
@@ -49,7 +55,7 @@ class Documents {
     this.collections.get(collection)?.delete(id);
   }
 
-  /** Returns a function that stops listening. */
+  /** Returns a function that removes the listener. */
   onWrite(collection: string, listener: () => void): () => void {
     this.writes.on(collection, listener);
     return () => this.writes.off(collection, listener);
@@ -58,7 +64,7 @@ class Documents {
 
 export const documents = regionData(({ country }) => {
   const stored = new Documents();
-  // A join code that begins unlike the others of its region.
+  // A join code without the usual prefix of its region.
   if (country === 'INTL') stored.set(JOIN_CODES, 'harbour', { code: 'HARBOUR', country });
   return stored;
 });

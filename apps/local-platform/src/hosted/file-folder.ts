@@ -7,10 +7,10 @@ export interface StoredFile {
   readonly metadata?: Readonly<Record<string, string>>;
 }
 
-/** A kind of files in the storage. `path` holds what follows the folder's name and the school's hash. */
+/** A folder in the storage. `path` is the part after the folder's name and the school's hash. */
 export interface FileFolder {
   mayRead(caller: Caller, path: readonly string[]): boolean;
   read(school: School, path: readonly string[]): StoredFile | undefined;
-  /** Answers whether the caller may, and the file is stored. */
+  /** Stores the file if the caller may do that, and returns whether it was stored. */
   write?(caller: Caller, path: readonly string[], file: StoredFile): boolean;
 }

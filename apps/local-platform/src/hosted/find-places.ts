@@ -1,4 +1,4 @@
-/** What the maps service knows: name, address, country, city and state. */
+/** The places that the maps service knows: name, address, country, city and state. */
 const PLACES = {
   school: [
     ['Birchwood Elementary School', '12 Birchwood Lane, Portland, OR', 'US', 'Portland', 'OR'],
@@ -35,7 +35,10 @@ const ALL = Object.entries(PLACES).flatMap(([kind, places]) =>
 
 export const placeById = (id: string) => ALL.find(({ placeId }) => placeId === id);
 
-/** The place with the wanted ID, or those of a kind in whose name a word begins like the wanted text. */
+/**
+ * Returns the place with an ID, or the places of a kind whose names contain a word that starts with
+ * the search text.
+ */
 export function findPlaces(query: URLSearchParams) {
   const id = query.get('id');
   if (id) return [placeById(id) ?? []].flat();

@@ -6,7 +6,7 @@ export interface PageEntry {
   readonly href?: string | undefined;
 }
 
-/** A page of the stand-ins: entries below each other, some of which lead on. */
+/** Creates a page with a list of entries. Some of them are links. */
 export function htmlPage(title: string, entries: readonly PageEntry[]): string {
   const rows = entries.map(({ title, text, href }) => {
     const content = `<b>${escapeHtml(title)}</b><br>${escapeHtml(text)}`;

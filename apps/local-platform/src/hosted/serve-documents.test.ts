@@ -22,7 +22,7 @@ const TOKEN_LIFETIME = 30_000;
 
 let platform: Platform;
 let stops: (() => void)[] = [];
-// The first start loads every topic of the platform.
+// The first start loads all topics of the platform.
 beforeEach(async () => {
   platform = await startPlatform(0);
 });
@@ -38,7 +38,7 @@ const eventsOf = (hash: string) => `realtime-events/${hash}/events`;
 const sendEvent = (hash: string, id: number, school = schoolFor(hash)) =>
   sendRealtimeEvent(school, [hash], 'HALL_PASS_ENDED', { id });
 
-/** An empty hash is a visitor who is signed out. */
+/** An empty hash means that nobody is signed in. */
 function signIn(hash: string) {
   const getIdToken = () => {
     const school = hash ? schoolFor(hash) : undefined;

@@ -7,8 +7,9 @@ import { mayDelete, mayRead, mayWrite } from './document-rights.ts';
 import { JOIN_CODES, documents } from './documents.ts';
 
 /**
- * GET lists a collection. POST writes a document, or deletes it if the body is empty; without a path it
- * streams the collections that the body names. All but the look-up of a join code needs the ID token.
+ * GET returns a collection. POST with a path writes a document, or deletes it if the body is empty.
+ * POST without a path streams the collections in the body. Everything except looking up a join code
+ * needs an ID token.
  */
 export async function serveDocuments(
   regions: readonly Region[],
@@ -62,7 +63,10 @@ function write(caller: Caller, path: string, body: string): boolean {
   return true;
 }
 
-/** Checks the token and the right before every line. The client continues an ended stream with a new token. */
+/**
+ * Checks the token and the rights before every line. When the stream ends, the client continues
+ * with a new token.
+ */
 function stream(
   region: Region,
   identify: () => Caller | undefined,

@@ -19,7 +19,9 @@ const FOLDERS = new Map<string | undefined, FileFolder>([
 
 const keyOf = ({ country }: Region, pathname: string) => sign(`${country} ${pathname}`);
 
-/** An address that opens one stored file without a token. `path` starts with the folder's name. */
+/**
+ * Returns a URL that opens one stored file without a token. `path` starts with the folder's name.
+ */
 export function signedFileUrl({ region }: School, path: string): string {
   const pathname = `/local-platform/files/${encodePath(path)}`;
   return `${pathname}?key=${keyOf(region, pathname)}`;
@@ -28,8 +30,9 @@ export function signedFileUrl({ region }: School, path: string): string {
 const answer = (status: number) => new Response(null, { status });
 
 /**
- * The storage, at "/local-platform/files/<folder>/<school>/…". With their ID token, people upload to the
- * school in which they work and ask for the address of a file of it; that address opens this file alone.
+ * The file storage, at "/local-platform/files/<folder>/<school>/…". With their ID token, people can
+ * upload files to the school in which they work, and request the URL of one of its files. The URL
+ * opens only that file.
  */
 export async function serveFiles(regions: readonly Region[], request: Request): Promise<Response> {
   const { pathname, searchParams } = new URL(request.url);
@@ -63,7 +66,7 @@ export async function serveFiles(regions: readonly Region[], request: Request): 
   return new Response(`${pathname}?key=${keyOf(school.region, pathname)}`);
 }
 
-/** The host of the assets, which gives one to whoever knows its path. */
+/** The host of uploaded assets. Everybody who knows the path of an asset can load it. */
 export function serveAsset(regions: readonly Region[], { pathname }: URL): Response {
   const schools = regions.flatMap(region => region.schools);
   return send(schools.map(school => assets(school).get(pathname.slice(1))).find(Boolean));
@@ -75,7 +78,7 @@ function send(file: StoredFile | undefined): Response {
     headers: {
       'content-type': file.type,
       'content-length': String(file.bytes.length),
-      // What people upload comes from the application's own origin here: it must not run.
+      // Here, uploaded files have the same origin as the application, so they must not run scripts.
       'content-security-policy': 'sandbox allow-downloads',
       'x-content-type-options': 'nosniff',
     },

@@ -15,7 +15,7 @@ import { type PageEntry, htmlPage } from './html-page.ts';
 import { serveDocuments } from './serve-documents.ts';
 import { serveAsset, serveFiles } from './serve-files.ts';
 
-/** What the operators have changed since the deployment, as texts. */
+/** The settings that operators have changed without a deployment, as texts. */
 const remoteConfig = { notificationsReminderDuration: '704800000' };
 
 const HELP: readonly PageEntry[] = [
@@ -24,7 +24,7 @@ const HELP: readonly PageEntry[] = [
   { title: 'Kiosks', text: 'A device in the hall lets students help themselves.' },
 ];
 
-/** Stands in for the hosted services beside the backend, at addresses under "/local-platform/". */
+/** Replaces the hosted services beside the backend, at URLs below "/local-platform/". */
 export async function serveHosted(
   regions: readonly Region[],
   tokenLifetime: number,
@@ -111,13 +111,13 @@ export async function serveHosted(
   }
 }
 
-/** The identity service: gives an ID token for the token that signed the person in. */
+/** The identity service: returns an ID token for the token from a sign-in. */
 function exchange(regions: readonly Region[], lifetime: number, customToken: string): string {
   const { region, person } = findPerson(regions, customToken);
   return region && person ? issueIdToken(region, person, lifetime) : '';
 }
 
-/** The identity service: from now on another service vouches for the person, too. */
+/** The identity service: links another service to the person's account. */
 function link(regions: readonly Region[], tokens: string): boolean {
   const [customToken = '', ssoToken = ''] = tokens.split('\n');
   const { region, person } = findPerson(regions, customToken);

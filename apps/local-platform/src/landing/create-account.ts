@@ -8,7 +8,7 @@ import { schoolWithCode } from './join-code.ts';
 import { roleSettings } from '../roles/roles.ts';
 import { readToken } from '../tokens.ts';
 
-/** Gives an account to whoever proves to be invited; undefined for all others. */
+/** Creates an account for a person who has an invitation. Returns undefined for everybody else. */
 export function createAccount(region: Region, request: CreateAccountRequest): Person | undefined {
   const { accountOf, register, spendResetToken } = accounts(region);
   const { choice, password, detachedSsoIdToken } = request;
@@ -32,7 +32,10 @@ function findInvited(region: Region, request: CreateAccountRequest): Person | un
   return person?.email === email && !person.isRegistered ? person : undefined;
 }
 
-/** Adds somebody to the school with that code, in a role that the school gives to those who ask for it. */
+/**
+ * Adds a person to the school with this code. They may choose from the roles that the school allows
+ * for that.
+ */
 function join(region: Region, code: string, request: CreateAccountRequest): Person | undefined {
   const { email, firstName, lastName, grade, roleType } = request;
   const school = schoolWithCode(region, code);

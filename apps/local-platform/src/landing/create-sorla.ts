@@ -8,10 +8,10 @@ import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { readToken } from '../tokens.ts';
 import { withoutJoinCode } from './join-code.ts';
 
-/** No number is given twice, even after its school was deleted. */
+/** The last used ID. IDs aren't used again after a school was deleted. */
 const foundings = regionData(() => ({ lastId: 100 }));
 
-/** Founds a school with one person in it: whoever proves that the e-mail address is theirs. */
+/** Creates a school with one person, who must have proved that the e-mail address is theirs. */
 export function createSorla(
   region: Region,
   { creator, sorlaDetails, creatorUserCreds: { case: way, value } }: CreateSorlaRequest,
@@ -24,7 +24,7 @@ export function createSorla(
   const sso = way === 'ssoCreds' ? readToken(value.detachedSsoIdToken)?.sso : undefined;
 
   if (!creator?.firstName || !name || !sorlaDetails?.placeId) refuse('Something is missing');
-  // Whoever came without an address has shown a code for theirs.
+  // People who came without a verified address must have entered the code that was sent to it.
   const isProven =
     way === 'passwordCreds'
       ? !!password && value.emailVerificationCode === codeFor(email)
@@ -40,7 +40,7 @@ export function createSorla(
   return { school, owner };
 }
 
-/** A school in which there is nobody but its owner, who has yet to register. */
+/** Creates a school whose only person is its owner, who has not registered yet. */
 export function foundSchool(
   region: Region,
   name: string,

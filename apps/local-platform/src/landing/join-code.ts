@@ -5,18 +5,21 @@ import { platformService } from '../platform-service.ts';
 import type { Region } from '../region.ts';
 import { type School, schoolData } from '../school.ts';
 
-/** Chosen by the schools themselves. */
+/** Codes that the schools have chosen themselves. */
 const OWN_CODES: Readonly<Record<string, string>> = { 'Harbour International School': 'HARBOUR' };
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ';
 
-/** With its code people join a school by themselves. Most begin with the letter of their region. */
+/**
+ * The code with which people join a school by themselves. Most start with the letter of their
+ * region.
+ */
 const joinCodes = schoolData(({ name, region }) => ({
   code: OWN_CODES[name] ?? region.country[0]! + name.replace(/[^A-Z]/g, ''),
 }));
 
 export const joinCode = (school: School): string => joinCodes(school).code;
 
-/** A new school has no code until its owner wants one. */
+/** A new school has no code until its owner creates one. */
 export function withoutJoinCode(school: School): void {
   joinCodes(school).code = '';
 }

@@ -24,7 +24,10 @@ const access = {
 
 const WITH_GRADE: readonly number[] = [RoleFields.GRAD, RoleFields.GRAD_STUDENT];
 
-/** Four digits. All regions know it: the Sorla may come to stand in another than the code came from. */
+/**
+ * A code with four digits. It is the same in all regions, because the new Sorla may be created in
+ * another region than the one that sent the code.
+ */
 const codeFor = (email: string) =>
   String(1000 + (parseInt(sign(email.trim().toLowerCase()).slice(0, 8), 16) % 9000));
 
@@ -38,7 +41,7 @@ export const landingManager = platformService(LandingManager, access, ({ region 
     async *createSorla(request) {
       yield progress(0.2, 'Checking the details');
       const { school, owner } = createSorla(region, request, codeFor);
-      // Long enough to be seen.
+      // Long enough for the progress to be visible.
       await new Promise(resolve => setTimeout(resolve, 300));
       yield progress(1, 'Done');
       yield { progressResponses: { case: 'sorlaDetails', value: { sorlaHash: school.hash } } };
@@ -55,7 +58,7 @@ export const landingManager = platformService(LandingManager, access, ({ region 
       }
       const school = schoolWithCode(region, text);
       const value = school && describe(school);
-      // A school can keep its code to itself by letting no role join with it.
+      // If no role can join with the code, the code isn't accepted.
       return value?.allowedRoleTypeInfo.length ? { details: { case: 'code', value } } : {};
     },
 
@@ -86,12 +89,12 @@ const progress = (progressPercentage: number, progressName: string) => ({
   },
 });
 
-/** What somebody learns of a school before they join. */
+/** Returns what people see of a school before they join. */
 function describe(school: School) {
   const grades = new Set([...school.people.values()].map(({ grade }) => grade).filter(Boolean));
   return {
     sorlaName: sorlaRecord(school).name,
-    // A path below the host of the assets.
+    // A path relative to the asset host.
     sorlaLogo: sorlaInfo(school).sorlaLogo.replace(/^\//, ''),
     sorlaType: sorlaSettings(school).sorlaType,
     allowedRoleTypeInfo: roles(school)

@@ -58,7 +58,7 @@ export const bannerLibrary = platformService(BannerLibrary, access, school => {
 
     getAllByType: ({ type }) => ({ banners: offered(type) }),
 
-    // The counts stand beside the picker of event banners.
+    // The counts are shown beside the selection of event banners.
     getStats() {
       const counts = new Map<Banner_Category, number>();
       for (const category of offered(BannerType.EVENT).flatMap(banner => banner.category)) {
@@ -86,7 +86,8 @@ export const bannerLibrary = platformService(BannerLibrary, access, school => {
     search: list.stream,
 
     searchControl(control, context) {
-      // Pickers send no `archived`, and offer nothing archived even to a super administrator.
+      // Selections send no `archived`, and then get no archived banners, not even for super
+      // administrators.
       if (control.info.case === 'streamFilter') {
         const off = create(StreamFilterTypeSchema, { values: { case: 'boolValue', value: false } });
         control.info.value.keyValues['archived'] ??= off;

@@ -19,8 +19,8 @@ const headlineAt = (anchor: number) => ({
 });
 
 /**
- * The banner library by hash, in the order in which it is offered, what was deleted from it, and the
- * references by which the same banner is found in other environments.
+ * The banners by hash, in the order in which they are offered. Also contains the deleted banners,
+ * and the references that identify the same banner in other environments.
  */
 export const banners = regionData(() => {
   const library = new Map<string, Banner>();
@@ -41,7 +41,7 @@ export const banners = regionData(() => {
   return { library, deleted: new Map<string, Banner>(), references: new Map<string, string>() };
 });
 
-/** Finds archived and deleted banners too: they stay on whatever uses them. */
+/** Also returns archived and deleted banners, because existing content still uses them. */
 export function bannerOf({ region }: School, hash = ''): Banner | undefined {
   const { library, deleted } = banners(region);
   return library.get(hash) ?? deleted.get(hash);

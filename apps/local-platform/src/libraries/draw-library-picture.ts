@@ -3,13 +3,13 @@ import { createRequire } from 'node:module';
 import { createRandom } from '../seed/create-random.ts';
 import { LIBRARY_PICTURES, type LibraryPicture, SQUARE, sizeOf } from './library-pictures.ts';
 
-/** Returns the SVG of a seeded banner, sticker or poll background, or of its square rendition. */
+/** Returns the SVG of a seeded banner, sticker or poll background, or its square version. */
 export function drawLibraryPicture(fileName: string): string | undefined {
   const isSquare = fileName.endsWith(SQUARE);
   const name = isSquare ? fileName.slice(0, -SQUARE.length) : fileName;
   const found = LIBRARY_PICTURES.find(one => one.name === name);
   if (!found) return undefined;
-  // Without a headline, the motif stands in the middle.
+  // Without a headline, the motif is centered.
   const picture = isSquare ? { ...found, anchor: undefined } : found;
   const { width, height } = sizeOf(picture);
   const viewBox = isSquare ? [(width - height) / 2, 0, height, height] : [0, 0, width, height];
@@ -19,7 +19,7 @@ export function drawLibraryPicture(fileName: string): string | undefined {
   return `<svg xmlns="http://www.w3.org/2000/svg" width="${viewBox[2]}" height="${viewBox[3]}" viewBox="${viewBox.join(' ')}" fill="#fff"><defs><g id="motif">${motif}</g></defs>${drawContent(picture)}</svg>`;
 }
 
-/** Draws the motif, whose own size is 256, centred on a point. */
+/** Draws the motif, which has a size of 256, around a point. */
 const stamp = (x: number, y: number, size: number, opacity = 1, angle = 0) =>
   `<use href="#motif" opacity="${opacity}" transform="translate(${x} ${y}) rotate(${angle}) scale(${size / 256}) translate(-128 -128)"/>`;
 
@@ -37,7 +37,8 @@ function drawContent(picture: LibraryPicture): string {
       return drawPattern(picture);
     case 'EVENT':
     case 'CHALLENGE_HEADER': {
-      // The large motif stands opposite the headline; a centred headline gets the pattern alone.
+      // The large motif stands opposite the headline. If the headline is centered, there is only
+      // the pattern.
       const x = anchor === undefined ? 600 : [920, 0, 280][anchor % 3];
       if (!x) return drawPattern(picture);
       return `${drawPattern(picture)}<circle cx="${x}" cy="250" r="190" fill="${color}"/><circle cx="${x}" cy="250" r="190" opacity=".16"/>${stamp(x, 250, 240)}`;

@@ -16,7 +16,7 @@ const access = { add: editors, update: editors, setArchived: editors, delete: ed
 const toType = (type: string): BannerType =>
   Object.values(BannerType).find(one => one === type) ?? BannerType.EVENT;
 
-/** Without options, a banner carries no headline. */
+/** A banner without options has no headline. */
 const toHeadline = (options: Banner_HeadlineOptions | undefined) =>
   options && withHeadlineSizes(options);
 
@@ -30,7 +30,7 @@ export const bannerEditing = platformService(BannerLibrary, access, school => {
   }
 
   return {
-    /** A new banner comes first. */
+    /** A new banner comes first in the library. */
     add({ asset, headlineOptions, category, keyword, type, reference }) {
       const banner = create(BannerSchema, {
         bannerHash: randomUUID(),
@@ -61,7 +61,7 @@ export const bannerEditing = platformService(BannerLibrary, access, school => {
     setArchived: ({ bannerHash, archived }) =>
       Object.assign(requireBanner(bannerHash), { archived }),
 
-    /** With `undo`, a deleted banner returns to the front of the library. */
+    /** With `undo`, a deleted banner becomes the first one of the library again. */
     delete({ bannerHash, undo }) {
       const deleted = store.deleted.get(bannerHash);
       if (undo && deleted) {

@@ -5,7 +5,7 @@ import { BannerType } from '#domain/banner/banner-type.ts';
 
 /** A seeded picture of the libraries, which `drawLibraryPicture` draws on request. */
 export interface LibraryPicture {
-  /** The hash of its banner, and its file name. */
+  /** The hash of the banner and the name of its file. */
   readonly name: string;
   readonly kind: BannerType | 'POLL_STYLE';
   /** The name of an icon in the icon package. */
@@ -13,11 +13,11 @@ export interface LibraryPicture {
   readonly color: string;
   readonly category: Category;
   readonly keywords: readonly string[];
-  /** The cell of a 3 x 3 grid that is left free for a headline. */
+  /** The cell of a 3 x 3 grid that stays free for a headline. */
   readonly anchor?: number | undefined;
 }
 
-/** All are dark enough for white text. */
+/** All colors are dark enough for white text. */
 const COLORS = ['#2F5E8C', '#A8442F', '#2E6650', '#7A3B5D', '#8A5A00', '#1D6A78', '#4B4A99'];
 
 /** Each entry is a motif, followed by further keywords. */
@@ -56,7 +56,10 @@ const EVENT_MOTIFS: readonly (readonly [Category, string])[] = [
   ],
 ];
 
-/** Groups show these in narrow tiles too, in which only a motif in the middle is whole. */
+/**
+ * Groups also show these banners in narrow tiles, where only a centered motif is completely
+ * visible.
+ */
 const WITHOUT_HEADLINE: readonly Category[] = [
   Category.GROUP,
   Category.SPORTS,
@@ -114,7 +117,7 @@ export const LIBRARY_PICTURES: readonly LibraryPicture[] = [
   })),
 ];
 
-/** Ends the name of a square rendition. */
+/** The end of the name of a square version. */
 export const SQUARE = '-square';
 
 export const pathOf = ({ name }: LibraryPicture, rendition = ''): string =>
@@ -132,7 +135,10 @@ const SIZES = {
 
 export const sizeOf = ({ kind }: LibraryPicture) => SIZES[kind];
 
-/** The picture as it was made and, of a wide one, the square around its motif that tiles ask for. */
+/**
+ * Returns the picture with its sizes. A wide picture also has a square version around its motif,
+ * for tiles.
+ */
 export function imageOf(picture: LibraryPicture): ImageInfo {
   const { width, height } = sizeOf(picture);
   const square = { path: pathOf(picture, SQUARE), width: height, height };
@@ -140,5 +146,5 @@ export function imageOf(picture: LibraryPicture): ImageInfo {
   return create(ImageInfoSchema, { size: { raw, ...(width > height && { studio: square }) } });
 }
 
-/** The picture at this place of the library, for seeds that need some image. */
+/** Returns the picture at this position of the library, for seed data that needs any picture. */
 export const libraryImage = (index: number): ImageInfo => imageOf(LIBRARY_PICTURES[index]!);

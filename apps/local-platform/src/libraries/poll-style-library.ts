@@ -26,7 +26,7 @@ export const pollStyleLibrary = platformService(PollStyleLibrary, access, school
   const list = liveList<PollStyle>(school, {
     find: visibleTo,
     idOf: ({ pollStyleId }) => String(pollStyleId),
-    // Each switch means "only", and restricts nothing while it is off.
+    // Each switch limits the list while it is on, and has no effect while it is off.
     rules: {
       archived: ({ archived }, only) => !only || archived,
       adminOnly: ({ adminOnly }, only) => !only || adminOnly,

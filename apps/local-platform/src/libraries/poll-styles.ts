@@ -4,7 +4,10 @@ import { regionData } from '../region.ts';
 import type { School } from '../school.ts';
 import { LIBRARY_PICTURES, pathOf } from './library-pictures.ts';
 
-/** The poll backgrounds by ID, and those that were deleted. The first is the default of a new poll. */
+/**
+ * The poll backgrounds by ID, including the deleted ones. The first one is the default for new
+ * polls.
+ */
 export const pollStyles = regionData(() => {
   const styles = LIBRARY_PICTURES.filter(({ kind }) => kind === 'POLL_STYLE').map(
     (picture, index) =>
@@ -21,7 +24,7 @@ export const pollStyles = regionData(() => {
   };
 });
 
-/** Finds archived and deleted styles too: they stay on the polls that use them. */
+/** Also returns archived and deleted styles, because existing polls still use them. */
 export function pollStyleOf({ region }: School, id: number): PollStyle | undefined {
   const { library, deleted } = pollStyles(region);
   return library.get(id) ?? deleted.get(id);

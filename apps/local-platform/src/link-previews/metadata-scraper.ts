@@ -6,7 +6,10 @@ import { platformService } from '../platform-service.ts';
 
 const logo = '/sorla-icon.svg';
 
-/** By host name. The platform never fetches an address that somebody typed. */
+/**
+ * The details of known sites, by host name. The platform never loads an address that somebody
+ * typed.
+ */
 const SITES = new Map<string, MessageInitShape<typeof MetadataScraperGetResponseSchema>>([
   [
     'news.example.org',

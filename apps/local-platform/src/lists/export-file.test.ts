@@ -10,7 +10,7 @@ import { exportFile } from './export-file.ts';
 
 type Chunks = ReturnType<typeof exportFile>;
 
-/** Saves what the platform answers to an export; gives the name and the text of the saved file. */
+/** Saves the result of an export call. Returns the name and the text of the saved file. */
 async function save(answer: () => Chunks) {
   const saved = { name: '', blob: new Blob() };
   vi.spyOn(URL, 'createObjectURL').mockImplementation(blob => {

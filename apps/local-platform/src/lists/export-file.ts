@@ -5,7 +5,7 @@ const CHUNK = 16_384;
 
 type Table = readonly (readonly (string | number)[])[];
 
-/** The answer of an export call: a table as a file, a workbook if the name ends in ".xlsx" and else CSV. */
+/** Streams a table as a file: a workbook if the name ends in ".xlsx", and otherwise CSV. */
 export async function* exportFile(filename: string, rows: Table) {
   const bytes = filename.endsWith('.xlsx')
     ? (await toWorkbook(filename.replace('.xlsx', ''), rows)).bytes

@@ -2,18 +2,24 @@ import type { StreamFilter } from '#generated/list_stream';
 import type { Person } from '../school.ts';
 import type { FieldRule } from './matches-filter.ts';
 
-/** What a list consists of; live lists and pages are made from it. */
+/** Describes the content of a list. Live lists and pages are created from it. */
 export interface ListSource<Item> {
   /**
-   * The items that the caller may see, in order. Runs after every call, so it must change nothing. The
-   * filter is for sources that cannot list everything first.
+   * Returns the items that the caller may see, in order. It runs after every call, so it must not
+   * change anything. The filter is for sources that can't list all items first.
    */
   readonly find: (caller: Person, filter?: StreamFilter) => readonly Item[];
   readonly idOf: (item: Item) => string;
-  /** Filter keys that name no field of the items, or mean more than being equal to it. */
+  /**
+   * Rules for filter keys that aren't fields of the items, or that don't simply compare a field
+   * with the value.
+   */
   readonly rules?: Readonly<Record<string, FieldRule<Item>>>;
-  /** How many items a live list sends when more are asked for. Defaults to 20. */
+  /** The number of items that a live list sends at a time. Defaults to 20. */
   readonly batch?: number;
-  /** The first item of a live list that opens in its middle, as a calendar does on today. */
+  /**
+   * Returns the index of the first item for a live list that opens in its middle, such as a
+   * calendar.
+   */
   readonly opensAt?: (items: readonly Item[]) => number;
 }

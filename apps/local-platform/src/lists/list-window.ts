@@ -4,14 +4,14 @@ import type { ListSource } from './list-source.ts';
 
 const BATCH = 20;
 
-/** The part of a list that a client holds. It grows when the client asks for more. */
+/** The part of a list that a client has received. It grows when the client requests more. */
 export class ListWindow<Item> {
   private readonly source: ListSource<Item>;
   private readonly held: { readonly id: string; readonly item: Item }[] = [];
   private readonly heldIds = new Set<string>();
-  /** How many more items the client has asked for at each end, and waits for. */
+  /** The number of further items that the client has requested at each end. */
   private asked: { front: number; back: number } | undefined;
-  /** What comes later at an end that was reached is sent unasked. */
+  /** After the client has reached an end, items that are added there are sent automatically. */
   private isFrontReached = false;
   private isBackReached = false;
 
@@ -20,7 +20,10 @@ export class ListWindow<Item> {
     this.asked = { front: source.batch ?? BATCH, back: 0 };
   }
 
-  /** Brings as many items as are held, so that the end of a long list is not many calls away. */
+  /**
+   * Sends as many items as the client already has, so that it needs few calls to reach the end of a
+   * long list.
+   */
   seek(action: StreamAction): void {
     const count = Math.max(this.source.batch ?? BATCH, this.held.length);
     const { front, back } = this.asked ?? { front: 0, back: 0 };
@@ -30,7 +33,7 @@ export class ListWindow<Item> {
         : { front: front + count, back };
   }
 
-  /** The messages that bring the client up to date with the list. */
+  /** Returns the messages that update the client's part of the list. */
   *update(items: readonly Item[]) {
     const ids = items.map(this.source.idOf);
     const { front, back } = this.asked ?? { front: 0, back: 0 };
@@ -42,7 +45,7 @@ export class ListWindow<Item> {
       : (this.source.opensAt?.(items) ?? 0);
     const start = this.isBackReached ? 0 : Math.max(0, first - back);
     let end = this.isFrontReached ? ids.length : first + this.held.length + front;
-    // New items push none out that the client has seen.
+    // New items don't remove items that the client has already received.
     while (end < ids.length && this.heldIds.has(ids[end]!)) end++;
 
     yield* this.replaceHeld(ids.slice(start, end), items.slice(start, end));
@@ -65,13 +68,13 @@ export class ListWindow<Item> {
     for (const [index, id] of ids.entries()) {
       const item = items[index]!;
       if (this.heldIds.has(id) && this.held[index]!.id !== id) {
-        // An item has moved: either the one that is here, or this one, from further on.
+        // An item has moved: either the one at this position, or this one from a later position.
         const isNext = this.held[index + 1]?.id === id;
         yield this.remove(isNext ? index : this.held.findIndex(one => one.id === id));
       }
       const isHeld = this.heldIds.has(id);
       if (isHeld && isDeepStrictEqual(this.held[index]!.item, item)) continue;
-      // Keep a copy, so that a later change in place shows up as a difference.
+      // Stores a copy, so that later changes of the object are recognized.
       this.held.splice(index, isHeld ? 1 : 0, { id, item: structuredClone(item) });
       this.heldIds.add(id);
       yield { itemMetadata: { id, index }, item };

@@ -11,7 +11,9 @@ import { platformService } from '../platform-service.ts';
 import { testPlatform } from '../test-platform.ts';
 import { wakeLiveLists } from './wake-live-lists.ts';
 
-/** The client's end and the platform's end of the live list of passes, with a line that can be cut. */
+/**
+ * The client and the platform of a live list of passes, with a connection that can be interrupted.
+ */
 function openPasses(caller?: string) {
   const line = new EventTarget();
   const cutLine: Interceptor = next => async request => {

@@ -15,7 +15,7 @@ interface OpenList<Item> {
 
 /**
  * The stream call and the control call of a live list. After every call and every job, each open
- * stream sends the differences between the source and what its client holds.
+ * stream sends the differences between the source and the items that its client has received.
  */
 export function liveList<Item>(school: School, source: ListSource<Item>) {
   const lists = new Map<number, OpenList<Item>>();
@@ -44,7 +44,7 @@ export function liveList<Item>(school: School, source: ListSource<Item>) {
     const matches = matchesFilter(filter, caller, source.rules);
     try {
       while (!signal.aborted) {
-        // Listen first, so that a change made while items are being sent is not missed.
+        // Start listening first, so that a change isn't missed while items are being sent.
         const changed = nextWake(signal);
         const items = source.find(school.people.get(caller.hash) ?? caller, filter);
         yield* window.update(items.filter(matches));

@@ -8,7 +8,9 @@ type PlainValue = string | number | boolean;
 
 export type FieldRule<Item> = (item: Item, wanted: PlainValue, caller: Person) => boolean;
 
-/** Tells which items a filter lets pass: those that fulfil the condition of each of its keys. */
+/**
+ * Returns a function that checks whether an item meets the conditions for all keys of the filter.
+ */
 export function matchesFilter<Item>(
   filter: StreamFilter | undefined,
   caller: Person,
@@ -25,14 +27,14 @@ export function matchesFilter<Item>(
   return item => conditions.every(condition => condition(item));
 }
 
-/** Follows a path like "templateData.startTimestamp". */
+/** Reads a nested field by its path, such as "templateData.startTimestamp". */
 export function readField(item: unknown, path: string): unknown {
   return path
     .split('.')
     .reduce((value, name) => (value as Record<string, unknown> | undefined)?.[name], item);
 }
 
-/** Several wanted texts come as one, joined by commas; an empty one wants nothing in particular. */
+/** `wanted` may contain several texts separated by commas. An empty text accepts everything. */
 function isWanted(field: unknown, wanted: PlainValue): boolean {
   if (typeof wanted === 'boolean') return Boolean(field) === wanted;
   if (typeof wanted === 'number') return Number(field ?? 0) === wanted;
@@ -62,14 +64,14 @@ function compare(field: unknown, { op }: StreamFilterOp): boolean {
       (!startValue || actual >= operand(startValue)) && (!endValue || actual <= operand(endValue))
     );
   }
-  // The names of all other comparisons are put together from the same three words.
+  // The names of the other comparisons are combinations of the same three words.
   const [, orFalsy, relation, now] = /^(falsyOr)?(lte?|gte?)(Now)?/i.exec(op.case)!;
   const holds = relations[relation!.toLowerCase() as keyof typeof relations];
   const other = now || !('value' in op.value) ? clock.now().getTime() : operand(op.value.value);
   return (!!orFalsy && !field) || holds(actual, other);
 }
 
-/** A value that can be compared; of a date and time its instant. */
+/** Converts a value for comparisons. A date with a time becomes a timestamp. */
 export function comparable(field: unknown): Comparable {
   const isDateTime = typeof field === 'object' && field !== null && 'seconds' in field;
   return isDateTime ? fromDateTime(field as DateTime).getTime() : ((field ?? 0) as Comparable);

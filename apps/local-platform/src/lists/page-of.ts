@@ -4,7 +4,7 @@ import type { Person } from '../school.ts';
 import type { ListSource } from './list-source.ts';
 import { comparable, matchesFilter, readField } from './matches-filter.ts';
 
-/** What the requests for a page have in common; `limit` 0 asks for everything. */
+/** The fields that requests for a page share. A `limit` of 0 requests all items. */
 interface PageRequest {
   readonly offset: number;
   readonly limit: number;
@@ -12,7 +12,10 @@ interface PageRequest {
   readonly orderBy?: Omit<OrderBy, '$typeName'> | undefined;
 }
 
-/** One page of a list. The items are wrapped as a live list wraps them; `total` counts all pages. */
+/**
+ * Returns one page of a list. The items have the same wrapper as in a live list, and `total` is the
+ * number of items on all pages.
+ */
 export function pageOf<Item>(
   source: ListSource<Item>,
   caller: Person,

@@ -3,8 +3,8 @@ import { EventEmitter, once } from 'node:events';
 const emitter = new EventEmitter().setMaxListeners(0);
 
 /**
- * Makes every open live list send its client what has changed. This happens after each call and each
- * job, so only a test that changes data directly needs to call it.
+ * Makes every open live list send its changes. This happens after each call and each job, so only
+ * tests that change data directly need to call it.
  */
 export function wakeLiveLists(): void {
   emitter.emit('wake');

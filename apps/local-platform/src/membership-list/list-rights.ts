@@ -8,7 +8,10 @@ import { type StoredMembershipList, membershipLists } from './membership-lists.t
 import { type UserListRecord, userLists } from '../user-lists/user-lists.ts';
 import { visiblePeople } from '../people/visible-people.ts';
 
-/** Who may change the lists of these types. Lists of other types grant rights; see `mayGrant`. */
+/**
+ * The permission for changing lists of these types. Lists of other types grant rights; see
+ * `mayGrant`.
+ */
 const KEPT_BY: Partial<Record<MembershipListType, Permission>> = {
   STICKER: Permission.ADMINISTER_STUDENT_ID,
   NO_ACCESS: Permission.ADMINISTER_STUDENT_ID,
@@ -35,17 +38,22 @@ type KeeperRule = (school: School, caller: Person, list: StoredMembershipList) =
 
 const keeperRules = new Map<MembershipListType, KeeperRule>();
 
-/** Lets further people change lists of this type. Call it at the top level of the topic that uses them. */
+/**
+ * Allows further people to change lists of this type. Call it at the top level of a file in the
+ * topic that uses the lists.
+ */
 export function keptBy(listType: MembershipListType, mayKeep: KeeperRule): void {
   keeperRules.set(listType, mayKeep);
 }
 
-/** What people wear on their ID is no secret. */
+/** Lists that appear on people's IDs, which everybody may see. */
 const WORN: readonly unknown[] = ['STICKER', 'NO_ACCESS', 'SCHOOL_TEAM'];
 
 export type ListRights = ReturnType<typeof listRights>;
 
-/** What a person may do with the lists of a school, and whom they see on them. */
+/**
+ * Returns what a person may do with the lists of a school, and which people on them they may see.
+ */
 export function listRights(school: School, caller: Person) {
   const permissions = permissionsOf(school, caller);
   const may = (permission: Permission) => permissions.includes(permission);
@@ -59,7 +67,9 @@ export function listRights(school: School, caller: Person) {
   const mayChangeUserList = (list: UserListRecord) =>
     isMine(list) || (may(Permission.USER_LIST_ADMIN) && !isOfOtherSchool(list.creatorHash));
 
-  /** Only owners hand out rights that they lack. Anybody else could promote themselves that way. */
+  /**
+   * Only owners can grant rights that they don't have. Otherwise people could promote themselves.
+   */
   const mayGrant = (type: MembershipListType) =>
     may(Permission.SORLA_PEOPLE_MANAGE) &&
     (may(Permission.SORLA_ACCOUNT_MANAGE) || grantsOfList(type).every(may));
@@ -72,7 +82,7 @@ export function listRights(school: School, caller: Person) {
       return keeper ? may(keeper) : mayGrant(listType!);
     }
     const managed = userLists(school).find(({ managerListId }) => managerListId === id);
-    // Managers can be chosen before their list is saved.
+    // The managers can be chosen before the list is saved.
     return managed
       ? mayChangeUserList(managed)
       : creatorHash === caller.hash && may(Permission.USER_LIST_VIEW);
@@ -88,16 +98,16 @@ export function listRights(school: School, caller: Person) {
     mayChange,
     maySeeMembers,
     maySee: (list: StoredMembershipList) => WORN.includes(list.listType) || maySeeMembers(list),
-    /** Those of them whom the caller sees. */
+    /** Returns the people whom the caller may see. */
     peopleOf: (hashes: readonly string[]) => hashes.flatMap(hash => visible.get(hash) ?? []),
     mayAdd: (hash: string) => visible.get(hash)?.isArchived === false,
-    /** Who stays on a list when these are taken off. */
+    /** Returns the people who remain on a list when these are removed. */
     without: (members: readonly string[], removed: readonly string[]) =>
       members.filter(hash => !removed.includes(hash) || isOfOtherSchool(hash)),
   };
 }
 
-/** The list, if there is one and the caller may have it. */
+/** Returns the list. Throws if there is none or the caller may not access it. */
 export function allowed<T>(list: T | undefined, isAllowed: (list: T) => boolean): T {
   if (!list) throw new ConnectError('There is no such list', Code.NotFound);
   if (!isAllowed(list)) throw new ConnectError('You may not do this', Code.PermissionDenied);

@@ -18,7 +18,7 @@ import { type StoredMembershipList, membershipLists } from './membership-lists.t
 import { personView } from '../people/person-view.ts';
 import { bannerOf } from '../libraries/banners.ts';
 
-/** What a caller may do depends on the list. */
+/** The rights depend on the list, so the calls check them. */
 const access = {
   getMembershipLists: 'signed in',
   getMembershipList: 'signed in',
@@ -51,7 +51,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
 
   const store = (list: StoredMembershipList) => lists.set(list.id, list);
 
-  /** The ID may also be that of a user list or a class. */
+  /** The ID may also belong to a user list or a class. */
   function membersOf(named: Named, context: HandlerContext) {
     const { maySeeMembers, maySeeUserList, peopleOf } = rightsOf(context);
     const userList = userLists(school).find(({ id }) => id === named.listId);
@@ -114,7 +114,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
         ]),
       ]),
 
-    /** A list that is saved without members keeps those it has. */
+    /** A list that is sent without members keeps its stored ones. */
     updateMembershipList({ membershipList: sent }, context) {
       if (!sent || !Object.hasOwn(MembershipListType, sent.listType)) {
         throw new ConnectError('A list needs a type', Code.InvalidArgument);

@@ -22,7 +22,7 @@ const { FLEX_TIME_ENABLED, HALL_PASS_ENABLED } = MembershipListFlag;
 /** The demo student is on these lists. */
 const LISTS_OF_DEMO_STUDENT = ['Honor roll', 'Bus rider', 'No Access'];
 
-/** Each with the number of its members. */
+/** The lists, each with the number of its members. */
 // prettier-ignore
 const SEEDED: readonly [number, Partial<StoredMembershipList>][] = [
   [32, { listType: 'STICKER', name: 'Honor roll', bannerHash: 'star', priority: 1 }],
@@ -57,12 +57,12 @@ const BLANK = {
   creatorHash: '',
 } satisfies Partial<StoredMembershipList>;
 
-/** By their ID. A list that changes is replaced. */
+/** The lists by ID. A changed list is replaced by a new object. */
 export const membershipLists = schoolData(({ name, people }) => {
   const random = createRandom(`${name} membership lists`);
   const present = [...people.values()].filter(({ isArchived }) => !isArchived);
   const teachers = present.filter(({ role }) => role === 'TEACHER').map(({ hash }) => hash);
-  // Nobody is drawn twice, and so on two teams.
+  // Each student is chosen only once, so that nobody is in two teams.
   const students = present.filter(({ role }) => role === 'STUDENT').map(({ hash }) => hash);
   const draw = (wanted: number) =>
     Array.from({ length: Math.min(wanted, students.length / 4) }).flatMap(() =>

@@ -8,14 +8,14 @@ export interface StoredMessage {
   readonly authorHash: string;
   readonly body: string;
   readonly images: readonly ImageInfo[];
-  /** By person hash. The author has read it from the start. */
+  /** When each person has read the message, by their hash. The author counts as having read it. */
   readonly readAt: Map<string, Date>;
 }
 
 export interface StoredConversation {
   readonly id: number;
   readonly participants: readonly string[];
-  /** The oldest first. */
+  /** The messages, the oldest first. */
   readonly messages: StoredMessage[];
 }
 
@@ -25,7 +25,7 @@ function createStore() {
   return {
     all,
 
-    /** The same people always get the same conversation. */
+    /** Returns the conversation between these people. There is only one for the same people. */
     between(hashes: readonly string[]): StoredConversation {
       const participants = [...new Set(hashes)];
       const known = all.find(

@@ -26,7 +26,10 @@ interface RoleSetting {
   enabled: boolean;
 }
 
-/** Each lets its two groups write to each other. Roles that none of them pairs cannot. */
+/**
+ * Each setting allows its two groups of roles to write to each other. Roles that aren't in a common
+ * setting can't.
+ */
 export const roleSettings = schoolData((): RoleSetting[] => [
   { title: 'Staff with staff', groups: [STAFF, STAFF], enabled: true, immutable: true },
   { title: 'Staff with students', groups: [STAFF, STUDENTS], enabled: true },
@@ -37,7 +40,7 @@ export const roleSettings = schoolData((): RoleSetting[] => [
 
 export const isStaff = ({ role }: Person): boolean => STAFF.includes(role);
 
-/** The person's own choice. It counts only where the school offers one. */
+/** The person's own choice. It applies only if the school offers that choice. */
 export const wantsMessages = (school: School, { hash }: Person): boolean =>
   preferences(school).of(hash)['directMessaging'] !== false;
 

@@ -36,7 +36,7 @@ it('gives the same people the same conversation, and keeps strangers out of it',
   await expect(drain(as(THEO).getAllConversations({}))).rejects.toMatchObject(REFUSED);
   await expect(as(THEO).sendMessage(request)).rejects.toMatchObject(REFUSED);
 
-  // A moderator reads, but neither writes nor marks.
+  // A moderator can read the conversation, but can neither write nor mark messages as read.
   await as(CLARA).sendMessage(request);
   await drain(as('helen-marchetti').getMessages(request));
   await expect(as('helen-marchetti').sendMessage(request)).rejects.toMatchObject(REFUSED);

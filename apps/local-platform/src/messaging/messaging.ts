@@ -81,7 +81,10 @@ function announce(school: School, conversation: StoredConversation, message: Sto
 export const messaging = platformService(Messaging, access, school => {
   const store = conversations(school);
 
-  /** A conversation that does not exist is refused like a stranger's, so that IDs tell nothing. */
+  /**
+   * An unknown conversation causes the same error as one of other people, so that IDs reveal
+   * nothing.
+   */
   function own(caller: Person, conversationId: number): StoredConversation {
     const found = conversationsOf(school, caller.hash).find(({ id }) => id === conversationId);
     if (!found) throw refusal();
@@ -102,7 +105,7 @@ export const messaging = platformService(Messaging, access, school => {
       const caller = callerOf(context);
       const others = participant.filter(hash => hash !== caller.hash);
       if (!others.length) throw new ConnectError('Choose somebody', Code.InvalidArgument);
-      // In a district, the staff of all its schools can be reached.
+      // In a district, people can write to the staff of all schools.
       const isReachable = (person: Person | undefined) =>
         person &&
         (isStaff(person) || isVisibleTo(caller)(person)) &&

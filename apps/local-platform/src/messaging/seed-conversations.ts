@@ -1,13 +1,16 @@
 import { libraryImage } from '../libraries/library-pictures.ts';
 
-/** Minutes ago, the author's place among the participants, and a text or places in the picture library. */
+/**
+ * The age in minutes, the author's index among the participants, and a text or indexes in the
+ * picture library.
+ */
 type Line = readonly [minutesAgo: number, author: number, content: string | readonly number[]];
 
 interface Script {
-  /** The teacher comes first, at place 0, and is not listed. */
+  /** The participants without the teacher, whose index is 0. */
   readonly with: readonly string[];
   readonly lines: readonly Line[];
-  /** The teacher has not read the last message. */
+  /** True if the teacher hasn't read the last message. */
   readonly isUnread?: boolean;
 }
 
@@ -66,7 +69,7 @@ const SCRIPTS: readonly Script[] = [
   { with: ['zuri-kamau'], lines: [[370 * DAY, 1, 'Have a good break, Ms. Whitlock.']] },
 ];
 
-/** The demo teacher's conversations, where the school has these people. */
+/** Returns the conversations of the demo teacher, if the school has these people. */
 export const seededConversations = (hasPerson: (hash: string) => boolean, now: Date) =>
   SCRIPTS.map(({ with: others, lines, isUnread }) => {
     const participants = [TEACHER, ...others];

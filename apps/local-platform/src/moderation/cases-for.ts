@@ -11,7 +11,7 @@ const wasReported = ({ history }: ModerationCase) =>
   history.some(({ status }) => status === 'REPORTED');
 const isGone = (one: ModerationCase) => ['BLOCKED', 'DELETED'].includes(statusOf(one)!);
 
-/** Which cases each tab of the moderation pages lists and counts. */
+/** The cases that each tab of the moderation pages lists and counts. */
 export const CASE_FILTERS: Record<ModerationFilterType, (one: ModerationCase) => boolean> = {
   ALL: wasFlagged,
   PUBLISHED: one => wasFlagged(one) && !isGone(one),
@@ -20,13 +20,13 @@ export const CASE_FILTERS: Record<ModerationFilterType, (one: ModerationCase) =>
   RESOLVED: one => wasReported(one) && !['REPORTED', 'BLOCKED'].includes(statusOf(one)!),
 };
 
-/** The cases whose content the actor may see, in their school or in the whole region. */
+/** Returns the cases whose content the actor may see, in their school or in the whole region. */
 export function casesFor(actor: SchoolActor, isGlobal = false) {
   requireRight(!isGlobal || actor.has(Permission.SUPERADMIN));
   const { schools: all } = actor.school.region;
   const schools = isGlobal ? all.filter(one => !isDormant(one)) : [actor.school];
   return schools.flatMap(school => {
-    // Its seeds open cases.
+    // Creates the content's seed data, which includes cases.
     contentStore(school);
     return [...moderationCases(school).values()].flatMap(one => {
       const subject = subjectOf(school, one);

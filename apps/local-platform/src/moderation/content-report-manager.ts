@@ -49,7 +49,7 @@ export const contentReportManager = platformService(ContentReportManager, access
     const actor = actingOn(actorOf(school, callerOf(context)), target);
     const subject = subjectOf(actor.school, target);
     if (!subject) throw noSuchContent();
-    // Authors may publish what was blocked, but not undo a deletion.
+    // Authors may publish their blocked content, but can't undo a deletion.
     requireRight(
       (subject.authorHash === actor.person.hash && subject.state !== 'deleted') ||
         (actor.has(Permission.CONTENT_REPORTS_MANAGE) && subject.maySee(actor)),

@@ -5,20 +5,20 @@ import { assets } from '../file-upload/assets.ts';
 import type { School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 
-/** Harmless stand-ins for what a real provider would flag. The README lists them. */
+/** Harmless words that replace those a real provider would flag. The README lists them. */
 const MARKER_WORDS = /\b(?:flagme|rudeword|meanword)\b/gi;
-/** A picture is flagged when its file contains this text, as `samples/flagged-picture.png` does. */
+/** A picture is flagged if its file contains this text, like `samples/flagged-picture.png`. */
 const PICTURE_MARKER = 'flagged-sample-picture';
 
 export interface Judgement {
-  /** What was found. Empty when everything passed. */
+  /** Empty if everything has passed. */
   readonly findings: ModerationResult['details'];
   readonly isBlocked: boolean;
-  /** Spread this into a response. It is empty unless the school blocks what was found. */
+  /** Spread this into a response. It is empty unless the school blocks the findings. */
   readonly verdict: { readonly moderationResult?: ModerationResult };
 }
 
-/** Judges a text and the pictures at these asset paths, as the school's settings ask. */
+/** Moderates a text and the pictures at these asset paths, according to the school's settings. */
 export function moderate(school: School, text: string, pictures: readonly string[]): Judgement {
   if (!getSetting(school, 'MODERATION_ENABLED')) {
     return { findings: [], isBlocked: false, verdict: {} };
@@ -27,7 +27,7 @@ export function moderate(school: School, text: string, pictures: readonly string
   const tags = [...words].map(key => ({ key, value: '0.97' }));
   const inPictures = pictures.flatMap((fileurl, index) => {
     const bytes = assets(school).get(fileurl)?.bytes;
-    // Small files share one buffer, which holds other data too.
+    // Small files share one buffer, which also contains other data.
     const file = bytes && Buffer.from(bytes.buffer, bytes.byteOffset, bytes.byteLength);
     if (!file?.includes(PICTURE_MARKER)) return [];
     const imageTags = [{ key: 'Sample picture', value: '0.88' }];

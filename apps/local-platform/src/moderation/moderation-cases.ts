@@ -3,7 +3,7 @@ import type { ModerationResult } from '#generated/moderation';
 import { clock } from '../clock.ts';
 import { type School, schoolData } from '../school.ts';
 
-/** A placement or a gallery photo. The unused field is empty. */
+/** Identifies a placement or a photo in the gallery. The other field is empty. */
 export interface ModerationTarget {
   readonly contextHash: string;
   readonly galleryPhotoUuid: string;
@@ -12,20 +12,20 @@ export interface ModerationTarget {
 export interface ModerationStep {
   readonly status: ModerationStatus;
   readonly time: Date;
-  /** Absent when the automatic moderation acted. */
+  /** Undefined for the automatic moderation. */
   readonly personHash?: string;
   readonly reasonIndex?: number;
   readonly comment?: string;
   readonly findings?: ModerationResult['details'];
 }
 
-/** An item that was reported or flagged, with all that happened to it since. */
+/** An item that was reported or flagged, with its history. */
 export interface ModerationCase extends ModerationTarget {
   /** Oldest first. */
   readonly history: ModerationStep[];
 }
 
-/** By context hash or photo ID. */
+/** The cases by context hash or photo ID. */
 export const moderationCases = schoolData(() => new Map<string, ModerationCase>());
 
 export const caseOf = (school: School, target: Partial<ModerationTarget>) =>
@@ -33,7 +33,7 @@ export const caseOf = (school: School, target: Partial<ModerationTarget>) =>
 
 export const statusOf = (one: ModerationCase | undefined) => one?.history.at(-1)?.status;
 
-/** Adds a step to the target's history, and opens its case if it has none. */
+/** Adds a step to the target's history. Creates its case if it has none. */
 export function recordStep(
   school: School,
   { contextHash = '', galleryPhotoUuid = '' }: Partial<ModerationTarget>,

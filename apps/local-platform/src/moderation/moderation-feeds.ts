@@ -70,7 +70,7 @@ function toItem(school: School, one: ModerationCase, { placement, photo, authorH
 
 const lastChangeOf = ({ history }: ModerationCase) => history.at(-1)!.time.getTime();
 
-/** The cases of the tab that the filter's `tabKey` names, the last changed first. */
+/** Returns the cases of the tab in the filter's `tabKey`, the latest change first. */
 function caseList(school: School, tabKey: string, toTab: (value: unknown) => ModerationFilterType) {
   return liveList(school, {
     find(caller, filter) {

@@ -7,7 +7,7 @@ import type { School } from '../school.ts';
 import { type ModerationTarget, caseOf, statusOf } from './moderation-cases.ts';
 import { subjectOf } from './subject.ts';
 
-/** Tells the managers who can see the content or the gallery photo. */
+/** Notifies the managers who can see the content or the photo. */
 export function notifyOfReport(school: School, target: Partial<ModerationTarget>): void {
   const subject = subjectOf(school, target);
   if (!subject) return;
@@ -25,7 +25,8 @@ export function notifyOfReport(school: School, target: Partial<ModerationTarget>
   });
 }
 
-// A school that does not block publishes flagged content, and the moderation reports it.
+// A school that doesn't block flagged content publishes it, and the automatic moderation reports
+// it.
 contentPublished.on((school, placement) => {
   if (statusOf(caseOf(school, placement)) === 'REPORTED') notifyOfReport(school, placement);
 });

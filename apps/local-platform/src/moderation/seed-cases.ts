@@ -15,7 +15,7 @@ type Step = readonly [status: ModerationStatus, personHash: string, reasonIndex?
 const { CONTENT: INAPPROPRIATE, SPIRIT: ABUSIVE } = ModerationReason;
 const FLAGGED_PICTURE = 'local-platform/assets/flagged-picture.png';
 
-/** Dates what the automatic moderation found back to the posting, and adds what people did since. */
+/** Sets the date of the automatic finding to that of the post, and adds the later steps. */
 function seedCase(school: School, placement: Placement, ...steps: Step[]): void {
   const history = caseOf(school, placement)?.history ?? [];
   history.splice(0, Infinity, ...history.map(step => ({ ...step, time: placement.publishAt })));

@@ -9,7 +9,7 @@ import type { School } from '../school.ts';
 import { isDormant } from '../stats/dormant-events.ts';
 import type { ModerationTarget } from './moderation-cases.ts';
 
-/** What a report or a moderation case is about. */
+/** The content, comment or photo to which a report or a moderation case refers. */
 export interface Subject {
   readonly placement?: Placement;
   readonly photo?: Photo;
@@ -17,7 +17,7 @@ export interface Subject {
   readonly authorHash: string;
   readonly maySee: (actor: SchoolActor) => boolean;
   readonly release: () => void;
-  /** What opens it. A comment is opened by way of its content. */
+  /** Identifies the page that shows it. A comment is shown below its content. */
   readonly link: { readonly contentContextHash?: string; readonly galleryPhotoUuid?: string };
 }
 
@@ -48,7 +48,10 @@ export function subjectOf(
   };
 }
 
-/** A super administrator moderates the whole region, and so acts in the school that has the subject. */
+/**
+ * Returns the actor in the school to which the target belongs, because super administrators
+ * moderate the whole region.
+ */
 export function actingOn(actor: SchoolActor, target: Partial<ModerationTarget>): SchoolActor {
   if (!actor.has(Permission.SUPERADMIN)) return actor;
   const schools = [actor.school, ...actor.school.region.schools.filter(one => !isDormant(one))];

@@ -22,7 +22,7 @@ const access = {
   getListTypeCounts: [Permission.TEACHER_TOOLS],
 } as const;
 
-/** What teachers can give to a class, and how often each of it was given. */
+/** The types that teachers can assign in a class, and how often each was assigned. */
 export const classTypes = platformService(ClassTypesService, access, school => ({
   getClassTypes(_request, context) {
     const types = assignableTypes(school, callerOf(context));
@@ -48,7 +48,7 @@ export const classTypes = platformService(ClassTypesService, access, school => (
   },
 }));
 
-/** The client filters neither by right nor by module. */
+/** The client doesn't filter the types by rights or modules, so do that here. */
 function assignableTypes(school: School, caller: Person) {
   const { hallPassEnabled, trackingEnabled, checkinEnabled } = sorlaSettings(school).featureToggle;
   const givesPasses =
@@ -73,7 +73,7 @@ function assignableTypes(school: School, caller: Person) {
 
 type Uses = ReadonlyMap<number, number>;
 
-/** How often each type was given: in the whole school, or to people of one list. */
+/** Returns how often each type was assigned, in the whole school or to the people on one list. */
 function usesOf(school: School, listId?: number) {
   const count = <T extends { readonly listId?: number | undefined }>(
     records: Iterable<T>,
@@ -101,7 +101,7 @@ function usesOf(school: School, listId?: number) {
 
 const toCounts = (uses: Uses) => [...uses].map(([id, count]) => ({ id, count }));
 
-/** Drops the name of the message, because the type becomes another one. */
+/** Removes the name of the message, because the result is a message of another type. */
 const withCounts = <T extends { readonly $typeName: string; readonly id: number }>(
   types: readonly T[],
   uses: Uses,

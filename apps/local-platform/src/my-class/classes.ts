@@ -1,13 +1,13 @@
 import { type Person, schoolData } from '../school.ts';
 import { FIRST_SEEDED_LIST_ID } from '../user-lists/list-ids.ts';
 
-/** A section: one group of students in one subject, each day in the same period. */
+/** A group of students in one subject. It takes place every day in the same period. */
 export interface SchoolClass {
-  /** Also the ID of the class's user list. */
+  /** The ID of the class, and of its user list. */
   readonly id: number;
   readonly name: string;
   readonly grade: string;
-  /** The period's short code. */
+  /** The short code of the period. */
   readonly period: string;
   readonly location: string;
   readonly teacherHash: string;
@@ -15,7 +15,10 @@ export interface SchoolClass {
   readonly studentHashes: readonly string[];
 }
 
-/** Each subject with its room for the youngest grade; the next grades are two doors further on. */
+/**
+ * The subjects, each with its room for the lowest grade. The room of the next grade is two doors
+ * further.
+ */
 const SUBJECTS = [
   ['English', 116],
   ['Art', 'Studio'],
@@ -26,10 +29,10 @@ const SUBJECTS = [
   ['PE', 'Gym'],
 ] as const;
 const GROUP_SIZE = 30;
-/** The number of people below which a school has fewer than seven groups. */
+/** Schools with fewer people have fewer than seven groups in a grade. */
 const SMALL_SCHOOL = 200;
 
-/** Where those whom everybody knows are in the third period. */
+/** The third-period subjects of the people whom demonstrations use. */
 const THIRD_PERIOD: Readonly<Record<string, (typeof SUBJECTS)[number][0]>> = {
   'amara-okonkwo': 'English',
   'ivo-petrov': 'Art',
@@ -51,7 +54,7 @@ export const classes = schoolData(({ people }) => {
   const teachers = members.filter(({ role }) => role === 'TEACHER');
   const grades = [...new Set(members.map(({ grade }) => grade))].filter(Boolean).sort(byNumber);
   const found: SchoolClass[] = [];
-  // The first teacher has the seventh group in the first period, which is its homeroom.
+  // Gives the first teacher the seventh group in the first period, which is its homeroom.
   let group = members.length < SMALL_SCHOOL ? SUBJECTS.length - 1 : 0;
 
   for (const [gradeIndex, grade] of grades.entries()) {
@@ -66,7 +69,7 @@ export const classes = schoolData(({ people }) => {
         const ofSubject = teachers.filter((_, at) => at % SUBJECTS.length === subjectIndex);
         const teacher =
           ofSubject[(Math.floor(group / SUBJECTS.length) + period - 1) % ofSubject.length]!;
-        // A grade's second group in the same subject goes to the other wing.
+        // A grade's second group in the same subject uses the other wing of the building.
         const door = 2 * gradeIndex + (index < SUBJECTS.length ? 0 : 30);
         found.push({
           id: FIRST_SEEDED_LIST_ID.class + found.length,
@@ -84,7 +87,10 @@ export const classes = schoolData(({ people }) => {
   return addIrregularities(found, teachers);
 });
 
-/** Real timetables are untidy: one student has a class with two teachers and one without a room. */
+/**
+ * Imitates errors in real timetables: one student has a class with two teachers, and one has a
+ * class without a room.
+ */
 function addIrregularities(
   all: readonly SchoolClass[],
   teachers: readonly Person[],
@@ -102,10 +108,16 @@ function addIrregularities(
 
 const byNumber = (a: string, b: string) => Number(a) - Number(b);
 
-/** Each group has every subject once a day, and none has the same as its neighbours. */
+/**
+ * Each group has every subject once a day, and adjacent groups have different subjects at the same
+ * time.
+ */
 const subjectOf = (group: number, period: number) => (group + period) % SUBJECTS.length;
 
-/** Puts the students of a grade into groups. `first` numbers the groups through the whole school. */
+/**
+ * Divides the students of a grade into groups. `first` is the number of the first group, counted
+ * through the whole school.
+ */
 function divide(students: readonly Person[], first: number): string[][] {
   const groups = Array.from(
     { length: Math.ceil(students.length / GROUP_SIZE) },

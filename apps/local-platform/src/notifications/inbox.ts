@@ -4,7 +4,10 @@ import { isNotificationInUse } from './is-notification-in-use.ts';
 import { notificationsOf } from './notify.ts';
 import { pastNotifications } from './past-notifications.ts';
 
-/** All that a person finds in their list, the newest first: what was sent since the start, then the seed. */
+/**
+ * Returns all notifications of a person, the newest first: those since the start of the platform,
+ * and then the seeded ones.
+ */
 export const inboxOf = (school: School, person: Person): readonly Notification[] =>
   [...notificationsOf(school, person.hash), ...pastNotifications(school).of(person)].filter(one =>
     isNotificationInUse(school, one),

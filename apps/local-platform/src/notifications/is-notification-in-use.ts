@@ -6,7 +6,7 @@ import type { NotificationContent } from './notify.ts';
 
 type Action = NonNullable<NonNullable<NotificationContent['action']>['case']>;
 
-/** The modules whose pages the actions open. */
+/** The modules to which the pages of the actions belong. */
 const MODULES: Partial<Record<Action, ModuleToggleKey>> = {
   actionOpenContent: ModuleToggleKey.COMMUNITY_ENABLED,
   actionReportedContent: ModuleToggleKey.COMMUNITY_ENABLED,
@@ -17,7 +17,7 @@ const MODULES: Partial<Record<Action, ModuleToggleKey>> = {
   actionOpenBehavior: ModuleToggleKey.TRACKING_ENABLED,
 };
 
-/** Nobody is told of a module that the school has switched off. */
+/** Nobody is notified about a module that the school has switched off. */
 export function isNotificationInUse(
   school: School,
   {

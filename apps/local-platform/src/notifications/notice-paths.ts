@@ -2,7 +2,7 @@ import { REALTIME_EVENTS_COLLECTION } from '#domain/notification/realtime-events
 
 const { collectionName, subCollection } = REALTIME_EVENTS_COLLECTION;
 
-/** A page writes a document here, named by the person's hash, while it is open. */
+/** The collection in which an open page writes a document, with the person's hash as its name. */
 export const PRESENCE = 'messaging';
 
 export const pushMessagesOf = (personHash: string) => `${PRESENCE}/${personHash}/messages`;

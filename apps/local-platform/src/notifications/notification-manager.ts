@@ -14,7 +14,7 @@ import { inboxOf, unviewedNotificationsOf } from './inbox.ts';
 import { notify } from './notify.ts';
 
 const access = {
-  // It answers a lack of rights with a status.
+  // A missing permission is reported with a status in the answer.
   sendBroadcast: 'signed in',
   getNotifications: 'signed in',
   loadUnviewedNotifications: 'signed in',

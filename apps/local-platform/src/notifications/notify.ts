@@ -11,12 +11,14 @@ import { type Person, type School, schoolData } from '../school.ts';
 import { isNotificationInUse } from './is-notification-in-use.ts';
 import { PRESENCE, pushMessagesOf, realtimeEventsOf } from './notice-paths.ts';
 
-/** People, or their hashes. Those who are archived or unknown are skipped, and nobody is addressed twice. */
+/**
+ * People or their hashes. Archived and unknown people are skipped, and nobody is notified twice.
+ */
 type Recipients = readonly (Person | string)[];
 
 type NotificationInit = Exclude<MessageInitShape<typeof NotificationSchema>, Notification>;
 
-/** `title` and `body` are HTML: pass names and typed texts through `escapeHtml`. */
+/** `title` and `body` are HTML, so escape names and typed texts with `escapeHtml`. */
 export interface NotificationContent extends Omit<
   NotificationInit,
   'notificationId' | 'notificationType' | 'metadata'
@@ -27,20 +29,26 @@ export interface NotificationContent extends Omit<
 }
 
 interface PushMessage {
-  /** What the system shows. Without it the message reaches the open page silently. */
+  /**
+   * The notification that the system shows. Without it, the open page receives the message
+   * silently.
+   */
   readonly notification?: { readonly title: string; readonly body: string };
   readonly data: Readonly<Record<string, string>>;
 }
 
 const inboxes = schoolData(() => ({ lastId: 0, byPerson: new Map<string, Notification[]>() }));
 
-/** A person's notifications in this school, the newest first. Marking one changes it in place. */
+/**
+ * Returns a person's notifications in this school, the newest first. Marking one changes it in
+ * place.
+ */
 export const notificationsOf = (school: School, personHash: string): readonly Notification[] =>
   inboxes(school).byPerson.get(personHash) ?? [];
 
 /**
- * Stores a notification for each person, and pushes it to those who have the application open.
- * Does nothing while its module is off.
+ * Stores a notification for each person, and pushes it to people who have the application open.
+ * Does nothing if its module is off.
  */
 export function notify(school: School, people: Recipients, content: NotificationContent): void {
   if (!isNotificationInUse(school, content)) return;
@@ -56,7 +64,10 @@ export function notify(school: School, people: Recipients, content: Notification
   }
 }
 
-/** Stores without pushing, as seeds do. They add the oldest first, with `timestamp`, `read` and `viewed`. */
+/**
+ * Stores a notification without pushing it, for seed data. Add the oldest first, with `timestamp`,
+ * `read` and `viewed`.
+ */
 export function storeNotification(
   school: School,
   personHash: string,
@@ -74,7 +85,7 @@ export function storeNotification(
   return notification;
 }
 
-/** Takes back a person's notifications that no longer hold. */
+/** Removes a person's notifications that aren't valid any more. */
 export function withdrawNotifications(
   school: School,
   personHash: string,
@@ -84,7 +95,7 @@ export function withdrawNotifications(
   inboxes(school).byPerson.set(personHash, kept);
 }
 
-/** Delivers a push message to those who have the application open. Nothing is kept for the others. */
+/** Sends a push message to people who have the application open. It isn't stored for others. */
 export function push(school: School, people: Recipients, message: PushMessage): void {
   const store = documents(school.region);
   for (const hash of hashesOf(school, people)) {
@@ -92,7 +103,10 @@ export function push(school: School, people: Recipients, message: PushMessage): 
   }
 }
 
-/** Reaches the pages that observe these people now. The payload travels as JSON, so it can hold no `bigint`. */
+/**
+ * Sends an event to the pages that currently listen for these people. The payload is sent as JSON,
+ * so it can't contain a `bigint`.
+ */
 export function sendRealtimeEvent(
   school: School,
   people: Recipients,

@@ -13,12 +13,15 @@ import type { NotificationContent } from './notify.ts';
 type Content = Omit<NotificationContent, 'metadata'>;
 
 const COUNT = 25;
-/** The newest are unread. None of them may be of a type that opens by itself at sign-in. */
+/**
+ * The number of unread notifications. None of them may be of a type that opens automatically at
+ * sign-in.
+ */
 const UNREAD = 3;
-/** The one account that is greeted with a celebration. */
+/** The only account that sees a celebration after signing in. */
 const CELEBRATED_STUDENT = 'ivo-petrov';
 
-/** The notifications of the last weeks, made for a person when they first look. */
+/** The notifications of the last weeks. They are created when a person first opens the list. */
 export const pastNotifications = schoolData(school => {
   const byPerson = new Map<string, Notification[]>();
   return {
@@ -62,7 +65,7 @@ function ownContents(school: School, { hash, role }: Person): Content[] {
   return newsOfGroups(school, hash);
 }
 
-/** The latest post in the staff room is new to its members. */
+/** The latest post in the staff room is new for its members. */
 function newsOfGroups(school: School, hash: string): Content[] {
   const staffRoom = groups(school).get('staff-room');
   if (!staffRoom?.members.has(hash)) return [];
@@ -75,7 +78,7 @@ function usualContents(school: School, { hash }: Person): Content[] {
   const { placements } = contentStore(school);
   const author = school.people.get(placements.get('library-hours')?.content.authorHash ?? '');
   const librarian = author ? personView(author) : teacher;
-  /** Only Maple Ridge has this content. */
+  /** The content exists only in Maple Ridge. */
   const opens = (contentContextHash: string): Pick<Content, 'action'> =>
     placements.has(contentContextHash)
       ? { action: { case: 'actionOpenContent', value: { contentContextHash } } }

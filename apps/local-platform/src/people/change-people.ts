@@ -25,7 +25,10 @@ const FILE_FIELDS = new Set([
   'asb',
 ]);
 
-/** Whom the caller may change: those that they see, and whose role is not above their own. */
+/**
+ * Returns a person whom the caller may change: they can see them, and the person's role isn't above
+ * their own.
+ */
 export function changeablePerson(school: School, caller: Person, hash: string): Person | undefined {
   const person = visiblePerson(school, caller, hash);
   return person && mayGive(school, caller, person.role) ? person : undefined;
@@ -34,7 +37,10 @@ export function changeablePerson(school: School, caller: Person, hash: string): 
 const mayGive = (school: School, caller: Person, role: string): boolean =>
   getAssignableRoles(sorlaSettings(school).sorlaType, caller.role).some(one => one === role);
 
-/** Whoever is confined to some schools moves people among these only, and not out of them. */
+/**
+ * People who administer only some schools can move others only between these schools, and not out
+ * of them.
+ */
 function mayPlace(caller: Person, person: Person, before: Person | undefined): boolean {
   const own = ownSchools(caller);
   if (!own) return true;
@@ -43,7 +49,7 @@ function mayPlace(caller: Person, person: Person, before: Person | undefined): b
   return now.some(one => own.includes(one)) && moves.every(one => own.includes(one));
 }
 
-/** Why the records of the school would not be sound with this person; undefined when they would. */
+/** Returns the reason why the record would not be valid, or undefined. */
 function findFault(
   school: School,
   caller: Person,
@@ -61,7 +67,7 @@ function findFault(
   return undefined;
 }
 
-/** The new person, or why they can't be added. */
+/** Adds a person and returns them, or returns the reason why that isn't possible. */
 export function addPerson(
   school: School,
   caller: Person,
@@ -106,7 +112,7 @@ export function addPerson(
   return withPassword(school, person, identity?.password);
 }
 
-/** The changed person, or why they can't be changed. */
+/** Changes a person and returns them, or returns the reason why that isn't possible. */
 export function updatePerson(
   school: School,
   caller: Person,
@@ -156,7 +162,7 @@ export function updatePerson(
   return withPassword(school, changed, password as string | undefined);
 }
 
-/** Whoever is given a password needs no invitation any more. */
+/** Somebody who gets a password doesn't need an invitation any more. */
 function withPassword(school: School, person: Person, password: string | undefined): Person {
   if (password) accounts(school.region).register(person, password);
   return school.people.get(person.hash)!;

@@ -1,14 +1,14 @@
 import type { Person, School } from '../school.ts';
 
-/** Tells who has an e-mail address in the region, and an ID number in the school. */
+/** Finds people by their e-mail address in the region, or by their ID number in the school. */
 export interface Directory {
   readonly findByEmail: (email: string) => Person | undefined;
   readonly findById: (studentId: string) => Person | undefined;
-  /** Adds a new or changed person, for a caller that goes on using the directory. */
+  /** Adds a new or changed person, for callers that continue to use the directory. */
   readonly note: (person: Person) => void;
 }
 
-/** The directory leaves out archived people: somebody who returns to the school gets a new record. */
+/** Archived people are left out: somebody who returns to the school gets a new record. */
 export function directoryOf({ region, people }: School): Directory {
   const byEmail = new Map<string, Person>();
   const byId = new Map<string, Person>();
@@ -17,7 +17,7 @@ export function directoryOf({ region, people }: School): Directory {
   }
   for (const one of people.values()) if (!one.isArchived) byId.set(one.studentId, one);
 
-  /** An entry is out of date once its person has another address or number. */
+  /** An entry is out of date if its person has got another address or number. */
   const find = (index: Map<string, Person>, field: 'email' | 'studentId', value: string) => {
     const noted = value ? index.get(value) : undefined;
     const person = noted && (people.get(noted.hash) ?? noted);

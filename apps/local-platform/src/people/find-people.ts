@@ -9,7 +9,10 @@ import { visiblePeople } from './visible-people.ts';
 
 type Filters = Partial<GetPeopleForSelectorRequest>;
 
-/** Those people whom the caller may see and the filters let pass. An empty filter asks for nothing. */
+/**
+ * Returns the people who match the filters and whom the caller may see. An empty filter has no
+ * effect.
+ */
 export function findPeople(school: School, caller: Person, filters: Filters): Person[] {
   const {
     keywords = '',
@@ -45,7 +48,10 @@ export function findPeople(school: School, caller: Person, filters: Filters): Pe
   );
 }
 
-/** By name, by the start of the ID or of the e-mail address, or by the whole hash. */
+/**
+ * Whether the text matches the person's name, the start of their ID number or e-mail address, or
+ * their whole hash.
+ */
 export function isFoundBy(person: Person, text: string): boolean {
   const { email, studentId } = person;
   return (
@@ -55,17 +61,20 @@ export function isFoundBy(person: Person, text: string): boolean {
   );
 }
 
-/** For callers who may not see IDs and addresses, and could otherwise guess them a character at a time. */
+/**
+ * For callers who may not see ID numbers and addresses. With a search, they could guess them
+ * character by character.
+ */
 export const isFoundByName = (person: Person, text: string): boolean =>
   person.hash === text || matchesName(plain(`${person.firstName} ${person.lastName}`), text);
 
 const { compare } = new Intl.Collator('en');
 
-/** The order where none is asked for, and among those of whom one name is the same. */
+/** The default order, which also decides between people with the same last name or first name. */
 export const byName = (a: Person, b: Person): number =>
   compare(a.lastName, b.lastName) || compare(a.firstName, b.firstName);
 
-/** Texts are compared without accents and capitals. */
+/** Removes accents and converts to lower case, for comparing texts. */
 export const plain = (text: string): string =>
   text.trim().normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 

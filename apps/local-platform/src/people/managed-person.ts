@@ -7,7 +7,10 @@ import { changeablePerson } from './change-people.ts';
 import { personFiles } from './person-files.ts';
 import { personFields } from './person-view.ts';
 
-/** A person as staff see them. Their PIN opens their account: it is for those who may change them. */
+/**
+ * Returns a person as staff see them. The PIN gives access to the person's account, so only people
+ * who may change them receive it.
+ */
 export function managedPerson(school: School, caller: Person, person: Person) {
   const { hash, email, firstName, lastName, studentId, grade, birthdate } = person;
   const { active, phoneNumber, parentEmail, parentPhone, ...file } =

@@ -27,12 +27,15 @@ const access = {
   getPeopleFromFile: people,
 } as const;
 
-/** Whoever looks for more than these goes on typing. */
+/** The maximum number of results. Users who need more type more of the name. */
 const MOST_FOUND = 50;
 
 const HEADS = ['First name', 'Last name', 'ID number', 'Grade', 'Role', 'Email', 'Registered'];
 
-/** IDs and grades are for staff and kiosks only, and those of their own school. Reports hold them as well. */
+/**
+ * Only staff and kiosks receive ID numbers and grades, and only those of their own school. Reports
+ * contain these too.
+ */
 const seesRecords = (school: School, caller: Person) =>
   hasPermission(school, caller, ...people, Permission.SCHEDULED_REPORTS_MANAGE) ||
   caller.role === 'KIOSK';
@@ -76,8 +79,8 @@ export const peopleCollection = platformService(PeopleCollection, access, school
 
   return {
     /**
-     * Includes the district's owners and managers, whom every school must be able to name. Students and
-     * parents get the staff only.
+     * Includes the district's owners and managers, because every school needs their names. Students
+     * and parents receive only staff.
      */
     getPeopleByRoles({ role, canGrantHallPass: onlyApprovers }, context) {
       const caller = callerOf(context);
@@ -114,7 +117,8 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     getPeopleForSelector(request, context) {
       const caller = callerOf(context);
       const hasRecords = seesRecords(school, caller);
-      // Student leaders who assign behaviors, and those who run a group or an event, choose people by name.
+      // Student leaders who assign behaviors, and people who manage a group or an event, need to
+      // choose people by name.
       const runsSomething = managesGroupMembers(school, caller) || managesSomeEvent(school, caller);
       if (!hasRecords && !runsSomething) admit(context, [Permission.PBIS_CREATE]);
       const { items, total } = pageFor(caller, request, hasRecords);
@@ -139,7 +143,7 @@ export const peopleCollection = platformService(PeopleCollection, access, school
       return exportFile('people.csv', [HEADS, ...rows]);
     },
 
-    /** A row finds whoever has its ID, else its address, else its name. */
+    /** Each row is matched by ID number, then by address, and then by name. */
     getPeopleFromFile({ person: rows, userLists, grades, roles, groups }, context) {
       const filters = { grades, roles, groups, lists: userLists.map(Number) };
       const among = findPeople(school, callerOf(context), filters);

@@ -1,5 +1,5 @@
 import { schoolEvent } from '../school-event.ts';
 import type { Person } from '../school.ts';
 
-/** A person was removed from the school for good. Archiving does not emit this. */
+/** Emitted when a person was deleted permanently, but not when they were archived. */
 export const personDeleted = schoolEvent<Person>();

@@ -7,7 +7,10 @@ import { lastLogin } from '../session/last-login.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
 
-/** How many people there are, of each role too, how many have registered, and how many come by. */
+/**
+ * Returns the number of people, in total and by role, and how many of them have registered and are
+ * active.
+ */
 export function peopleInfo(school: School, people: readonly Person[]) {
   function count(statTitle: string, counted: readonly Person[]) {
     const registered = counted.filter(({ isRegistered }) => isRegistered);
@@ -48,7 +51,7 @@ export function peopleInfo(school: School, people: readonly Person[]) {
       })),
       count(StatCategories.TOTAL, people),
     ],
-    /** Those who can be invited once more. */
+    /** The number of people who can receive another invitation. */
     unregisteredCount: isRegistered(false).filter(({ email }) => email).length,
   };
 }

@@ -38,7 +38,7 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
     const { schools, openSchools } = school.region;
     const person = callerOf(context);
     const wanted = schools.find(one => one.hash === sorlaHash);
-    // Super administrators work in any Sorla.
+    // Super administrators can work in any Sorla.
     if (person.role === 'SUPERADMIN') wanted?.people.set(person.hash, person);
     if (!wanted || !isMember(wanted, person.hash))
       return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
@@ -122,7 +122,7 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
 
 const isPerson = (result: Person | string): result is Person => typeof result !== 'string';
 
-/** What became of each of them: the person, or why it could not be done. */
+/** Returns the result for each person: the person, or the reason for a refusal. */
 function answer(school: School, caller: Person, results: readonly (Person | string)[]) {
   const people = results.filter(isPerson);
   const reason = results.flatMap(one => (isPerson(one) ? [] : { message: one }));

@@ -1,6 +1,6 @@
 import { type Person, schoolData } from '../school.ts';
 
-/** What the office keeps about a person, beside what everybody sees. */
+/** The data about a person that only the office sees. */
 export interface PersonFile {
   readonly active: boolean;
   readonly phoneNumber: string;
@@ -14,7 +14,7 @@ export interface PersonFile {
   readonly asb: boolean;
 }
 
-/** Most files hold no more than the parents' addresses. */
+/** Most files contain only the parents' addresses. */
 export const personFiles = schoolData(({ people }) => {
   const changed = new Map<string, PersonFile>();
 

@@ -6,7 +6,7 @@ import type { Person } from '../school.ts';
 export const displayNameOf = ({ displayName, firstName, lastName }: Person): string =>
   displayName ?? `${firstName} ${lastName}`.trim();
 
-/** What every message about a person tells of them, under the same names. */
+/** The fields about a person that all messages share. */
 export function personFields(person: Person) {
   const { hash, firstName, lastName, role, studentId, grade, isArchived } = person;
   const { name, iconUrl, iconColor } = roleFromType(role);
@@ -28,5 +28,5 @@ export function personFields(person: Person) {
   };
 }
 
-/** A person as they appear in other messages. */
+/** Returns a person in the form that other messages contain. */
 export const personView = (person: Person) => create(PersonViewMinimalSchema, personFields(person));

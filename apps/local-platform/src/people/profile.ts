@@ -15,7 +15,7 @@ import { personFiles } from './person-files.ts';
 const members = [Permission.ACCOUNT_PROFILE_CHANGE] as const;
 const access = { updateProfile: members, updateProfileBirthdate: members } as const;
 
-/** Everybody changes their own profile; without a hash that is the one meant. */
+/** People can change only their own profile. Without a hash, the calls refer to it. */
 export const profile = platformService(Profile, access, school => {
   function find(caller: Person, hash: string): Person | undefined {
     if (!hash || hash === caller.hash) return caller;

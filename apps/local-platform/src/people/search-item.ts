@@ -4,7 +4,7 @@ import type { Person, School } from '../school.ts';
 import { lastLogin } from '../session/last-login.ts';
 import { personFields } from './person-view.ts';
 
-/** A person as the lists show them in which staff look people up. */
+/** Returns a person in the form that the staff's lists contain. */
 export const searchItem = (school: School, person: Person) => ({
   ...personFields(person),
   email: person.email,

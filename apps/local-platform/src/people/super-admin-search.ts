@@ -24,7 +24,9 @@ const access = { superAdminSearchPeople: superAdmins, superAdminSearchPeopleCont
 
 export const superAdminSearch = platformService(SorlaPeopleManager, access, school => {
   const list = liveList<Found>(school, {
-    /** Everybody has one row, with the Sorla in which the super administrator would change them. */
+    /**
+     * Contains each person once, with the Sorla in which the super administrator would change them.
+     */
     find(_caller, filter) {
       const query = queryOf(filter);
       const found: Found[] = [];

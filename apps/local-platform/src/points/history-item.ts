@@ -6,14 +6,17 @@ import { reportPerson } from '../reports/report-person.ts';
 import type { Person, School } from '../school.ts';
 import type { PointsEntry } from './points-entry.ts';
 
-/** The `badgeRoleName` of a `PointsHistoryItemPerson` is the role's type. */
+/** In a `PointsHistoryItemPerson`, `badgeRoleName` contains the type of the role. */
 export const historyPerson = (school: School, person: Person) => ({
   ...reportPerson(school, person),
   badgeRoleName: person.role,
   badgeIconColor: roleFromType(person.role).iconColor,
 });
 
-/** Of the issuer only the name is given, since students read their own history. */
+/**
+ * Contains only the name of the person who gave the points, because students can read their own
+ * history.
+ */
 export function historyItem(school: School, entry: PointsEntry) {
   const { id, type, points, reason, date, imported = false, teamId = 0 } = entry;
   const recipient = school.people.get(entry.personHash ?? '');

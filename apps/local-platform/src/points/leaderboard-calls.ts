@@ -33,7 +33,9 @@ interface BoardRequest {
 const periodOf = ({ filter }: BoardRequest): BoardPeriod => filter.case ?? 'month';
 
 export const leaderboardCalls = platformService(PointsManager, access, school => {
-  /** A board that is switched off is answered with its total alone: clients ask for both kinds. */
+  /**
+   * Clients request both kinds of leaderboards. One that is switched off returns only its total.
+   */
   const maySeeRows = (
     kind: 'PBIS_TEAM_POINTS' | 'PBIS_INDIVIDUAL_POINTS',
     context: HandlerContext,
@@ -55,7 +57,7 @@ export const leaderboardCalls = platformService(PointsManager, access, school =>
     return { totalPoints: sumPoints(entries), rows };
   }
 
-  // Lists accept any path, and one bad picture must not fail the board.
+  // Lists accept any path, and an invalid picture must not make the call fail.
   const imageOf = ({ assetPath, bannerHash }: Team) =>
     assets(school).has(assetPath)
       ? { size: { raw: { path: assetPath } } }
@@ -74,7 +76,7 @@ export const leaderboardCalls = platformService(PointsManager, access, school =>
     personLeaderboard(request, context) {
       const { totalPoints, rows } = personBoard(request, context);
       const items = rows.map(({ person, points, teamNames }) => ({
-        // Every student reads the board.
+        // Every student can read the leaderboard, so these fields are removed.
         person: { ...personFields(person), studentId: '', grade: '', filename: '' },
         points,
         teamNames,

@@ -13,7 +13,7 @@ export type BoardPeriod = 'month' | 'year';
 
 const lastReset = schoolData(() => ({ time: 0, lastId: 0 }));
 
-/** Starts the boards anew. Histories, totals and balances stay as they are. */
+/** Restarts the leaderboards. Histories, totals and balances aren't affected. */
 export function resetBoards(school: School): void {
   Object.assign(lastReset(school), { time: clock.now().getTime(), lastId: ledger(school).lastId });
 }
@@ -25,7 +25,9 @@ export function boardEntries(school: School, period: BoardPeriod): PointsEntry[]
   return allEntries(school).filter(({ id, date }) => id > lastId && date.getTime() >= from);
 }
 
-/** Most points first. A team counts its own entries and those of its members. */
+/**
+ * Returns the team with the most points first. A team gets its own points and those of its members.
+ */
 export function rankTeams(teams: readonly Team[], entries: readonly PointsEntry[]) {
   const byRecipient = groupBy(entries, ({ personHash, teamId }) => personHash ?? teamId);
   return teams
@@ -36,7 +38,10 @@ export function rankTeams(teams: readonly Team[], entries: readonly PointsEntry[
     .sort((a, b) => b.points - a.points || a.team.name.localeCompare(b.team.name));
 }
 
-/** Most points first, among the people with an entry whom the viewer may see. */
+/**
+ * Returns the person with the most points first. Contains only people with points whom the viewer
+ * may see.
+ */
 export function rankPeople(school: School, viewer: Person, entries: readonly PointsEntry[]) {
   const byPerson = groupBy(entries, ({ personHash }) => personHash);
   const teams = activeTeams(school).map(({ name, members }) => ({ name, has: new Set(members) }));
@@ -51,7 +56,7 @@ export function rankPeople(school: School, viewer: Person, entries: readonly Poi
     .sort((a, b) => b.points - a.points || a.name.localeCompare(b.name));
 }
 
-/** Equal points share a rank. Zero stands for no rank. */
+/** People with the same points have the same rank. 0 means that there is no rank. */
 export function rankOf<Row extends { points: number }>(
   rows: readonly Row[],
   isWanted: (row: Row) => boolean,

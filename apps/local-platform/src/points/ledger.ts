@@ -9,7 +9,7 @@ import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import type { Award, PointsEntry } from './points-entry.ts';
 import { seedAwards } from './seed-awards.ts';
 
-/** Every point that was given or taken, by ID. Totals, ranks and reports are derived from it. */
+/** Every change of points, by ID. Totals, ranks and reports are calculated from it. */
 export const ledger = schoolData(school => {
   const entries = new Map<number, PointsEntry>(
     seedAwards(school).map((given, index) => [index + 1, { ...given, id: index + 1 }]),
@@ -26,7 +26,10 @@ personDeleted.on((school, { hash }) => {
   }
 });
 
-/** The kinds that are celebrated. Behaviours and consequences send a notification of their own. */
+/**
+ * The notifications for the types of points that are celebrated. Behaviors and consequences have
+ * their own notifications.
+ */
 const NOTIFICATION_TYPES: Partial<Record<PointsHistoryType, NotificationType>> = {
   [PointsHistoryType.CUSTOM]: NotificationType.POINTS_CUSTOM,
   [PointsHistoryType.EVENT_CHECKIN]: NotificationType.POINTS_EVENT_CHECKIN,
@@ -36,8 +39,8 @@ const NOTIFICATION_TYPES: Partial<Record<PointsHistoryType, NotificationType>> =
 };
 
 /**
- * Gives or takes points, and notifies a person who gains some. The caller has checked the rights. Does
- * nothing while the module is off.
+ * Adds or removes points, and notifies a person who gets some. The caller has checked the rights.
+ * Does nothing if the module is off.
  */
 export function award(school: School, given: Award): PointsEntry | undefined {
   if (!sorlaSettings(school).featureToggle.trackingEnabled) return undefined;
@@ -51,7 +54,7 @@ export function award(school: School, given: Award): PointsEntry | undefined {
   return entry;
 }
 
-/** Writes the entry without notifying, as seeds do. Zero points leave no entry. */
+/** Adds an entry without a notification, for seed data. Zero points create no entry. */
 export function recordPoints(school: School, given: Award): PointsEntry | undefined {
   if (!Number.isInteger(given.points)) throw new RangeError('Points are whole numbers');
   if (!given.points) return undefined;
@@ -61,7 +64,7 @@ export function recordPoints(school: School, given: Award): PointsEntry | undefi
   return entry;
 }
 
-/** Takes back what was awarded for a record that is archived or corrected. */
+/** Removes the points for a record that was archived or corrected. */
 export function revoke(school: School, source: string): void {
   const { entries } = ledger(school);
   for (const entry of entries.values()) {

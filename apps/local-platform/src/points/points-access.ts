@@ -11,7 +11,10 @@ export function findVisible(school: School, context: HandlerContext, hash: strin
   return person;
 }
 
-/** Whose points are asked for: the caller's own, or another's where a permission allows it. */
+/**
+ * Returns the person whose points are requested: the caller, or somebody else if the caller has the
+ * permission.
+ */
 export function findPointsOwner(
   school: School,
   context: HandlerContext,
@@ -28,7 +31,10 @@ export function checkAmount(points: number): void {
   throw new ConnectError(`Points go from 1 to ${MAX_POINT_AMOUNT}`, Code.InvalidArgument);
 }
 
-/** Deletes all of the records, or none if one is about a person whom the caller may not see. */
+/**
+ * Deletes all of the records. Deletes none if one of them belongs to a person whom the caller may
+ * not see.
+ */
 export function archiveRecords(
   school: School,
   context: HandlerContext,

@@ -56,7 +56,7 @@ export const pointsCalls = platformService(PointsManager, access, school => {
     return people.map(({ hash }) => ({ personHash: hash }));
   }
 
-  /** Everything is checked first, so that a refused call changes nobody's points. */
+  /** Checks everything first, so that a refused call changes nobody's points. */
   function give(request: PointsRequest, sign: 1 | -1, context: HandlerContext) {
     const { pointValue, category = '' } = request;
     const reason = request.reason.trim();
@@ -90,7 +90,7 @@ export const pointsCalls = platformService(PointsManager, access, school => {
       })),
     }),
 
-    /** The total is of all time; the ranks are those on the year's boards. */
+    /** The total covers all time, and the ranks are those on the leaderboards for the year. */
     getProfilePointsSummary({ personHash }, context) {
       const owner = findPointsOwner(school, context, personHash);
       const year = boardEntries(school, 'year');
@@ -108,7 +108,7 @@ export const pointsCalls = platformService(PointsManager, access, school => {
       const page = entriesOf(findPointsOwner(school, context, personHash).hash)
         .sort(newestFirst)
         .slice(offset, limit ? offset + limit : undefined);
-      // A person's history shows the reason as HTML.
+      // The history in a profile shows the reason as HTML.
       const history = page.map(one => ({
         ...historyItem(school, one),
         reason: escapeHtml(one.reason),
@@ -121,7 +121,8 @@ export const pointsCalls = platformService(PointsManager, access, school => {
 
     resetSorlaPointsHistory() {
       ledger(school).entries.clear();
-      // Otherwise everyone who ever bought a reward would start in debt.
+      // Without their points, people who have bought rewards would otherwise have a negative
+      // balance.
       redemptions(school).byId.clear();
       return {};
     },

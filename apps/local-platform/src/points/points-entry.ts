@@ -6,14 +6,14 @@ type Recipient =
 
 export type Award = Recipient & {
   readonly type: PointsHistoryType;
-  /** A whole number; negative for a removal. */
+  /** A whole number. Negative if points were removed. */
   readonly points: number;
-  /** Plain text, such as the name of the behaviour or event. */
+  /** Plain text, such as the name of the behavior or event. */
   readonly reason: string;
   readonly category?: string;
-  /** The hash of the person who gave the points. Absent when the system did. */
+  /** The hash of the person who gave the points. Undefined for the system. */
   readonly issuedBy?: string | undefined;
-  /** Names the cause, as in "behavior:17", so that `revoke` finds the entry. */
+  /** Identifies the cause, as in "behavior:17", so that `revoke` can find the entry. */
   readonly source?: string;
   readonly imported?: boolean;
   /** Defaults to now. */

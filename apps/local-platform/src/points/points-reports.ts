@@ -31,7 +31,7 @@ const common = {
 const byPerson = <T extends { readonly personHash?: string | undefined }>(records: readonly T[]) =>
   groupBy(records, ({ personHash }) => personHash);
 
-/** The shared filter, with the people narrowed to the members of the chosen teams. */
+/** The shared filter, with the people limited to the members of the selected teams. */
 function pointsFilter(context: Context) {
   const { school, filters } = context;
   const filter = reportFilter(context);
@@ -57,7 +57,7 @@ function redeemed(context: Context) {
     }));
 }
 
-// Total and redeemed points are those of the chosen dates; the balance is today's.
+// The totals are for the selected dates, while the balance is the current one.
 defineReport({
   ...common,
   type: ReportType.POINTS_SUMMARY,

@@ -236,7 +236,7 @@ it('answers a sorted page out of 50,000 entries within 300 ms', async () => {
       reason: 'Kind',
     });
   }
-  // Processor time, so that a busy machine doesn't fail the test.
+  // Measures processor time, so that a busy machine doesn't make the test fail.
   const start = process.threadCpuUsage();
   const { info, pageToken } = await reports.getReport({
     reportType: 'points_history',

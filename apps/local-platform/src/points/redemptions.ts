@@ -13,7 +13,7 @@ import { allTeams } from './teams.ts';
 export interface Redemption {
   readonly id: number;
   readonly personHash: string;
-  /** As it was at the time, so that the record outlives changes to the catalogue. */
+  /** The reward as it was then, so that later changes don't affect the record. */
   readonly reward: Reward;
   readonly points: number;
   readonly date: Date;
@@ -43,7 +43,9 @@ export const allRedemptions = (school: School): Redemption[] => [
   ...redemptions(school).byId.values(),
 ];
 
-/** Earned minus redeemed. It is negative when points were taken back after they were spent. */
+/**
+ * Earned minus redeemed points. It can be negative if points were removed after they were spent.
+ */
 export function redeemablePoints(school: School, hash: string): number {
   const isOwn = ({ personHash }: { personHash?: string | undefined }) => personHash === hash;
   return (
@@ -57,7 +59,7 @@ personDeleted.on((school, { hash }) => {
   }
 });
 
-// As in the points history, where the entries of a deleted team are left out.
+// Leaves out deleted teams, like the points history.
 defineCounter('pointCount', school => {
   const teams = new Set(allTeams(school).map(({ id }) => id));
   return allEntries(school)

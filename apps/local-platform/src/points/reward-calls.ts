@@ -83,7 +83,7 @@ export const rewardCalls = platformService(PointsManager, access, school => {
       return { redeemablePoints: redeemablePoints(school, hash) };
     },
 
-    /** `points` is the price that the buyer saw. If it is no longer the price, nothing is sold. */
+    /** `points` is the price that the buyer saw. If the price has changed, nothing is sold. */
     redeemPoints({ personHash, points, pointRewardIds }, context) {
       const buyer = findVisible(school, context, personHash);
       const cart = pointRewardIds.flatMap(id => catalogue.byId.get(id) ?? []);

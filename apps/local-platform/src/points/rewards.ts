@@ -20,7 +20,7 @@ const FILLS = ['#1d47b9', '#85649e', '#1d7f94', '#b8485e'];
 
 export const rewardUuid = (id: number): string => `RW-${String(id).padStart(3, '0')}`;
 
-/** The catalogue, by ID. */
+/** The rewards by ID. */
 export const rewards = schoolData(school => {
   const all = SEEDED.map(([name, pointCost, description, outline], index): Reward => {
     const id = index + 1;

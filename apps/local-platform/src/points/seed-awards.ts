@@ -28,13 +28,19 @@ const BY_SYSTEM: typeof BY_STAFF = [
 ];
 const TEAM_REASONS = ['Sports day', 'Tidiest corridor', 'Quiz afternoon', 'Food drive'];
 
-/** Those who were there at the start: the seed is made on first use, which may be much later. */
+/**
+ * The people who existed at the start. The seed data is created on first use, which may be much
+ * later.
+ */
 const seededPeople = (school: School, ...roles: Person['role'][]): Person[] =>
   [...school.people.values()].filter(
     ({ role, joined }) => roles.includes(role) && joined < school.seededAt,
   );
 
-/** A time during lessons in this school year or the last, more often a recent one. */
+/**
+ * Returns a function for random times during lessons in this school year or the last one. Recent
+ * times are more frequent.
+ */
 export function createSchoolTimes({ seededAt }: School, random: Random): () => Date {
   const first = new Date(schoolYearOf(seededAt) - 1, 8, 1);
   const days: number[] = [];
@@ -47,7 +53,7 @@ export function createSchoolTimes({ seededAt }: School, random: Random): () => D
   };
 }
 
-/** Two school years of points of every type, oldest first. */
+/** Returns the points of two school years, with every type. The oldest come first. */
 export function seedAwards(school: School): SeededAward[] {
   const random = createRandom(`${school.name} points`);
   const someTime = createSchoolTimes(school, random);

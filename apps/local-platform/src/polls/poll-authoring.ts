@@ -14,7 +14,7 @@ import { pollKind } from './poll.ts';
 
 const MOST_CHOICES = 10;
 
-/** New choices get IDs of their own. The others keep theirs, and with them their votes. */
+/** New choices get new IDs. Existing ones keep their IDs and therefore their votes. */
 function withChoiceIds({ pollChoices, ...info }: PollInfo, before?: PollInfo): PollInfo {
   if (pollChoices.case !== 'listPollChoices') return { ...info, pollChoices };
   const known =
@@ -48,7 +48,8 @@ function check(actor: SchoolActor, info: PollInfo, before?: PollInfo): PollInfo 
 
 function change(info: PollInfo, changes: DeltaPollInfo): PollInfo {
   const { case: kind, value } = changes.pollChoices;
-  // Whether a poll is a list never changes: its answers would lose their meaning.
+  // A poll can't change between a list and an emotive one, because its answers would lose their
+  // meaning.
   const isNewList = kind === 'listPollChoices' && info.pollChoices.case === kind;
   return {
     ...info,

@@ -12,7 +12,7 @@ import type { SchoolActor } from '../roles/actor-of.ts';
 
 export interface PollData {
   readonly info: PollInfo;
-  /** The chosen choice ID by person hash. */
+  /** The IDs of the selected choices, by person hash. */
   readonly answers: Map<string, number>;
 }
 
@@ -30,7 +30,7 @@ export function choicesOf({ pollChoices }: PollInfo) {
       }));
 }
 
-/** A poll stays open through its closing day. */
+/** A poll is open until the end of its closing day. */
 const closingTime = ({ closeDate }: PollInfo) => closeDate && endOfDay(fromDate(closeDate));
 
 export function isClosed(info: PollInfo): boolean {
@@ -47,7 +47,7 @@ function maySeeResults(viewer: SchoolActor, { info, answers }: PollData, groupHa
   );
 }
 
-/** Everybody learns the total. The counts per choice are for those who may see the results. */
+/** Everybody gets the total. Only people who may see the results get the counts of the choices. */
 export function resultsFor(viewer: SchoolActor, poll: PollData, groupHash: string) {
   const pollChoiceCount: Record<number, number> = {};
   if (maySeeResults(viewer, poll, groupHash)) {

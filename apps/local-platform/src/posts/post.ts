@@ -59,7 +59,7 @@ function check(actor: SchoolActor, post: PostInfo, before?: PostInfo): PostInfo 
   }
   requireLength(post.title, TEXT_LIMITS.headline);
   requireLength(post.body, TEXT_LIMITS.body);
-  // This throws for a path that is no uploaded picture.
+  // Throws if a path doesn't belong to an uploaded picture.
   sharedFields(actor.school, post);
   return post.body === before?.body ? post : { ...post, body: allowedHtml(actor, post.body) };
 }

@@ -48,7 +48,7 @@ const MOST_CHARACTERS = 5000;
 export const programCalls = platformService(ProgramService, access, school => {
   const { region } = school;
 
-  /** Others than super administrators know active programs only. */
+  /** Only super administrators can see inactive programs. */
   function readable(caller: Person, hash: string, includeDeleted: boolean): Program {
     const isSuperAdmin = hasPermission(school, caller, Permission.SUPERADMIN);
     const program = requireProgram(region, hash, includeDeleted && isSuperAdmin);
@@ -98,7 +98,7 @@ export const programCalls = platformService(ProgramService, access, school => {
           title: title?.newString ?? info.title,
           description: description?.newString ?? info.description,
           active: active?.newBool ?? info.active,
-          // The new banner takes the first place, and an empty one removes the old.
+          // A new banner becomes the first one, and an empty text removes the old one.
           banner: applyListDelta(info.banner, banner).slice(0, 1).filter(Boolean),
           logo: logo?.newString ?? info.logo,
           permittedRoleType,
@@ -114,7 +114,7 @@ export const programCalls = platformService(ProgramService, access, school => {
     getInstanceInfo: ({ programContextHash }) =>
       requireProgram(region, requireContext(school, programContextHash).programHash).info,
 
-    /** Brings the content into this school, so that it can be opened and edited from here. */
+    /** Copies the content to this school, so that it can be opened and edited from here. */
     getDetails({ programHash, includeDeleted }, context) {
       const program = readable(callerOf(context), programHash, includeDeleted);
       for (const item of program.items) contentOf(school, program, item);

@@ -25,13 +25,13 @@ import {
   programs,
 } from './programs.ts';
 
-/** The content of an item for a list, which may be that of another school. */
+/** Returns an item's content for a list. It may be the content of another school. */
 export function readItem(school: School, { contentHash, holders }: ProgramItem): Content {
   const holder = holders.has(school) ? school : [...holders][0]!;
   return contentStore(holder).contents.get(contentHash)!;
 }
 
-/** The content of an item as this school holds it, with the answers of its own people. */
+/** Returns an item's content in this school, with the answers of its own people. */
 export function contentOf(school: School, program: Program, item: ProgramItem): Content {
   const original = readItem(school, item);
   if (item.holders.has(school)) return original;
@@ -44,7 +44,7 @@ export function contentOf(school: School, program: Program, item: ProgramItem): 
   return copy;
 }
 
-/** Whether somebody published the item although the moderation had blocked it. */
+/** Whether somebody has published the item although the moderation had blocked it. */
 function isPublishedAnyway(program: Program, { contentHash, holders }: ProgramItem): boolean {
   const school = [...holders][0]!;
   const original = placementsOf(school, contentStore(school).contents.get(contentHash)!).find(
@@ -53,7 +53,10 @@ function isPublishedAnyway(program: Program, { contentHash, holders }: ProgramIt
   return !!original && isPublished(school, original);
 }
 
-/** What was published anyway is not blocked again in each school that the program brings it to. */
+/**
+ * Content that was published despite the moderation isn't blocked again in every school that gets
+ * the program.
+ */
 function placeItem(
   program: Program,
   item: ProgramItem,
@@ -84,7 +87,7 @@ function copyData(from: School, to: School, content: Content, own?: Content): un
   return kind.copyForSorla ? kind.copyForSorla(content.data, own?.data) : content.data;
 }
 
-/** The other schools follow a change that was made in one of them. */
+/** Applies a change that was made in one school to the others. */
 contentChanged.on((school, content) => {
   for (const { items } of programs(school.region).catalogue.values()) {
     const { holders = [] } = items.find(one => one.contentHash === content.hash) ?? {};
@@ -96,7 +99,7 @@ contentChanged.on((school, content) => {
   }
 });
 
-/** Where the school's program shows this content. */
+/** Returns the placement of this content in the school's program. */
 const placementIn = (
   school: School,
   { hash }: ProgramContext,
@@ -104,7 +107,7 @@ const placementIn = (
 ): Placement | undefined =>
   placementsOf(school, content).find(one => one.programContextHash === hash);
 
-/** Shows an item in the feeds of the schools that carry the program, or moves it there. */
+/** Places an item in the feeds of the schools that use the program, or moves it there. */
 export function spreadItem(program: Program, item: ProgramItem, carriers: readonly School[]): void {
   for (const school of carriers) {
     const content = contentOf(school, program, item);
@@ -120,10 +123,10 @@ export function spreadItem(program: Program, item: ProgramItem, carriers: readon
   }
 }
 
-/** Content that the moderation has blocked, and how it joins its program once it is published. */
+/** Blocked content, with the function that adds it to its program when it is published. */
 const blockedItems = new WeakMap<Placement, () => void>();
 
-/** Adds an item to its program, at once or when its blocked content is released. */
+/** Adds an item to its program at once, or when its blocked content is published. */
 export function addItem(
   region: Region,
   program: Program,
@@ -141,7 +144,7 @@ export function addItem(
 contentReleased.on((school, placement) => {
   blockedItems.get(placement)?.();
   blockedItems.delete(placement);
-  // An edit may have had the item blocked in the feed as well.
+  // The item may have been blocked in the feed too, because of an edit.
   if (placement.owner.type !== 'program' || !isPublished(school, placement)) return;
   for (const other of placementsOf(school, placement.content)) {
     if (other.programContextHash) publishBlocked(school, other);
@@ -162,7 +165,7 @@ export function addContext(school: School, program: Program, context: ProgramCon
   for (const item of program.items) spreadItem(program, item, [school]);
 }
 
-/** Takes the program's content out of the school's feed. */
+/** Removes the program's content from the school's feed. */
 export function removeContext(
   school: School,
   { hash }: ProgramContext,

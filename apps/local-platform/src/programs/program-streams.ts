@@ -41,7 +41,7 @@ const programFacts = ({ hash, info }: Program) => ({
   banner: pictureOf(info.banner[0]),
 });
 
-/** What the card of an item shows. Polls and graphics fill it with their picture. */
+/** Returns the content of an item's card. For polls and graphics, it is filled by their picture. */
 function itemFacts(school: School, content: Content) {
   const kind = kindOf(content);
   const { typeString } = kind;
@@ -66,7 +66,7 @@ function itemFacts(school: School, content: Content) {
   };
 }
 
-/** Days of the program first, then fixed dates. */
+/** Items for a day of the program come first, and then those with a fixed date. */
 const byPosition = (a: ProgramItem, b: ProgramItem) =>
   Number(b.relativeOffset) - Number(a.relativeOffset) || a.offset - b.offset;
 
@@ -94,7 +94,7 @@ export const programStreams = platformService(
       },
       idOf: ({ contentHash }) => contentHash,
       rules: {
-        // Asked for by the page that offers programs, which the Sorla can have only once.
+        // The page that offers programs requests these. A Sorla can use each program only once.
         active: ({ active, contentHash }, only) =>
           !only || (active && !contextsOf(school, contentHash).length),
         query: ({ title, description }, text) =>

@@ -66,7 +66,7 @@ function setUp() {
   };
 }
 
-/** An active program whose posts are named after their days. */
+/** Creates an active program. Its posts have the names of their days. */
 async function createProgram({ posts, programs }: ReturnType<typeof setUp>['admin']) {
   const { contentHash: programHash } = await programs.new({
     title: 'Reading',
@@ -88,7 +88,7 @@ it('brings its content into the feed day by day, follows changes, and takes it o
   await expect(owner.sorla.addProgram(start)).rejects.toMatchObject({
     code: Code.PermissionDenied,
   });
-  // The program can only be activated with its pictures.
+  // A program needs its pictures before it can be activated.
   const active = {
     contentHash: programHash,
     permittedRoleType: ['OWNER'],
@@ -196,7 +196,7 @@ it('lets owners neither write programs nor change what one brought', async () =>
 it.each([
   ['robin-vale', 4, {}],
   ['helen-marchetti', 3, {}],
-  // Neither the inactive one nor the one that the Sorla has already.
+  // Leaves out the inactive program and the one that the Sorla already uses.
   ['robin-vale', 2, { active: true }],
 ])('lists for %s %i programs, filtered by %j', async (person, count, filter) => {
   const { streams } = setUp().as(person);

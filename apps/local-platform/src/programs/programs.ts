@@ -9,7 +9,7 @@ import { type School, schoolData } from '../school.ts';
 
 export interface ProgramItem extends ProgramPosition {
   readonly contentHash: string;
-  /** The schools that hold the content, first the one in which it was written. */
+  /** The schools that have the content, starting with the one in which it was written. */
   readonly holders: Set<School>;
 }
 
@@ -20,7 +20,7 @@ export interface Program {
   items: readonly ProgramItem[];
 }
 
-/** A program in a school, which shows its content from the start day on. */
+/** A program that a school uses. Its content is published from the start day on. */
 export interface ProgramContext {
   readonly hash: string;
   readonly programHash: string;
@@ -30,14 +30,14 @@ export interface ProgramContext {
 const regionPrograms = regionData(() => ({ catalogue: new Map<string, Program>() }));
 const schoolContexts = schoolData(() => new Map<string, ProgramContext>());
 
-/** The programs of a region by their hash, the newest first. */
+/** Returns the programs of a region by hash, the newest first. */
 export function programs(region: Region) {
-  // The first school's content holds that of the seeded programs.
+  // Creates the content of the first school, to which the seeded programs belong.
   contentStore(region.schools[0]!);
   return regionPrograms(region);
 }
 
-/** The programs that a school has added, by their context hash. */
+/** Returns the programs that a school uses, by context hash. */
 export function programContexts(school: School) {
   programs(school.region);
   return schoolContexts(school);

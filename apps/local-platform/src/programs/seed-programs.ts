@@ -25,13 +25,16 @@ interface Plan {
   readonly hash: string;
   readonly title: string;
   readonly description: string;
-  /** The motifs of the library's pictures. */
+  /** The names of pictures in the library. */
   readonly pictures: readonly [logo: string, banner: string];
   readonly isInactive?: boolean;
   readonly roles?: readonly string[];
-  /** How many days ago the main school started it. */
+  /** How many days ago the main school has added it. */
   readonly startedDaysAgo?: number;
-  /** Each with its day, or with the days from now of a fixed date. A text with "?" is a poll. */
+  /**
+   * The items, each with its day in the program or, for a fixed date, the number of days from now.
+   * A text with "?" is a poll.
+   */
   readonly items: readonly (readonly [day: number, text: string, fixed?: 'fixed'])[];
 }
 

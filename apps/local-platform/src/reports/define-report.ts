@@ -8,32 +8,35 @@ import type { ReportColumnSpec } from './report-columns.ts';
 
 type FiltersField = Extract<keyof GetReportRequest, `${string}Filters`>;
 
-/** Who asks for a report, and for which rows. */
+/** The caller of a report, and the parameters for its rows. */
 export interface ReportContext<Filters> {
   readonly school: School;
   readonly caller: Person;
   readonly filters: Filters;
   /**
-   * The exact time that a scheduled run covers, in place of the filter's whole days. Scheduling has a right of
-   * its own, so the caller may lack those of the report.
+   * The exact time that a scheduled run covers. It replaces the whole days in the filter.
+   * Scheduling has its own permission, so the caller may not have those of the report.
    */
   readonly window?: { readonly start: Date; readonly end: Date } | undefined;
 }
 
 export interface Report<Field extends FiltersField, Row> {
   readonly type: ReportType;
-  /** The field of the request that holds this report's filters. */
+  /** The field of the request with this report's filters. */
   readonly filtersField: Field;
-  /** The caller needs one of these permissions, or must pass the test. */
+  /** The caller needs one of these permissions. If it is a function, it must return true. */
   readonly permissions: readonly Permission[] | ((school: School, caller: Person) => boolean);
-  /** All matching rows in their default order. Keep them cheap: only one page becomes messages. */
+  /**
+   * Returns all matching rows in their default order. Keep them small, because only one page is
+   * converted to messages.
+   */
   readonly rows: (context: ReportContext<NonNullable<GetReportRequest[Field]>>) => readonly Row[];
-  /** The row case and its message. */
+  /** Converts a row to its message. */
   readonly toInfo: (
     row: Row,
     school: School,
   ) => NonNullable<MessageInitShape<typeof GetReportInfoSchema>['info']>;
-  /** What the report sorts by and exports. */
+  /** The columns for sorting and for exports. */
   readonly columns: readonly ReportColumnSpec<Row>[];
 }
 
@@ -41,7 +44,10 @@ export type AnyReport = Report<FiltersField, unknown>;
 
 const reports = new Map<string, AnyReport>();
 
-/** Call this at the top level of a topic's file. Paging, sorting and exports follow from the entry. */
+/**
+ * Registers a report. Call it at the top level of a file. Paging, sorting and exports work without
+ * further code.
+ */
 export function defineReport<Field extends FiltersField, Row>(report: Report<Field, Row>): void {
   if (reports.has(report.type)) throw new Error(`The report ${report.type} is defined twice`);
   reports.set(report.type, report as unknown as AnyReport);

@@ -20,7 +20,7 @@ interface Range {
   readonly endDate?: DateTime | undefined;
 }
 
-/** Groups records into the buckets that the client's chart draws for the same range, earliest first. */
+/** Groups records in the same intervals as the client's chart, the earliest first. */
 export function groupByTimeSlot<T>(
   records: readonly T[],
   timeOf: (record: T) => Date,

@@ -7,13 +7,13 @@ import type { Person } from '../school.ts';
 type CellValue = string | number | Date | undefined;
 
 export interface ReportColumnSpec<Row> {
-  /** The client's key of the same column, by which it asks for a sort order. */
+  /** The key that the client uses for the column when it requests an order. */
   readonly key: string;
   readonly header: string;
   readonly value: (row: Row) => CellValue;
 }
 
-/** Name, ID, role and grade of the person whom a row is about. */
+/** The name, ID, role and grade of the person in a row. */
 export function personColumns<Row>(personOf: (row: Row) => Person): ReportColumnSpec<Row>[] {
   return [
     { key: ReportColumn.NAME, header: 'Name', value: row => displayNameOf(personOf(row)) },
@@ -25,14 +25,17 @@ export function personColumns<Row>(personOf: (row: Row) => Person): ReportColumn
 
 const collator = new Intl.Collator('en', { numeric: true });
 
-/** Rows with equal values keep their order, so that pages never overlap. Empty values come first. */
+/**
+ * Rows with equal values keep their order, so that pages don't overlap. Empty values come first.
+ */
 export function sortRows<Row>(
   rows: readonly Row[],
   { value }: ReportColumnSpec<Row>,
   direction: string,
 ): Row[] {
   const values = rows.map(value);
-  // Collation is slow, and a long report repeats few texts: rank each of them once.
+  // Comparing texts is slow, and a long report contains few different ones, so sort each of them
+  // only once.
   const texts = [...new Set(values.filter(one => typeof one === 'string'))].sort(collator.compare);
   const rankOfText = new Map(texts.map((text, rank) => [text, rank]));
   const ranks = values.map(one =>
@@ -43,7 +46,7 @@ export function sortRows<Row>(
   return order.map(index => rows[index]!);
 }
 
-/** The header line and one line for each row. */
+/** Returns the header and a line for each row. */
 export function toTable<Row>(
   rows: readonly Row[],
   columns: readonly ReportColumnSpec<Row>[],

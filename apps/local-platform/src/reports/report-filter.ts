@@ -5,7 +5,7 @@ import { visiblePeople } from '../people/visible-people.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import type { ReportContext } from './define-report.ts';
 
-/** The filter fields that the report families share. An empty list doesn't filter. */
+/** The filter fields that all report families share. An empty list has no effect. */
 interface SharedFilters {
   readonly startDate?: DateTime | undefined;
   readonly endDate?: DateTime | undefined;
@@ -13,18 +13,18 @@ interface SharedFilters {
   readonly issuedBy?: readonly string[];
   readonly grade?: readonly string[];
   readonly roles?: readonly string[];
-  /** User list IDs. */
+  /** The IDs of user lists. */
   readonly user?: readonly number[];
 }
 
-/** True when nothing is selected, or the value is among what is. */
+/** True if nothing is selected or the value is among the selected ones. */
 export const isSelected = <T>(selected: readonly T[] | undefined, value: T): boolean =>
   !selected?.length || selected.includes(value);
 
-/** Applies the shared filters, and hides the people whom the caller may not see. */
+/** Applies the shared filters, and leaves out people whom the caller may not see. */
 export function reportFilter({ school, caller, filters, window }: ReportContext<SharedFilters>) {
   const { startDate, endDate, issuedTo, issuedBy, grade, roles, user = [] } = filters;
-  // Reports cover whole days. A stored filter carries no time of day.
+  // Reports cover whole days, because a stored filter contains no time.
   const start = window?.start ?? (startDate && fromDate(startDate));
   const end = window?.end ?? (endDate && endOfDay(fromDate(endDate)));
   const [from, until] = [start?.getTime() ?? -Infinity, end?.getTime() ?? Infinity];
@@ -41,11 +41,11 @@ export function reportFilter({ school, caller, filters, window }: ReportContext<
   const isInRange = (time: Date) => time.getTime() >= from && time.getTime() <= until;
 
   return {
-    /** For records that are about no person. */
+    /** For records that don't belong to a person. */
     isInRange,
-    /** The people whom the report may be about, by their hash. Archived people are included. */
+    /** The people who may appear in the report, by hash. It includes archived people. */
     people,
-    /** Whether a record of that time, about one person and issued by another, belongs in the report. */
+    /** Whether a record with this time, recipient and issuer belongs in the report. */
     matches: (time: Date, toHash: string, byHash = ''): boolean =>
       people.has(toHash) && isSelected(issuedBy, byHash) && isInRange(time),
   };

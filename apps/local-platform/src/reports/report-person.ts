@@ -1,10 +1,13 @@
 import { personFields } from '../people/person-view.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 
-/** Report rows carry a numeric ID, which people get when they first appear in one. */
+/** Report rows contain numeric IDs. A person gets one when they first appear in a report. */
 const numericIds = schoolData(() => new Map<string, number>());
 
-/** The fields of `HpsPersonInfo`, `PbisPersonInfo` and `ReportPerson`. Each message takes its own. */
+/**
+ * Returns the fields of `HpsPersonInfo`, `PbisPersonInfo` and `ReportPerson`. Each message uses
+ * those that it has.
+ */
 export function reportPerson(school: School, person: Person) {
   const ids = numericIds(school);
   const id = ids.get(person.hash) ?? ids.size + 1;

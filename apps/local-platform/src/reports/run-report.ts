@@ -7,7 +7,10 @@ import type { Person, School } from '../school.ts';
 import { type ReportContext, findReport } from './define-report.ts';
 import { sortRows, toTable } from './report-columns.ts';
 
-/** Every row that matches the request, in the requested order. Throws unless the caller may read it. */
+/**
+ * Returns all rows that match the request, in the requested order. Throws if the caller may not
+ * read the report.
+ */
 function runReport(
   school: School,
   caller: Person,
@@ -34,7 +37,7 @@ function runReport(
   return { report, filters, rows: sortRows(rows, column, direction) };
 }
 
-/** `pageToken` counts the rows of all pages. */
+/** `pageToken` is the number of rows on all pages. */
 export function reportPage(school: School, caller: Person, request: GetReportRequest) {
   const { report, filters, rows } = runReport(school, caller, request);
   const { offset, limit } = filters;
@@ -42,7 +45,10 @@ export function reportPage(school: School, caller: Person, request: GetReportReq
   return { info: page.map(row => ({ info: report.toInfo(row, school) })), pageToken: rows.length };
 }
 
-/** The whole report as the content of a file, for an export or, with a window, a scheduled run. */
+/**
+ * Returns the whole report as the content of a file, for an export or, with a window, for a
+ * scheduled run.
+ */
 export function reportFile(
   school: School,
   caller: Person,
@@ -51,7 +57,7 @@ export function reportFile(
 ) {
   const { report, rows } = runReport(school, caller, request, window);
   return {
-    /** Without an extension. */
+    /** The file's name without its extension. */
     name: `${report.type}_${formatReportDay(window?.end ?? clock.now())}`,
     table: toTable(rows, report.columns),
   };

@@ -15,7 +15,7 @@ const MOST_STREAMED_ROWS = 20_000;
 // Each report checks its own permissions.
 const access = { getReport: 'signed in', exportReport: 'signed in' } as const;
 
-/** Serves every report that a topic has registered with `defineReport`. */
+/** Provides all reports that are registered with `defineReport`. */
 export const statsReportManager = platformService(StatsReportManager, access, school => ({
   getReport: (request, context) => reportPage(school, callerOf(context), request),
 

@@ -4,7 +4,10 @@ import { membershipLists } from '../membership-list/membership-lists.ts';
 import type { Person, School } from '../school.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 
-/** Whether the person matches any entry of the restriction. One without entries limits nobody. */
+/**
+ * Whether the person matches at least one entry of the restriction. Without entries, everybody
+ * does.
+ */
 export function matchesRestriction(
   school: School,
   person: Person,

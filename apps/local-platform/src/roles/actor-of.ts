@@ -3,7 +3,9 @@ import type { Actor } from '#domain/role/actor.ts';
 import type { Person, School } from '../school.ts';
 import { permissionsOf } from './permissions-of.ts';
 
-/** A person with their permissions worked out once, for rules that run over many items. */
+/**
+ * A person with their permissions, which are calculated only once for rules that check many items.
+ */
 export interface SchoolActor extends Actor {
   readonly school: School;
   readonly person: Person;

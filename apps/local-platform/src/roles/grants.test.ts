@@ -26,7 +26,7 @@ function signInAs(caller: string) {
     school,
     transport,
     setSettings: (settings: object) => Object.assign(sorlaSettings(school).settings, settings),
-    /** Whether the person's next ID token carries the permission. */
+    /** Whether the person's next ID token contains the permission. */
     holds: (hash: string, name: keyof typeof Permission) => {
       const token = issueIdToken(school.region, school.people.get(hash)!, 60_000);
       return readToken(token)!.sorla!.perms.includes(Permission[name]);

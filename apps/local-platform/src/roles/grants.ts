@@ -10,7 +10,10 @@ import { roleSettings } from './roles.ts';
 
 type PermissionName = keyof typeof Permission;
 
-/** Rights that the school switches on per role. Commenting is decided per content, so it has no row. */
+/**
+ * The permissions that the school can give to each role. Commenting depends on the content, so it
+ * isn't listed.
+ */
 const ROLE_SETTING_GRANTS = [
   ['feedPermittable', 'SORLA_CONTENT_MAIN_FEED'],
   ['galleryPermittable', 'GALLERY_ADD_PHOTO'],
@@ -26,7 +29,7 @@ type SettingGrant = readonly [
 
 const STUDENTS = ['STUDENT', 'STUDENT_LEADER'] as const;
 
-/** The roles hold the permission while all of the switches are on. */
+/** The roles have the permission while all of the settings are on. */
 const SETTING_GRANTS: readonly SettingGrant[] = [
   [['TEACHER'], 'HALL_PASS_CREATE', 'PASS_TEACHERS_GRANT'],
   [['STAFF'], 'HALL_PASS_CREATE', 'PASS_STAFF_GRANT'],
@@ -50,7 +53,9 @@ const SETTING_GRANTS: readonly SettingGrant[] = [
   [STUDENTS, 'ID_CHANGE_OWN_PHOTO', 'ID_UPLOAD_TEMP_PHOTO'],
 ];
 
-/** Members of an active list hold these. Managers of one event or one user list get no permission. */
+/**
+ * The permissions of the members of active lists. Managers of a single event or user list get none.
+ */
 // prettier-ignore
 const LIST_GRANTS: Partial<Record<MembershipListType, readonly PermissionName[]>> = {
   HALL_PASS_MANAGER: ['HALL_PASS_CREATE', 'HALL_PASS_MANAGE', 'HALL_PASS_TYPE_MANAGE', 'HALL_PASS_VIEW_REPORTS'],
@@ -72,17 +77,20 @@ const LIST_GRANTS: Partial<Record<MembershipListType, readonly PermissionName[]>
   ID_MANAGER: ['ADMINISTER_STUDENT_ID'],
 };
 
-/** Members of an active list don't get this permission from the switch of their role. */
+/** Members of an active list don't get this permission through the setting for their role. */
 const LIST_EXCEPTIONS: Partial<Record<MembershipListType, PermissionName>> = {
   NO_GRANT: 'HALL_PASS_CREATE',
   NO_TRACK: 'PBIS_CREATE',
 };
 
-/** The permissions that members of a list of this type hold. */
+/** Returns the permissions of the members of lists with this type. */
 export const grantsOfList = (type: MembershipListType): Permission[] =>
   (LIST_GRANTS[type] ?? []).map(name => Permission[name]);
 
-/** The permissions that the school's settings and lists add to those of a person's role. */
+/**
+ * Returns the permissions that a person has through the school's settings and lists, in addition to
+ * those of their role.
+ */
 export function grantsOf(school: School, { hash, role }: Person): Permission[] {
   const byRoleSetting = ROLE_SETTING_GRANTS.filter(
     ([right]) => roleFromType(role)[right] && roleSettings(school)[role]?.[right],

@@ -3,7 +3,10 @@ import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import type { Person, School } from '../school.ts';
 import { grantsOf } from './grants.ts';
 
-/** What a person may do: their role's permissions plus grants. Their own overrides win over both. */
+/**
+ * Returns the permissions of a person: those of their role and those granted by settings and lists.
+ * Overrides for the person take precedence.
+ */
 export function permissionsOf(school: School, person: Person): readonly Permission[] {
   const { permissions } = roleFromType(person.role);
   return withOverrides(person, [...permissions, ...grantsOf(school, person)]);
@@ -14,7 +17,7 @@ export function hasPermission(school: School, person: Person, ...anyOf: Permissi
   return permissionsOf(school, person).some(permission => anyOf.includes(permission));
 }
 
-/** Enough for a permission that no setting or list grants. Everywhere else use `permissionsOf`. */
+/** Use this only for permissions that no setting or list grants. Otherwise use `permissionsOf`. */
 export const permissionsWithoutGrants = (person: Person): readonly Permission[] =>
   withOverrides(person, roleFromType(person.role).permissions);
 

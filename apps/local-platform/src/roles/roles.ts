@@ -18,7 +18,7 @@ const joinable: readonly SorlaRoleType[] = [
   SorlaRoleType.PARENT,
 ];
 
-/** The roles that a school can give, and which rights are fixed. */
+/** The roles that a school can assign, and the rights that are fixed for them. */
 export const roles = schoolData(school =>
   rolePolicies[sorlaSettings(school).sorlaType].availableRoles.map(describe),
 );
@@ -52,7 +52,7 @@ function describe(roleType: SorlaRoleType, index: number) {
   });
 }
 
-/** What the school lets each role do. */
+/** The rights that the school has given to each role. */
 export const roleSettings = schoolData(school => {
   const { defaultVideoUploadRoleTypes } = rolePolicies[sorlaSettings(school).sorlaType];
   return Object.fromEntries(

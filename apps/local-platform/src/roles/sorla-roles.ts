@@ -15,7 +15,7 @@ const access = {
   setGroupCreatePermittableRole: managers,
 } as const;
 
-/** The flag of a role that fixes each of its rights. */
+/** For each right, the flag of roles for which it is fixed. */
 const FIXED_BY = {
   feedPermittable: 'immutableFeedPermittable',
   galleryPermittable: 'immutableGalleryPermittable',

@@ -12,7 +12,8 @@ import { runSync } from './sis-syncs.ts';
 
 const access = { republish: [Permission.SUPERADMIN] } as const;
 
-// Cards are built whenever they are sent, so only the progress of publishing them again is played.
+// Cards are always created when they are sent, so publishing them again only simulates its
+// progress.
 export const publisher = platformService(Publisher, access, school => ({
   // eslint-disable-next-line @typescript-eslint/require-await -- what answers in pieces has to be async
   async *republish({ hash }, context) {

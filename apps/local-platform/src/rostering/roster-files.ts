@@ -2,7 +2,7 @@ import { Permission } from '#domain/role/permission.ts';
 import type { FileFolder } from '../hosted/file-folder.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 
-/** The rosters of a sync, as in "2026-05-12/students.csv". */
+/** The files of a sync, such as "2026-05-12/students.csv". */
 export const rosterFiles: FileFolder = {
   mayRead: ({ school, person }) => hasPermission(school, person, Permission.SORLA_ACCOUNT_MANAGE),
 

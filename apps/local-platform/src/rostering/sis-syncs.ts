@@ -8,7 +8,7 @@ import {
 import type { School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 
-/** A run of the sync: what became of the records of each kind. */
+/** A run of the sync, with the results for each kind of record. */
 export interface SisSync {
   readonly at: Date;
   readonly totals: Readonly<Partial<Record<SisKind, sisSyncLogTotal>>>;
@@ -16,7 +16,10 @@ export interface SisSync {
 
 type SisKind = 'student' | 'teacher' | 'staff' | 'term' | 'section';
 
-/** The nights of the last two weeks, the newest first. Sundays bring all kinds, other nights people. */
+/**
+ * Returns a sync for each night of the last two weeks, the newest first. Sundays include all kinds
+ * of records, and other nights only people.
+ */
 export const seedSyncs = (school: School): SisSync[] =>
   Array.from({ length: 14 }, (_, night) => {
     const now = school.seededAt;
@@ -51,7 +54,7 @@ export function runSync({ name, people }: School, at: Date, isFull: boolean): Si
 const fileOf = ({ hash }: School, { at }: SisSync, kind: SisKind): string =>
   `rostering/${hash}/${at.toISOString().slice(0, 10)}/${kind}s.csv`;
 
-/** One line for each kind. */
+/** Returns a line for each kind of record. */
 export const syncLogs = (school: School, sync: SisSync) =>
   (Object.entries(sync.totals) as [SisKind, sisSyncLogTotal][]).map(([kind, totals]) => ({
     type: `${kind}s`,

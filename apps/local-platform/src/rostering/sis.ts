@@ -5,17 +5,17 @@ import { type School, schoolData } from '../school.ts';
 import { type SisSync, seedSyncs } from './sis-syncs.ts';
 
 interface Sis {
-  /** What is stored for each method, of which one at most is active. */
+  /** The settings stored for each method. At most one method is active. */
   readonly methods: Map<string, sisFields>;
   readonly syncs: SisSync[];
-  /** Why the last sync was held back; empty when it was not. */
+  /** The reason why the last sync was held back. Empty if it wasn't. */
   error: string;
 }
 
-/** A Sorla that has nobody but its owner has no SIS yet. */
+/** A Sorla with nobody but its owner isn't connected to a SIS yet. */
 const isConnected = ({ people }: School) => people.size > 1;
 
-/** How the school gets its rosters, and how that went. */
+/** The rostering settings of a school, and the results of its syncs. */
 export const sis = schoolData((school): Sis => ({
   methods: new Map(isConnected(school) ? [[RosteringMethod.ONE_ROSTER, oneRoster(school)]] : []),
   syncs: isConnected(school) ? seedSyncs(school) : [],

@@ -14,7 +14,7 @@ import { visiblePerson } from '../people/visible-people.ts';
 
 const ROWS_PER_MESSAGE = 100;
 
-/** Adds and updates the people of a list, and tells how far it is. It archives nobody. */
+/** Adds and updates the people on a list, and reports the progress. It archives nobody. */
 export async function* syncPeople(
   school: School,
   caller: Person,
@@ -24,10 +24,10 @@ export async function* syncPeople(
   const { personFields: rows, idField, syncRoster, useRole } = request;
   const directory = directoryOf(school);
   const totals = { totalCreated: 0, totalUpdated: 0, totalIgnored: 0 };
-  /** Whoever a row names is on the list, also where the row is refused. */
+  /** People in refused rows are on the list too, so they must not be archived. */
   const listed = new Set([caller.hash]);
 
-  /** Tells why the row is refused, if it is. */
+  /** Returns the reason for refusing the row, if there is one. */
   function sync(row: BulkPersonFields): string | undefined {
     const studentId = row.studentId?.newString ?? '';
     if (!row.email && !studentId) return 'A person needs an email address or an ID number';
@@ -35,7 +35,8 @@ export async function* syncPeople(
     const byId = directory.findById(studentId);
     for (const person of [byEmail, byId]) if (person) listed.add(person.hash);
     const isById = studentId && (!row.email || (idField.case === 'useStudentId' && idField.value));
-    // A list can give people their first ID number, so somebody without one is found by their address.
+    // A list can give people their first ID number, so somebody without one is found by their
+    // address.
     const named = isById ? (byId ?? (byEmail?.studentId ? undefined : byEmail)) : byEmail;
     const known = school.people.get(named?.hash ?? '');
 
@@ -97,7 +98,10 @@ export async function* syncPeople(
   };
 }
 
-/** What decides whether they can be added; the rest of the row follows as an update. */
+/**
+ * Returns the fields that are needed for adding a person. The rest of the row is applied as an
+ * update.
+ */
 const toNewPerson = (row: BulkPersonFields, schools: string[], useRole: string) =>
   create(ManagedPersonSchema, {
     identity: {

@@ -1,6 +1,9 @@
 import type { sisFields } from '#generated/sorla';
 
-/** What a test of the connection reports. Nothing is called: least of all an address that a user typed. */
+/**
+ * Simulates the result of a connection test. It connects to nothing, and in particular not to an
+ * address that a user typed.
+ */
 export function testSis(settings: sisFields | undefined, school: string, address: string) {
   if (!settings?.url && !settings?.accessToken && !settings?.clientId) {
     return { error: '<html><body><h2>401 Unauthorized</h2></body></html>' };

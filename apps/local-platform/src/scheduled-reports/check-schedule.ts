@@ -16,7 +16,7 @@ import type { School } from '../school.ts';
 
 const TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
 
-/** Refuses a schedule that could not run. `sftpPassword` is the one that it will have. */
+/** Throws if the schedule could not run. `sftpPassword` is the one that will be stored. */
 export function checkSchedule(school: School, report: ScheduledReport, sftpPassword: string): void {
   const { reportType, frequency, deliveryType, email, sisTemplate } = report;
   const bellIds = storedSchedules(school).map(({ id }) => id);

@@ -8,7 +8,7 @@ import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { type StoredPastReport, mayReadPastReport, pastReports } from './past-reports.ts';
 
-// Each report has readers of its own.
+// The rights depend on the report, so the calls check them.
 const access = {
   listPastReports: 'signed in',
   getPastReport: 'signed in',
@@ -24,7 +24,10 @@ const viewOf = ({ id, name, date, status, scheduledReportId }: StoredPastReport)
 });
 
 export const pastReportCalls = platformService(StatsReportManager, access, school => {
-  /** IDs can be guessed, so whoever may not read a report doesn't learn that it exists. */
+  /**
+   * IDs can be guessed, so a report that the caller may not read causes the same error as a missing
+   * one.
+   */
   function require(caller: Person, id: number): StoredPastReport {
     const found = pastReports(school).all.find(one => one.id === id);
     if (found && mayReadPastReport(school, caller, found)) return found;

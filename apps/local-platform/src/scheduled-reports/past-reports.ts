@@ -6,7 +6,7 @@ import { hasPermission } from '../roles/permissions-of.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { seedPastReports } from './seed-past-reports.ts';
 
-/** The result of a scheduled run, or of an export that was too long to stream. */
+/** The result of a scheduled run, or of an export that took too long to stream. */
 export interface StoredPastReport {
   readonly id: number;
   readonly name: string;
@@ -14,16 +14,16 @@ export interface StoredPastReport {
   readonly status: PastReportStatus;
   /** 0 for a long export. */
   readonly scheduledReportId: number;
-  /** Who asked for a long export, or created the schedule. */
+  /** The person who requested a long export or created the schedule. */
   readonly ownerHash: string;
-  /** The e-mail addresses that got a link to the file. */
+  /** The e-mail addresses to which a link to the file was sent. */
   readonly recipients: readonly string[];
-  /** Absent where the report failed. */
+  /** Undefined if the report has failed. */
   readonly file?: () => ReportFile;
 }
 
 export const pastReports = schoolData(school => {
-  // A link to a file doesn't say which school it belongs to, so no two schools share an ID.
+  // A link to a file doesn't contain its school, so IDs must be unique across schools.
   let lastId = school.id * 100_000;
   const all: StoredPastReport[] = seedPastReports(school).map(report => ({
     ...report,
@@ -31,7 +31,9 @@ export const pastReports = schoolData(school => {
   }));
   return {
     all,
-    /** By the ID of their report, once somebody has asked for the file. */
+    /**
+     * The spreadsheets by the ID of their report. Each is created when somebody requests the file.
+     */
     workbooks: new Map<string, StoredFile>(),
     add(report: Omit<StoredPastReport, 'id'>): StoredPastReport {
       const stored = { ...report, id: ++lastId };
@@ -41,7 +43,10 @@ export const pastReports = schoolData(school => {
   };
 });
 
-/** Managers of schedules read all files; others those that were sent to them or that they asked for. */
+/**
+ * People who manage schedules can read all files. Others can read those that were sent to them or
+ * that they requested.
+ */
 export function mayReadPastReport(school: School, person: Person, report: StoredPastReport) {
   const { ownerHash, recipients, scheduledReportId } = report;
   const isRecipient = recipients.some(one => one.toLowerCase() === person.email.toLowerCase());
@@ -53,7 +58,7 @@ export function mayReadPastReport(school: School, person: Person, report: Stored
   );
 }
 
-/** The workbooks open by their signed addresses alone. */
+/** The spreadsheets can be opened only with their signed URLs. */
 export const pastReportFiles: FileFolder = {
   mayRead: () => false,
   read: (school, [id = '']) => pastReports(school).workbooks.get(id),

@@ -13,8 +13,8 @@ import { runTimes } from './run-times.ts';
 import { scheduledReports } from './scheduled-reports.ts';
 
 /**
- * Runs every report that has become due since the last check, each as of its own time. Those of
- * modules that are off wait until their module is on again.
+ * Runs every report that became due since the last check, each with its own time. Reports of a
+ * module that is off wait until it is on again.
  */
 export function runDueReports(school: School, now: Date): void {
   const data = scheduledReports(school);
@@ -22,7 +22,7 @@ export function runDueReports(school: School, now: Date): void {
   if (now <= since) return;
   data.checkedUntil = now;
   const { featureToggle: modules } = sorlaSettings(school);
-  // The wait of a report per period may end on the next day.
+  // A report for a period may have to wait until the next day.
   const days = eachDayOfInterval({ start: subDays(since, 1), end: now });
   const due = [...data.schedules.values()]
     .filter(({ report }) => report.active && isTypeInUse(report.reportType, key => modules[key]))
@@ -46,7 +46,7 @@ export function runDueReports(school: School, now: Date): void {
   }
 }
 
-/** Runs what is due now, and from now on at the start of each minute. */
+/** Runs the reports that are due now, and then checks again at the start of each minute. */
 export function keepRunning(school: School): void {
   const now = clock.now();
   runDueReports(school, now);

@@ -10,13 +10,13 @@ import type { School } from '../school.ts';
 import type { StoredPastReport } from './past-reports.ts';
 import type { StoredSchedule } from './scheduled-reports.ts';
 
-/** An address that leads nowhere by definition, for trying out failed deliveries. */
+/** Addresses with this ending can't exist, so use them for testing failed deliveries. */
 const isUnreachable = (address: string) => address.toLowerCase().endsWith('.invalid');
 
 const has = ({ deliveryType }: ScheduledReport, method: DeliveryType) =>
   deliveryType.includes(method);
 
-/** The file of a run at `end`, with the rows of the time that the schedule promises. */
+/** Returns the file of a run at `end`, with the rows of the time that the schedule covers. */
 export function fileOf(
   school: School,
   { report, creatorHash }: StoredSchedule,
@@ -26,7 +26,7 @@ export function fileOf(
   const creator = school.people.get(creatorHash);
   if (!creator) throw new Error('Nobody is responsible for this schedule any more');
   const request = create(GetReportRequestSchema, { reportType, [filters.case!]: filters.value });
-  // What is overdue may have begun at any time.
+  // An overdue consequence may be of any age.
   const isOverdue = reportType === ScheduledReportType.PBIS_OVERDUE_CONS;
   const window = reportWindow(frequency, end, periodWaitToSend);
   const file = reportFile(
@@ -43,7 +43,7 @@ export function fileOf(
   };
 }
 
-/** Where a file can't go is told by the addresses alone: nothing is contacted. */
+/** Determines the result from the addresses alone, without connecting to anything. */
 function deliveryStatus(report: ScheduledReport): PastReportStatus {
   if (has(report, DeliveryType.EMAIL) && report.email.some(isUnreachable)) {
     return PastReportStatus.EmailError;
@@ -52,7 +52,7 @@ function deliveryStatus(report: ScheduledReport): PastReportStatus {
   return isLost ? PastReportStatus.SftpError : PastReportStatus.Success;
 }
 
-/** What is left of a run at that time. */
+/** Stores the result of a run at this time. */
 export function runSchedule(
   school: School,
   schedule: StoredSchedule,

@@ -5,7 +5,7 @@ import type { ScheduledReport } from '#generated/scheduled_report';
 import { atTime, bellScheduleOn } from '../schedules/timetable.ts';
 import type { School } from '../school.ts';
 
-/** When a report runs on a day that starts then. */
+/** Returns the times at which a report runs on this day. */
 export function runTimes(school: School, report: ScheduledReport, day: Date): Date[] {
   const { frequency, time, day: weekday, periodWaitToSend, bellSchedules } = report;
   if (frequency === ScheduledReportFrequency.Periodic) {

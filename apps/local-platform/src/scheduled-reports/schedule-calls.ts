@@ -61,7 +61,7 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
     upsertScheduledReport({ scheduledReport: sent = create(ScheduledReportSchema) }, context) {
       const before = sent.id ? require(sent.id) : undefined;
       const isForServer = sent.deliveryType.includes(DeliveryType.SFTP);
-      // A new host gets no stored password, or its owner could read it.
+      // The stored password must not be sent to a new host, whose owner could read it.
       const known = before?.report.sftpHost === sent.sftpHost ? before.sftpPassword : '';
       const sftpPassword = isForServer ? sent.sftpPassword || known : '';
       checkSchedule(school, sent, sftpPassword);

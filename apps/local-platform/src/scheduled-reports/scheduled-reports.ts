@@ -3,21 +3,24 @@ import { schoolData } from '../school.ts';
 import { seedSchedules } from './seed-schedules.ts';
 
 export interface StoredSchedule {
-  /** Never holds the password, so that no answer can carry it. */
+  /** Doesn't contain the password, so that no answer can include it. */
   readonly report: ScheduledReport;
-  /** Runs cover the people whom this person may see. */
+  /**
+   * The hash of the person who created the schedule. Its reports contain the people whom this
+   * person may see.
+   */
   readonly creatorHash: string;
-  /** For the school's own server. The platform never contacts it. */
+  /** The password for the school's own server. The platform never connects to it. */
   readonly sftpPassword: string;
 }
 
 export const scheduledReports = schoolData(school => {
   const schedules = seedSchedules(school);
   return {
-    /** By ID. */
+    /** The schedules by ID. */
     schedules: new Map(schedules.map(one => [one.report.id, one])),
     lastId: schedules.length,
-    /** All that was due until then has run. */
+    /** All reports that were due until this time have run. */
     checkedUntil: school.seededAt,
   };
 });

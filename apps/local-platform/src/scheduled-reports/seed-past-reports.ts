@@ -15,20 +15,20 @@ import { seedSchedules } from './seed-schedules.ts';
 
 const COUNT = 40;
 
-/** What went wrong with some of the latest runs of a schedule, by its ID and how many runs ago. */
+/** The failures of some runs, by the ID of the schedule and the number of later runs. */
 const FAILURES: Partial<Record<number, Partial<Record<number, PastReportStatus>>>> = {
   1: { 2: PastReportStatus.EmailError, 6: PastReportStatus.Error },
   4: { 1: PastReportStatus.SftpError, 8: PastReportStatus.ReportGenerationError },
 };
 
-/** The latest runs of the seeded schedules and one long export, oldest first. */
+/** The latest runs of the seeded schedules and one long export, the oldest first. */
 export function seedPastReports(school: School): Omit<StoredPastReport, 'id'>[] {
-  // Not those of the school, which may have new ones by now.
+  // Uses the seeded schedules, because the school may have changed its own by now.
   const schedules = seedSchedules(school);
   const [first] = schedules;
   if (!first) return [];
   const runs = schedules
-    // Those of every period would leave no room for others.
+    // Leaves out reports for each period, because there are too many of them.
     .filter(({ report }) => report.active && report.time)
     .flatMap(schedule =>
       pastSchoolDays(school)
@@ -49,14 +49,14 @@ export function seedPastReports(school: School): Omit<StoredPastReport, 'id'>[] 
       scheduledReportId: id,
       ownerHash: schedule.creatorHash,
       recipients: deliveryType.includes(DeliveryType.EMAIL) && !isLost ? email : [],
-      // Worked out when somebody asks for it: most files never are.
+      // Created on request, because most files are never opened.
       ...(!isLost && { file: () => fileOf(school, schedule, date) }),
     };
   });
   return [...seeded, longExport(school, first.creatorHash)].sort((a, b) => +a.date - +b.date);
 }
 
-/** All hall passes of two months, as an owner might have exported them this week. */
+/** An export of all hall passes of two months, which an owner could have requested this week. */
 function longExport(school: School, ownerHash: string): Omit<StoredPastReport, 'id'> {
   const days = pastSchoolDays(school);
   const [start, end] = [days[0]!.date, atTime(days.at(-2)!.date, '13:20')];

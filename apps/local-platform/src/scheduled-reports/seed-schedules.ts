@@ -18,14 +18,14 @@ const { Daily, Weekly, Periodic } = ScheduledReportFrequency;
 const { EMAIL, SFTP } = DeliveryType;
 const SERVER = { sftpHost: 'sftp.attendance.example', sftpUserName: 'sorla' };
 
-/** One of each frequency, with either delivery and both, and one that is switched off. */
+/** Returns schedules with every frequency and delivery method. One of them is switched off. */
 export function seedSchedules(school: School): StoredSchedule[] {
   const people = [...school.people.values()].filter(({ isArchived }) => !isArchived);
   const owner = people.find(({ role }) => role === 'OWNER');
   const manager = people.find(({ role }) => role === 'MANAGER') ?? owner;
   const grades = [...new Set(people.flatMap(({ grade }) => grade || []))].sort();
   const [bellSchedule] = storedSchedules(school);
-  // A conference has no classes, and nothing to report on.
+  // A conference has no classes and no reports.
   if (!owner || !manager || !bellSchedule || !grades.length) return [];
 
   const email = [owner.email, manager.email];

@@ -66,7 +66,7 @@ export const bellScheduleManager = platformService(BellScheduleManager, access, 
         days,
         termIds,
         periods: sent.periods.map(period => ({ ...period, id: period.id || ++data.lastId })),
-        // Only the calendar changes dates. An editor sends those it was opened with, which may be stale.
+        // Only the calendar can change the dates. Those in the editor's request may be out of date.
         overrideDates: before?.overrideDates ?? [],
       });
       data.bellSchedules = before

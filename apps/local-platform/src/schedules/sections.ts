@@ -10,12 +10,14 @@ import { periodsOn, termOn, timetable } from './timetable.ts';
 
 const FALLBACK_PERIOD = '3';
 
-/** The classes that a person attends or teaches on a date, in the order of the day. */
+/** Returns the classes that a person attends or teaches on a date, sorted by time. */
 export function sectionsOn(school: School, personHash: string, date: Date): StudentSection[] {
   return sectionsIn(school, personHash, date, periodsOn(school, date));
 }
 
-/** The class that a person is in at a time. Outside their classes, the one of the third period. */
+/**
+ * Returns a person's class at this time. Outside their classes, returns that of the third period.
+ */
 export function currentClass(
   school: School,
   personHash: string,

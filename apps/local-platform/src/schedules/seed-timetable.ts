@@ -50,7 +50,9 @@ const LATE_START: Times = [
 
 const SCHOOL_WEEK = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday'];
 
-/** The running school year, a term that is planned after it, and three days that differ. */
+/**
+ * Creates the current school year, a planned term after it, and three days with other schedules.
+ */
 export function seedTimetable({ name, seededAt }: School) {
   const noSchedule = create(BellScheduleSchema, { id: NO_SCHEDULE_ID, name: 'No schedule' });
   // A conference has no school year.

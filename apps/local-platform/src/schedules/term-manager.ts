@@ -43,7 +43,7 @@ export const termManager = platformService(TermManager, access, school => {
   });
 
   function save(sent = create(TermCreateAndUpdateOptionsSchema), before?: Term): Term {
-    // The code and the dates of a synced term belong to the SIS.
+    // The code and the dates of a synced term come from the SIS and can't be changed.
     const { sourcedId, startDate, endDate } = before && isSyncedTerm(before) ? before : sent;
     const term = {
       ...(before ?? create(TermSchema, { id: ++data.lastId })),

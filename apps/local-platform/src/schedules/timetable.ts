@@ -10,14 +10,14 @@ import { seedTimetable } from './seed-timetable.ts';
 
 interface Timetable {
   terms: Term[];
-  /** The periods that the SIS knows, with the times of a regular day. */
+  /** The periods from the SIS, with their times on a regular day. */
   readonly periods: Period[];
-  /** Includes "No schedule". A schedule's `termIds` are the only record of which terms use it. */
+  /** Includes "No schedule". Only a schedule's `termIds` say which terms use it. */
   bellSchedules: BellSchedule[];
   lastId: number;
 }
 
-/** The school's terms, and how its days are divided. */
+/** The terms, schedules and periods of a school. */
 export const timetable = schoolData((school): Timetable => ({
   ...seedTimetable(school),
   lastId: 100,
@@ -29,19 +29,19 @@ export const storedSchedules = (school: School): BellSchedule[] =>
 export const termOn = (school: School, date: Date): Term | undefined =>
   timetable(school).terms.find(term => termContains(term, date));
 
-/** The schedule that divides a date. None on weekends, holidays and outside the terms. */
+/** Returns the schedule of a date. Undefined on weekends and holidays, and outside the terms. */
 export function bellScheduleOn(school: School, date: Date): BellSchedule | undefined {
   const term = termOn(school, date);
   return term && scheduleOfDay(timetable(school).bellSchedules, term.id, date).effective;
 }
 
-/** The periods of a date, by start time. */
+/** Returns the periods of a date, sorted by start time. */
 export const periodsOn = (school: School, date: Date): Period[] =>
   (bellScheduleOn(school, date)?.periods ?? []).toSorted((a, b) =>
     a.startTime.localeCompare(b.startTime),
   );
 
-/** "HH:mm" on that day. */
+/** `time` has the form "HH:mm". */
 export function atTime(day: Date, time: string): Date {
   const [hours = 0, minutes = 0] = time.split(':').map(Number);
   return set(day, { hours, minutes, seconds: 0, milliseconds: 0 });

@@ -1,10 +1,13 @@
 export interface Random {
-  /** A whole number from 0 up to, but not including, the limit. */
+  /** Returns a whole number from 0 to `limit - 1`. */
   below(limit: number): number;
   pick<T>(list: readonly T[]): T;
 }
 
-/** Chance that falls the same at every start. Each topic takes a seed of its own, so none disturbs another. */
+/**
+ * Returns random numbers that are the same after every start. Each topic uses its own seed, so that
+ * topics don't influence each other.
+ */
 export function createRandom(seed: string): Random {
   let state = 0;
   for (const letter of seed) state = Math.imul(state ^ letter.charCodeAt(0), 0x9e3779b1);

@@ -1,2 +1,4 @@
-/** A student in whose records every state occurs, so that each page has something of everything. */
+/**
+ * The student whose records have every possible state, so that each of her pages shows something.
+ */
 export const DEMO_STUDENT = 'amara-okonkwo';

@@ -1,6 +1,6 @@
 const words = (text: string) => text.trim().split(/\s+/);
 
-/** Given names, in two lists so that portraits can suit them. */
+/** First names in two lists, so that the portraits fit them. */
 export const FIRST_NAMES = {
   longHaired: words(`
     Ada Aisha Alma Amelia Ana Anika Astrid Beatriz Camille Chiara Chloe Clementine Daniela Edith Elena Elif

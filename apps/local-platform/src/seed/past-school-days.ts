@@ -17,7 +17,10 @@ export interface PastSchoolDay {
   }[];
 }
 
-/** The 60 weekdays before the school was seeded, oldest first. Topics seed their history on these. */
+/**
+ * The 60 weekdays before the school was seeded, the oldest first. Topics create their past records
+ * on these days.
+ */
 export const pastSchoolDays = schoolData((school): readonly PastSchoolDay[] => {
   const days: PastSchoolDay[] = [];
   for (let back = 1; days.length < DAYS; back++) {

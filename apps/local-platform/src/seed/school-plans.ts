@@ -1,7 +1,7 @@
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { Person } from '../school.ts';
 
-/** A person whom demonstrations and tests rely on. The rest of a school is made up around them. */
+/** A person whom demonstrations and tests need. The other people of a school are random. */
 export interface NamedPerson extends Partial<Person> {
   readonly name: string;
   readonly role: SorlaRoleType;
@@ -13,24 +13,24 @@ export interface SchoolPlan {
   readonly name: string;
   readonly mailDomain: string;
   readonly grades: readonly string[];
-  /** The number of people of each role, the named ones included. */
+  /** The number of people with each role, including the named ones. */
   readonly people: Partial<Record<SorlaRoleType, number>>;
   readonly unregistered: number;
-  /** The schools of a district that has one Sorla for all of them. */
+  /** The schools of a district with a common Sorla. */
   readonly parentGroups?: readonly string[];
   readonly named: readonly NamedPerson[];
 }
 
 const { STUDENT, STUDENT_LEADER, TEACHER } = SorlaRoleType;
 
-/** Works in several schools, which all know her by the same hash. */
+/** She works in several schools, which all use the same hash for her. */
 const mira = {
   name: 'Mira Solberg',
   hash: 'mira-solberg',
   email: 'mira.solberg@mapleridge.example',
 };
 
-/** Looks after all schools of the region. */
+/** He is responsible for all schools of the region. */
 const robin = {
   name: 'Robin Vale',
   hash: 'robin-vale',
@@ -101,7 +101,7 @@ const mapleRidge: SchoolPlan = {
   ],
 };
 
-/** Its records are as untidy as real ones. */
+/** A school with incomplete and inconsistent records, like real ones. */
 const fairhollowHigh: SchoolPlan = {
   name: 'Fairhollow High School',
   mailDomain: 'fairhollow.example',
@@ -162,7 +162,7 @@ const ridgelineDistrict: SchoolPlan = {
     { name: 'Harriet Doyle', role: 'DISTRICT_MANAGER' },
     { name: 'Vincent Amari', role: 'OWNER' },
     { name: 'Bettina Krause', role: 'SCHOOL_MANAGER' },
-    // Has yet to choose her children's school.
+    // She hasn't chosen her children's school yet.
     { name: 'Farida Nazari', role: 'PARENT', parentGroup: [] },
   ],
 };
@@ -180,7 +180,7 @@ const smallSchool = (
   named,
 });
 
-/** The schools of each region; the first is where most demonstrations happen. */
+/** The schools of each region. Most demonstrations use the first one. */
 export const SCHOOL_PLANS = {
   USA: [mapleRidge, fairhollowHigh, teachingDays, ridgelineDistrict],
   CAN: [

@@ -9,7 +9,10 @@ import { schoolYearOf } from '#domain/date/school-year-of.ts';
 const { ATTENDEE, KIOSK, PARENT, READ_ONLY, STUDENT, STUDENT_LEADER } = SorlaRoleType;
 const firstNames = [...FIRST_NAMES.longHaired, ...FIRST_NAMES.shortHaired];
 
-/** Makes up a school's people around the named ones. `taken` holds the hashes of the whole region. */
+/**
+ * Creates the people of a school, including the named ones. `taken` contains the hashes of the
+ * whole region.
+ */
 export function seedPeople(plan: SchoolPlan, now: Date, taken: Set<string>): Map<string, Person> {
   const random = createRandom(plan.name);
   const year = schoolYearOf(now);
@@ -24,7 +27,7 @@ export function seedPeople(plan: SchoolPlan, now: Date, taken: Set<string>): Map
     const yearsHere = isInClass ? plan.grades.indexOf(grade) : random.below(12);
     const hash = told.hash ?? freeHash(name);
     const domain = told.role === PARENT ? 'home.example' : plan.mailDomain;
-    // Every named person has an ID photo, and nine in ten of the others.
+    // Every named person and nine out of ten others have an ID photo.
     const hasPhoto =
       ![KIOSK, PARENT].some(role => role === told.role) &&
       (plan.named.some(one => one.name === name) || people.size % 10 > 0);
@@ -61,7 +64,7 @@ export function seedPeople(plan: SchoolPlan, now: Date, taken: Set<string>): Map
     return hash;
   }
 
-  /** The younger the class, the higher its numbers. */
+  /** Younger classes have higher ID numbers. */
   function freeStudentId(grade: string): string {
     let id = 19_700 + (plan.grades.length - 1 - plan.grades.indexOf(grade)) * 500;
     while (studentIds.has(String(id))) id += 1 + random.below(2);
@@ -69,7 +72,7 @@ export function seedPeople(plan: SchoolPlan, now: Date, taken: Set<string>): Map
     return String(id);
   }
 
-  /** On or after the first of September of that year, as classes are put together. */
+  /** The first day is September 1 of the year `from`, because that is how grades are divided. */
   function birthdate(from: number, day?: Date | readonly [number, number]): Date {
     const [month, date] =
       day instanceof Date
@@ -98,7 +101,7 @@ export function seedPeople(plan: SchoolPlan, now: Date, taken: Set<string>): Map
   const canBeInvited = members
     .slice(namedCount)
     .filter(({ role }) => [ATTENDEE, PARENT, STUDENT].some(one => one === role));
-  // School by school, or the steps below could pass over one of a district's.
+  // Sorted by school, so that the steps below include every school of a district.
   canBeInvited.sort((a, b) => String(a.parentGroup).localeCompare(String(b.parentGroup)));
   const missing = plan.unregistered - members.filter(({ isRegistered }) => !isRegistered).length;
   for (let index = 0; index < missing; index++) {

@@ -5,7 +5,7 @@ import { SCHOOL_PLANS } from './school-plans.ts';
 import { seedPeople } from './seed-people.ts';
 import { SMALL_SORLAS } from './small-sorlas.ts';
 
-/** Creates all regions with their schools and people, as of `now`. */
+/** Creates all regions with their schools and people, relative to `now`. */
 export function seedRegions(now = clock.now()): Region[] {
   let lastId = 0;
   return Object.entries(SCHOOL_PLANS).map(([country, plans]) => {

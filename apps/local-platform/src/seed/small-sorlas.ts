@@ -34,7 +34,7 @@ const MODULE_MIXES: readonly (readonly ModuleToggleKey[])[] = [
   [],
 ];
 
-/** Manages the three schools of Alder Creek. */
+/** She manages the three schools of Alder Creek. */
 export const DISTRICT_MANAGER_OF_THREE = {
   name: 'Dana Whitfield',
   hash: 'dana-whitfield',
@@ -42,7 +42,7 @@ export const DISTRICT_MANAGER_OF_THREE = {
   role: 'DISTRICT_MANAGER',
 } satisfies NamedPerson;
 
-/** Further customers, which fill the console. The last one has neither people nor dates yet. */
+/** Further Sorlas for the lists of the console. The last one has no people and no dates yet. */
 export const SMALL_SORLAS = TOWNS.flatMap((town, townIndex) =>
   KINDS.map(([kind, grades], kindIndex) => {
     const index = townIndex * KINDS.length + kindIndex;
@@ -57,7 +57,7 @@ export const SMALL_SORLAS = TOWNS.flatMap((town, townIndex) =>
     };
     return {
       plan,
-      // Between the demo schools and those that are founded later.
+      // Higher than the IDs of the demo schools, and lower than those of new schools.
       id: 50 + index,
       placeId: CITIES[townIndex % CITIES.length]!,
       districtId: (townIndex % 5) + 1,

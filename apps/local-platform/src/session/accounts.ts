@@ -5,11 +5,11 @@ import { regionData, schoolOf } from '../region.ts';
 import type { Person } from '../school.ts';
 import { SSO_PEOPLE } from './sso-people.ts';
 
-/** Everybody's password and kiosk PIN at first. */
+/** The initial password and kiosk PIN of all people. */
 export const DEMO_PASSWORD = 'maple';
 export const DEMO_KIOSK_PIN = '246810';
 
-/** The first two digits of a PIN tell the region, more or less. */
+/** The first two digits of a PIN usually identify the region. */
 const FIRST_PINS = { CAN: 42_100_000, USA: 62_100_000, INTL: 42_500_000 };
 
 const RESET_TOKEN_LIFETIME = 60 * 60 * 1000;
@@ -18,13 +18,13 @@ interface Account {
   password: string;
   kioskPin: string;
   logins: number;
-  /** Under which names other services vouch for the person, as in "google:dele@…". */
+  /** The person's identities at other services, such as "google:dele@…". */
   readonly identities: Set<string>;
-  /** The first-use screens that don't greet them any more. */
+  /** The first-use screens that the person has seen. */
   readonly seenScreens: Set<string>;
 }
 
-/** What signs people in. Each person has one account in all schools of a region. */
+/** The accounts for signing in. Each person has one account for all schools of a region. */
 export const accounts = regionData(region => {
   const accountsByHash = new Map<string, Account>();
   const pinsByHash = new Map<string, string>();
@@ -43,7 +43,7 @@ export const accounts = regionData(region => {
       kioskPin: DEMO_KIOSK_PIN,
       logins: 0,
       identities: new Set(providers.map(provider => `${provider}:${email}`)),
-      // The choice of a school greets only those who have none yet.
+      // The choice of a school is shown only to people who don't belong to one yet.
       seenScreens: new Set<string>([FtueKey.WELCOME_FTUE, FtueKey.WHATS_NEW]),
     };
     accountsByHash.set(hash, account);
@@ -67,7 +67,10 @@ export const accounts = regionData(region => {
   const findByIdentity = (identity: string) =>
     people().find(({ hash }) => accountOf(hash).identities.has(identity));
 
-  /** The person has chosen a password or comes in another way, and belongs to their schools now. */
+  /**
+   * Called when the person has chosen a password or signed in through another service. From then on
+   * they belong to their schools.
+   */
   function register({ hash }: Person, password: string): void {
     if (password) accountOf(hash).password = password;
     for (const school of region.schools) {
@@ -89,7 +92,7 @@ export const accounts = regionData(region => {
     return expires > clock.now().getTime() ? personOf(hash) : undefined;
   }
 
-  /** It was good for one password. */
+  /** The link can be used for only one password. */
   const spendResetToken = (token: string) => resetTokens.delete(token);
 
   return {

@@ -3,7 +3,9 @@ import { joinCode } from '../landing/join-code.ts';
 import { seedRegions } from '../seed/seed-regions.ts';
 import { DISTRICT_MANAGER_OF_THREE, smallSorlaOf } from '../seed/small-sorlas.ts';
 
-/** Lines that tell with which e-mail addresses one can sign in: one for each role, one for each school. */
+/**
+ * Returns lines with e-mail addresses for signing in: one for each role, and one for each school.
+ */
 export function demoAccounts(): string[] {
   const lines = seedRegions().flatMap(({ country, schools }) =>
     schools.flatMap(school => {

@@ -4,7 +4,10 @@ import { permissionsOf } from '../roles/permissions-of.ts';
 import type { Person } from '../school.ts';
 import { writeToken } from '../tokens.ts';
 
-/** A token with the person's current permissions in their open school, valid for `lifetime` ms. */
+/**
+ * Returns a token with the person's current permissions in their open school. `lifetime` is in
+ * milliseconds.
+ */
 export function issueIdToken(region: Region, person: Person, lifetime: number): string {
   const { hash, firstName, lastName, role } = person;
   const school = schoolOf(region, hash);

@@ -2,7 +2,7 @@ import { clock } from '../clock.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import type { Person, School } from '../school.ts';
 
-/** Each member of staff gets a kiosk account of their own, so their PIN unlocks only their devices. */
+/** Each staff member has their own kiosk account, so that their PIN unlocks only their devices. */
 export function kioskAccountOf(school: School, owner: Person): Person {
   const hash = `kiosk-${school.id}-${owner.hash}`;
   const kiosk: Person = {

@@ -40,7 +40,10 @@ const access = {
 
 const refused = (message: string) => ({ status: StatusCode.ERROR, reason: { message } });
 
-/** Who has set up each kiosk. They were strangers then, whom any school of the region may have answered. */
+/**
+ * The person who set up each kiosk. They are stored for the region, because they weren't signed in
+ * and any of its schools may have handled the call.
+ */
 const kioskOwners = regionData(() => new Map<string, string>());
 
 export const loginManager = platformService(LoginManager, access, school => {
@@ -48,7 +51,7 @@ export const loginManager = platformService(LoginManager, access, school => {
   const { accountOf, pinOf, findByEmail, findByPin, ...known } = accounts(region);
   const ownerOf = (hash: string) => kioskOwners(region).get(hash) ?? hash;
 
-  /** Somebody for whom another service vouches. */
+  /** Returns the person who signed in through another service. */
   function findBySso(token: string) {
     const { provider = '', email = '' } = readToken(token)?.sso ?? {};
     const linked = known.findByIdentity(`${provider}:${email}`);
@@ -114,7 +117,7 @@ export const loginManager = platformService(LoginManager, access, school => {
         choice.case === 'resetToken'
           ? known.findByResetToken(choice.value)
           : findByEmail(choice.value ?? '');
-      // Who comes with the PIN alone has not told an address yet.
+      // People who have entered only the PIN haven't given their address yet.
       if (!person || person.isRegistered || (choice.value && proof?.hash !== person.hash))
         return {};
       return {

@@ -1,6 +1,6 @@
 import { schoolData } from '../school.ts';
 
-/** What each person can choose for themselves. */
+/** The preferences that each person can change. */
 export const PREFERENCES = [
   {
     id: 'directMessaging',
@@ -27,7 +27,7 @@ export const PREFERENCES = [
 
 type Value = boolean | string;
 
-/** What each person has chosen, by their hash. */
+/** The changed preferences of each person, by their hash. */
 export const preferences = schoolData(() => {
   const chosen = new Map<string, Readonly<Record<string, Value>>>();
   const defaults = Object.fromEntries(PREFERENCES.map(({ id, value }) => [id, value as Value]));

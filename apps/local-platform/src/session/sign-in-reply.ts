@@ -9,7 +9,7 @@ import { personFiles } from '../people/person-files.ts';
 import { personView } from '../people/person-view.ts';
 import { sorlaInfo } from '../sorla/sorla-record.ts';
 
-/** What every successful sign-in answers. */
+/** Returns the answer to a successful sign-in. */
 export function signInReply(region: Region, { hash }: Person) {
   const school = schoolOf(region, hash)!;
   const person = school.people.get(hash)!;
@@ -27,7 +27,7 @@ export function signInReply(region: Region, { hash }: Person) {
     dmPersonalPreference: wantsMessages(school, person),
     disabledDm: personFiles(school).fileOf(person).disabledDm,
     ftueScreens: [...account.seenScreens],
-    // Newcomers have no opinion yet.
+    // New users aren't asked to rate the application yet.
     showRateApp: account.logins > 3,
   };
 }

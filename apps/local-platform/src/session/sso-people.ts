@@ -1,4 +1,4 @@
-/** Those whom the stand-ins for other identity services know, and what comes of their sign-in here. */
+/** The people whom the simulated identity services offer, with the result of their sign-in. */
 export const SSO_PEOPLE = [
   {
     firstName: 'Dele',

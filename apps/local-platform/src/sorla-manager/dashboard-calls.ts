@@ -21,7 +21,7 @@ import { smsQuota } from './sms-admin.ts';
 
 const access = { getSorlaDashboard2: [Permission.VIEW_SORLA_DASHBOARD] } as const;
 
-/** Staff is what remains of the total without the students, so these roles are not counted. */
+/** Staff are calculated as the total without students, so these roles are left out of the total. */
 const UNCOUNTED_ROLES: readonly string[] = ['PARENT', 'KIOSK', 'SUPERADMIN'];
 
 export const dashboardCalls = platformService(SorlaManager, access, current => ({

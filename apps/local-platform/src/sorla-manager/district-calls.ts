@@ -22,7 +22,7 @@ const access = {
 
 const toDistrict = ({ id, name, hubspotId }: Entry) => ({ id, name, hubspotId });
 
-/** The districts and partners under which the region's Sorlas are grouped. */
+/** The calls for the districts and partners to which the region's Sorlas belong. */
 export const districtCalls = platformService(SorlaManager, access, ({ region }) => {
   const allDistricts = () => [...districts(region).byId.values()].map(toDistrict);
   return {

@@ -18,7 +18,7 @@ interface Headcount {
 const share = (part: number, whole: number) => (whole ? part / whole : 0);
 const percent = (part: number, whole: number) => Math.round(100 * share(part, whole));
 
-/** The last 30 days of a Sorla. Averages are per student. */
+/** Figures about the last 30 days of a Sorla. Averages are per student. */
 export function healthCounts(school: School, students: number) {
   const since = subDays(clock.now(), 30).getTime();
   const recent = (name: CounterName) =>
@@ -50,12 +50,15 @@ export function healthCounts(school: School, students: number) {
     flexRegisteredAvg: average('flexRegistrationCount'),
     flexCheckinCount: count('flexCheckinCount'),
     flexCheckInAvg: average('flexCheckinCount'),
-    // The platform knows of no enrolment beyond the students that were added.
+    // The platform doesn't know the real number of students, so everybody counts as added.
     totalUsersAddedPercent: percent(students, students),
   };
 }
 
-/** A score is how much of its target a figure reaches, from 0 to 100. The totals are their averages. */
+/**
+ * A score is the percentage of its target that a figure has reached, at most 100. The totals are
+ * averages of the scores.
+ */
 export function healthScores(counts: ReturnType<typeof healthCounts>, people: Headcount) {
   const reached = (figure: number, target = 1) => Math.min(100, percent(figure, target));
   const general = {

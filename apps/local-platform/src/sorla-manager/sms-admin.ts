@@ -6,7 +6,7 @@ import { platformService } from '../platform-service.ts';
 import { schoolData } from '../school.ts';
 import { findSorla } from '../sorla/sorla-record.ts';
 
-/** How many text messages a Sorla has sent, and may send. A new Sorla has sent none. */
+/** The number of text messages that a Sorla has sent and may send. A new Sorla has sent none. */
 export const smsQuota = schoolData(({ people }) => ({
   currentSendCount: people.size > 2 ? 120 : 0,
   maxSendCount: 500,

@@ -11,7 +11,10 @@ const DISTRICTS = [
 ];
 const PARTNERS = ['Northern Schools Association', 'Open Classroom Network', 'Westbrook Education'];
 
-/** A district or partner. The records of its Sorlas hold this very object, so a new name shows in them. */
+/**
+ * Creates a district or partner. The records of its Sorlas refer to this object, so they show a
+ * changed name.
+ */
 export const directoryEntry = (id: number, name: string, hubspotId = '') =>
   Object.assign(create(SorlaPartnerSchema, { id, name }), { hubspotId });
 

@@ -19,7 +19,7 @@ export const logoCalls = platformService(SorlaManager, logoAccess, school => ({
     }
     const sorla = isOwn ? school : findSorla(school.region, sorlaHash);
     const sorlaImageInfo = imageInfoOf(school, asset);
-    // The logo must outlive the Sorla in which it was uploaded.
+    // Copies the logo, because the Sorla in which it was uploaded may be deleted.
     assets(sorla).set(asset, assets(school).get(asset)!);
     sorlaRecord(sorla).imageUrl = `/${asset}`;
     return { sorlaImageInfo };

@@ -26,7 +26,7 @@ const isValid = ({ title, url }: SorlaLink) =>
   url.length <= WEB_ADDRESS_MAX_LENGTH &&
   WEB_ADDRESS.test(url);
 
-/** The links on a Sorla's profile. */
+/** The calls for the links on a Sorla's profile. */
 export const linkCalls = platformService(SorlaManager, access, school => {
   const { links } = sorlaRecord(school);
   const indexOf = (wanted: number) => links.findIndex(({ id }) => id === wanted);

@@ -27,7 +27,7 @@ const access = {
   resetUserLists: [Permission.SORLA_ACCOUNT_MANAGE],
 } as const;
 
-/** The modules that the school itself may switch; the others are part of what it has bought. */
+/** The modules that the school can switch on and off itself. The others depend on its contract. */
 const OWN_MODULES: readonly string[] = [
   ModuleToggleKey.DM_ENABLED,
   ModuleToggleKey.PHOTO_GALLERY_ENABLED,
@@ -43,7 +43,7 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
   const isSuperAdmin = (person: Person) => hasPermission(school, person, Permission.SUPERADMIN);
   const countMembers = () => [...school.people.values()].filter(one => !one.isArchived).length;
 
-  /** The Sorlas in which the person can work. */
+  /** Returns the Sorlas in which the person can work. */
   const sorlasOf = (person: Person): School[] =>
     schools.filter(({ people }) => isSuperAdmin(person) || people.has(person.hash));
 
@@ -76,7 +76,7 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
     },
 
     updateSorlaProfile({ sorla }) {
-      // Everything else in the record is for super administrators to change.
+      // Only super administrators can change the other fields of the record.
       const { name, placeId, phoneNumber, websiteUrl, email } = sorla!;
       return { sorla: changeRecord(school, { name, placeId, phoneNumber, websiteUrl, email }) };
     },

@@ -23,7 +23,7 @@ const LINKS = [
   { id: 3, title: 'Library catalog', url: 'https://library.mapleridge.example', icon: 'library' },
 ];
 
-/** A Sorla as its administration sees it. */
+/** The data of a Sorla that its administration sees. */
 export const sorlaRecord = schoolData(school => {
   const { hash, id, name, people, region } = school;
   const owner = [...people.values()].find(({ role }) => role === 'OWNER');
@@ -45,7 +45,7 @@ export const sorlaRecord = schoolData(school => {
       websiteUrl: `https://${owner?.email.split('@')[1]}`,
     }),
   });
-  // A Sorla that was founded while the platform runs has only its owner, and no past.
+  // A Sorla that was created while the platform is running has only its owner and no history.
   if (people.size < 2) return record;
   return Object.assign(record, {
     startDate: create(DateTimeSchema, toDateTime(startDate)),
@@ -80,7 +80,10 @@ export function changeRecord(school: School, input: Partial<SorlaInput>): SorlaR
   });
 }
 
-/** Links the partner and the district by their IDs, and lets the sign-in follow the type. */
+/**
+ * Stores the fields, adds the partner and the district by their IDs, and adapts the sign-in to the
+ * type.
+ */
 export function storeRecord(school: School, fields: object): SorlaRecord {
   const record = Object.assign(sorlaRecord(school), fields);
   const settings = sorlaSettings(school);
@@ -114,14 +117,17 @@ export function gradeOptions(school: School): readonly string[] {
   return sorlaType === SorlaType.CONFERENCE ? [] : GRADES_OF[schoolType as SchoolType];
 }
 
-/** Settings travel as JSON. */
+/** Returns the settings in the form of messages, with their values as JSON. */
 export const settingsOf = (school: School) =>
   Object.entries(sorlaSettings(school).settings).map(([keyName, value]) => ({
     keyName,
     value: JSON.stringify(value),
   }));
 
-/** A Sorla in the answers to a sign-in, which everybody gets: none of them holds credentials. */
+/**
+ * Returns the data of a Sorla for the answer to a sign-in. Everybody gets it, so it contains no
+ * credentials.
+ */
 export function sorlaInfo(school: School) {
   const { name, imageUrl, district } = sorlaRecord(school);
   const { featureToggle, sorlaType } = sorlaSettings(school);

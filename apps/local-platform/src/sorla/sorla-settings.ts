@@ -48,7 +48,7 @@ const SETTINGS: SorlaSettings = {
   ID_SHOW_ROLE: true,
 };
 
-/** Lakeshore's IDs have the options that no settings page offers. */
+/** Lakeshore's IDs use options that no settings page offers. */
 const LAKESHORE_SETTINGS: SorlaSettings = {
   ID_BARCODE_TYPE: 'QR Code',
   ID_CARD_LAYOUT: 'sorlalangelo',
@@ -56,12 +56,12 @@ const LAKESHORE_SETTINGS: SorlaSettings = {
   HIDE_ID_NUM: true,
 };
 
-/** Fairhollow does without a feed; its teaching days are an event that people attend. */
+/** Fairhollow has no feed, and its teaching days are a conference. */
 const isSwitchedOff = (school: School, module: ModuleToggleKey) =>
   (school.name === 'Fairhollow High School' && module === ModuleToggleKey.COMMUNITY_ENABLED) ||
   smallSorlaOf(school)?.modules.includes(module) === false;
 
-/** What a Sorla is, has set, and has switched on. */
+/** The type of a Sorla, its settings and its modules. */
 export const sorlaSettings = schoolData(school => ({
   sorlaType: school.name === 'Fairhollow Teaching Days' ? SorlaType.CONFERENCE : SorlaType.SORLA,
   settings: {
@@ -74,7 +74,7 @@ export const sorlaSettings = schoolData(school => ({
   ) as Record<ModuleToggleKey, boolean>,
 }));
 
-/** A setting of the school, or its default, exactly as the client reads it. */
+/** Returns a setting of the school or its default, like in the client. */
 export const getSetting = <Key extends SorlaSettingKey>(school: School, key: Key) =>
   settingOf(sorlaSettings(school).settings, key);
 

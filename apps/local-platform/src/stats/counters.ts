@@ -3,10 +3,10 @@ import type { GetStatsForStudentResponse } from '#generated/sorla_manager';
 import type { Person, School } from '../school.ts';
 import { dormantEvents, isDormant } from './dormant-events.ts';
 
-/** Something that happened and that the statistics count. */
+/** An event that the statistics count. */
 export interface CountedEvent {
   readonly time: Date;
-  /** The person whom it is about. Absent for a team, which everybody may see. */
+  /** The person to whom it belongs. Undefined for a team, whose events everybody may see. */
   readonly personHash?: string | undefined;
   /** Defaults to 1. */
   readonly amount?: number;
@@ -30,7 +30,10 @@ type StudentCounterName = keyof PlainMessage<GetStatsForStudentResponse>;
 const counters = new Map<CounterName, (school: School) => readonly CountedEvent[]>();
 const studentCounters = new Map<StudentCounterName, (school: School, student: Person) => number>();
 
-/** Call this at the top level of a topic's file. The statistics filter the events by date and person. */
+/**
+ * Registers a counter. Call it at the top level of a file. The statistics filter its events by date
+ * and person.
+ */
 export function defineCounter(
   name: CounterName,
   eventsOf: (school: School) => readonly CountedEvent[],
@@ -38,7 +41,7 @@ export function defineCounter(
   counters.set(name, eventsOf);
 }
 
-/** Registers one of the figures on a student's dashboard. */
+/** Registers a figure for the dashboards of students. */
 export function defineStudentCounter(
   name: StudentCounterName,
   count: (school: School, student: Person) => number,
@@ -47,7 +50,7 @@ export function defineStudentCounter(
 }
 
 export function countedEvents(name: CounterName, school: School): readonly CountedEvent[] {
-  // Sign-ins need no seeded history.
+  // Sign-ins don't need seeded records.
   if (isDormant(school) && !name.startsWith('active')) return dormantEvents(name, school);
   return counters.get(name)?.(school) ?? [];
 }

@@ -16,11 +16,14 @@ const MODULE_OF: Readonly<Record<string, ModuleToggleKey>> = {
   postCount: 'communityEnabled',
 };
 
-/** A small seeded Sorla that nobody has open. Seeding the history of all of them would take seconds. */
+/**
+ * Whether it is a small seeded Sorla that nobody has opened. Creating the past records of all of
+ * them would take seconds.
+ */
 export const isDormant = (school: School): boolean =>
   !!smallSorlaOf(school) && ![...school.region.openSchools.values()].includes(school);
 
-/** What a dormant Sorla reports for a counter, in place of its topics' own events. */
+/** Returns the events of such a Sorla for a counter, without creating its records. */
 export function dormantEvents(name: string, school: School) {
   const module = MODULE_OF[name];
   const students = [...school.people.values()].filter(({ grade }) => grade);

@@ -47,7 +47,7 @@ const START_OF_BUCKET: Record<GraphGroupBy, (date: Date) => Date> = {
   [GraphGroupBy.MONTH]: startOfMonth,
 };
 
-/** Only a person's last sign-in is known, so they count as active on that day. */
+/** Only the last sign-in of a person is stored, so they count as active on that day. */
 const signIns = (school: School, isCounted: (person: Person) => boolean) =>
   [...school.people.values()]
     .filter(person => person.isRegistered && !person.isArchived && isCounted(person))
@@ -63,7 +63,7 @@ const access = {
   getSorlaReportSummary: [Permission.SORLA_ACCOUNT_MANAGE],
 } as const;
 
-/** The statistics of the dashboards and the console, counted from what the topics register. */
+/** The statistics of the dashboards and the console, which are based on the registered counters. */
 export const statsCalls = platformService(SorlaManager, access, school => ({
   getStatsForStudent({ studentHash }, context) {
     const caller = callerOf(context);
@@ -103,7 +103,7 @@ const sum = (events: readonly CountedEvent[]) =>
 const totals = (names: readonly CounterName[], eventsOf: (name: CounterName) => CountedEvent[]) =>
   Object.fromEntries(names.map(name => [name, sum(eventsOf(name))]));
 
-/** Both days of the range count. */
+/** The range includes its first and last day. */
 function eventsIn(schools: readonly School[], caller: Person, name: CounterName, range: Range) {
   const from = range.startDate ? +fromDate(range.startDate) : -Infinity;
   const until = range.endDate ? +endOfDay(fromDate(range.endDate)) : Infinity;
@@ -116,7 +116,7 @@ function eventsIn(schools: readonly School[], caller: Person, name: CounterName,
   });
 }
 
-/** Super administrators choose among the region's Sorlas. Everybody else sees their own. */
+/** Super administrators can choose from the region's Sorlas. Everybody else gets their own. */
 function selectSchools(current: School, caller: Person, filter: SorlaFilter): School[] {
   const { sorlaHash, state, district, partner, status, modules } = filter;
   if (!hasPermission(current, caller, Permission.SUPERADMIN)) {

@@ -62,7 +62,7 @@ export const errorReportCalls = platformService(
   }),
 );
 
-/** Removes a job's files from the temporary directory. */
+/** Removes a job's files from the temporary directory and returns them. */
 function takeFiles(school: School, jobId: string): Upload[] {
   const prefix = `${TempImageDirectory}/${jobId}/`;
   const stored = [...idPhotos(school)].filter(([path]) => path.startsWith(prefix));
@@ -70,7 +70,7 @@ function takeFiles(school: School, jobId: string): Upload[] {
   return stored.map(([path, { bytes }]) => ({ name: path.slice(prefix.length), bytes }));
 }
 
-/** With rows, they say whose photo a file is. Without, its name is the ID number. */
+/** With rows, they assign the files to people. Without rows, a file's name is the ID number. */
 function runJob(
   school: School,
   caller: Person,

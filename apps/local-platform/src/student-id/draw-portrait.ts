@@ -1,7 +1,7 @@
 import { createRandom } from '../seed/create-random.ts';
 import { FIRST_NAMES } from '../seed/names.ts';
 
-/** Shapes behind the head and in front of it. */
+/** The shapes of the hair behind and in front of the head. */
 const HAIR = {
   short: {
     front:
@@ -60,7 +60,7 @@ const WALLS = ['#DCE6E9', '#E8E1D8', '#DFE3EC', '#EFE3D3', '#DDE6DC', '#E2DDEB',
 
 type Looks = readonly [hair: Hair, hairColor: string, skin: string, clothes: string];
 
-/** Those whom everybody knows, by their hash. */
+/** The looks of the people whom demonstrations use, by their hash. */
 const KNOWN_LOOKS = new Map<string, Looks>(
   Object.entries({
     'amara-okonkwo': ['round', '#1F1B24', '#6B4430', '#C96A52'],
@@ -85,7 +85,7 @@ const KNOWN_LOOKS = new Map<string, Looks>(
   }),
 );
 
-/** Draws a person, who looks the same each time, as an SVG. */
+/** Draws a portrait as an SVG. It is always the same for a person. */
 export function drawPortrait(personHash: string): string {
   const random = createRandom(personHash);
   const [firstName = ''] = personHash.split('-');

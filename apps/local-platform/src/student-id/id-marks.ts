@@ -1,6 +1,6 @@
 import { type Person, type School, schoolData } from '../school.ts';
 
-/** What the office notes on an ID. */
+/** The marks that the office sets on an ID. */
 interface IdMarks {
   readonly active: boolean;
   readonly tempPhoto: boolean;
@@ -8,7 +8,7 @@ interface IdMarks {
 }
 
 const UNMARKED: IdMarks = { active: true, tempPhoto: false, printId: false };
-/** The people whom demonstrations rely on are seeded first, and stay unmarked. */
+/** The people whom demonstrations use are created first, and have no marks. */
 const FIRST_MARKED = 40;
 
 const idMarks = schoolData(({ people }) => {

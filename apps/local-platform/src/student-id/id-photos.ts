@@ -12,22 +12,22 @@ import { seededPhoto } from './seeded-photo.ts';
 const { RAW, THUMB, ID_FULL } = StudentIdPresetSize;
 const SIZES: readonly string[] = [RAW, THUMB, ID_FULL];
 
-/** By their size and name, as in "thumb/theo-lindqvist.png". */
+/** The photos by size and name, such as "thumb/theo-lindqvist.png". */
 export const idPhotos = schoolData(() => new Map<string, StoredFile>());
 
 const administers = ({ school, person }: Caller) =>
   hasPermission(school, person, Permission.ADMINISTER_STUDENT_ID);
 
-/** A photo is named after its person, with any extension. */
+/** A photo has the person's hash as its name, with any extension. */
 export const isPhotoNameOf = (personHash: string, name: string) =>
   name.replace(/\.\w+$/, '') === personHash;
 
-/** The hosted backend makes smaller copies; here they are the photo itself. */
+/** The hosted backend creates smaller versions. Here, all sizes contain the photo itself. */
 export function storePhoto(school: School, name: string, file: StoredFile): void {
   for (const size of SIZES) idPhotos(school).set(`${size}/${name}`, file);
 }
 
-/** Gives a person a stored photo, or none, and deletes the one that it replaces. */
+/** Sets or removes a person's photo, and deletes the previous one. */
 export function setPhoto(school: School, personHash: string, name: string | undefined): void {
   const { photoFilename, ...person } = school.people.get(personHash)!;
   if (photoFilename && photoFilename !== name) {
@@ -39,7 +39,10 @@ export function setPhoto(school: School, personHash: string, name: string | unde
 const mayChangeOwn = ({ school, person }: Caller, name: string) =>
   isPhotoNameOf(person.hash, name) && hasPermission(school, person, Permission.ID_CHANGE_OWN_PHOTO);
 
-/** Members see each other's photos; what waits to be matched is the office's. */
+/**
+ * Members of a school can see each other's photos. Only the office can see photos that haven't been
+ * assigned yet.
+ */
 export const idPhotoFiles: FileFolder = {
   mayRead: (caller, [directory]) => directory !== TempImageDirectory || administers(caller),
 

@@ -14,7 +14,7 @@ import { marksOf } from './id-marks.ts';
 
 const DEFAULT_NO_ACCESS_IMAGE = '/assets/student-id/no-access.svg';
 
-/** An ID as the dashboard lists it. */
+/** Returns an ID for the dashboard's list. */
 export function idRow(school: School, person: Person) {
   const { displayName, filename, badgeIconUrl } = personFields(person);
   return {
@@ -31,7 +31,7 @@ export function idRow(school: School, person: Person) {
   };
 }
 
-/** An ID with everything that its card shows. */
+/** Returns an ID with all data for its card. */
 export function idCard(school: School, person: Person) {
   const { idField1, idField2, asb } = personFiles(school).fileOf(person);
   const worn = (type: MembershipListType) =>

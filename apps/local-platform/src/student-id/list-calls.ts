@@ -35,7 +35,7 @@ const STATUSES = {
 };
 const BY_NAME = { field: 'lastName', direction: 'asc' };
 
-/** The people with an ID whom the caller sees. */
+/** Returns the people with an ID whom the caller may see. */
 export const idHolders = (school: School, caller: Person): Person[] =>
   visiblePeople(school, caller).filter(({ role, isArchived }) => role !== 'KIOSK' && !isArchived);
 
@@ -53,7 +53,7 @@ export const idListCalls = platformService(StudentIdManager, access, school => {
   const source: ListSource<Row> = {
     find(caller) {
       const listIds = listIdsByMember(school, caller);
-      // Dropped before filtering and sorting, which would otherwise give the numbers away.
+      // Removed before filtering and sorting, which could otherwise reveal the numbers.
       const hidden = !seesNumbers(caller) && { studentIdNumber: '' };
       return listedHolders(school, caller).map(person => ({
         ...idRow(school, person),

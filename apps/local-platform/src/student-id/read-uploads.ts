@@ -3,7 +3,7 @@ import { imageSize } from 'image-size';
 import { MAX_BULK_PHOTO_BYTES } from '#domain/student-id/student-id-rights.ts';
 import type { StoredFile } from '../hosted/file-folder.ts';
 
-/** A file of a bulk upload, or why it could not be read. */
+/** A file of a bulk upload, or the reason why it could not be read. */
 export interface Upload {
   readonly name: string;
   readonly bytes?: StoredFile['bytes'];
@@ -18,7 +18,10 @@ const TYPES = new Map([
 
 const baseName = (path: string) => path.slice(path.lastIndexOf('/') + 1);
 
-/** The files in a zip archive, without its folders and hidden files. Other uploads stay as they are. */
+/**
+ * Returns the files in a zip archive, without folders and hidden files. Other uploads are returned
+ * as they are.
+ */
 export function unpack(upload: Upload): Upload[] {
   if (!upload.bytes || !/\.zip$/i.test(upload.name)) return [upload];
   const skipped: Upload[] = [];
@@ -27,7 +30,7 @@ export function unpack(upload: Upload): Upload[] {
       filter({ name: path, originalSize }) {
         const name = baseName(path);
         if (!name || name.startsWith('.')) return false;
-        // Refused before it is inflated, since a small archive can hold gigabytes.
+        // Skipped before unpacking, because a small archive can contain gigabytes.
         if (originalSize > MAX_BULK_PHOTO_BYTES) skipped.push({ name, fault: TOO_LARGE });
         return originalSize <= MAX_BULK_PHOTO_BYTES;
       },
@@ -42,7 +45,7 @@ export function unpack(upload: Upload): Upload[] {
   }
 }
 
-/** The photo, or the reason why the upload is none. The content decides, not the name. */
+/** Returns the photo, or the reason why the file isn't one. The content counts, not the name. */
 export function toPhoto({ bytes, fault = '' }: Upload) {
   if (!bytes) return fault;
   if (bytes.length > MAX_BULK_PHOTO_BYTES) return TOO_LARGE;

@@ -16,7 +16,7 @@ import { idCard } from './id-view.ts';
 
 const { ADMINISTER_STUDENT_ID, ID_CHANGE_OWN_PHOTO } = Permission;
 
-/** What a caller may do depends on whose ID it is. */
+/** The rights depend on the ID, so the calls check them. */
 const access = {
   readStudentId: 'signed in',
   updateStudentId: [ADMINISTER_STUDENT_ID, ID_CHANGE_OWN_PHOTO],
@@ -56,7 +56,7 @@ export const studentIdManager = platformService(StudentIdManager, access, school
       if (photo) expectUploaded(school, person, photo);
       if (Object.keys(identity).length) changeIdentity(school, caller, person, identity);
       if (photo) setPhoto(school, person.hash, photo);
-      // The office has yet to approve a photo that a student chose.
+      // A photo that a student has chosen has to be approved by the office.
       const isTemporary = !!photo && person === caller && caller.role.startsWith('STUDENT');
       changeMarks(school, person, { ...(isTemporary && { tempPhoto: true }), ...marks });
       return {};
@@ -71,7 +71,7 @@ export const studentIdManager = platformService(StudentIdManager, access, school
   };
 });
 
-/** Without this, people could put somebody else's face on their ID by naming that file. */
+/** Without this check, people could use the photo of somebody else by sending its name. */
 function expectUploaded(school: School, { hash }: Person, name: string): void {
   if (isPhotoNameOf(hash, name) && idPhotoFiles.read(school, [StudentIdPresetSize.RAW, name]))
     return;

@@ -3,7 +3,7 @@ import type { ErrorReportRequest } from '#generated/app_config';
 import type { SendFeedbackRequest } from '#generated/feedback';
 import { schoolData } from '../school.ts';
 
-/** What the clients told of their errors and of their use, and people of the application. */
+/** The errors and usage data that clients have reported, and the feedback of users. */
 export const telemetry = schoolData(() => ({
   errorReports: [] as ErrorReportRequest[],
   events: [] as EmitEventRequest[],

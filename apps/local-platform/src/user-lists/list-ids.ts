@@ -1,8 +1,8 @@
 import { type School, schoolData } from '../school.ts';
 
 /**
- * User lists, membership lists and classes share one range of IDs, because one call reads the members
- * of all three. Each seed has a fixed block, so its IDs are the same after a restart.
+ * User lists, membership lists and classes share a sequence of IDs, because one call reads the
+ * members of all three. Each seed uses a fixed range, so that its IDs are the same after a restart.
  */
 export const FIRST_SEEDED_LIST_ID = { club: 1, membershipList: 101, class: 1001 } as const;
 
@@ -14,5 +14,5 @@ export const FLEX_TEACHERS_ID = FIRST_SEEDED_LIST_ID.membershipList + 100;
 
 const counter = schoolData(() => ({ lastId: 100_000 }));
 
-/** An ID that no user list, membership list or class of the school has ever had. */
+/** Returns an ID that no user list, membership list or class of the school has ever had. */
 export const newListId = (school: School): number => ++counter(school).lastId;

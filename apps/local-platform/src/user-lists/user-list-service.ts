@@ -30,7 +30,7 @@ export const userListService = platformService(UserLists, access, school => {
   const rightsOf = (context: HandlerContext) => listRights(school, callerOf(context));
   const find = (wanted: number | undefined) => lists.find(({ id }) => id === wanted);
 
-  /** What a person may tell about a list; the rest is the platform's and the SIS's to say. */
+  /** Returns the fields that people may set. The platform and the SIS set the others. */
   function checked(
     rights: ListRights,
     told: CreateUserListRequest | UserList,
@@ -75,7 +75,7 @@ export const userListService = platformService(UserLists, access, school => {
       };
     },
 
-    /** The token counts the lists of the pages before. */
+    /** The token is the number of lists on the previous pages. */
     listUserLists({ pageSize, pageToken, showInactive }, context) {
       const rights = rightsOf(context);
       const shown = lists.filter(one => rights.maySeeUserList(one) && (one.active || showInactive));

@@ -14,7 +14,7 @@ export const membersOfUserList = ({ peopleOf }: ListRights, { memberHashes }: Us
       role,
     }));
 
-/** A list as it is told to the caller. */
+/** Returns a list as the caller may see it. */
 export function userListView(school: School, rights: ListRights, list: UserListRecord) {
   const { created, updated, creatorHash, memberHashes, ...fields } = list;
   const named = (hash: string) => {

@@ -41,7 +41,7 @@ export const userListsMember = platformService(UserListsMember, access, school =
       return { members: membersOfUserList(rights, list) };
     },
 
-    /** Who can't be added is missing from the members of the answer. */
+    /** A person who can't be added is missing from the members in the answer. */
     addUserListMember: ({ userListId, hash }, context) =>
       changeMembers(userListId, context, (members, { mayAdd }) => [
         ...new Set([...members, ...hash.filter(mayAdd)]),

@@ -8,12 +8,12 @@ import { createRandom } from '../seed/create-random.ts';
 import { timetable } from '../schedules/timetable.ts';
 import { FIRST_SEEDED_LIST_ID, TRIP_MANAGERS_ID } from './list-ids.ts';
 
-/** People whom somebody has put together; sections of the timetable come as lists too. */
+/** A list of people that somebody has created, or a class from the timetable. */
 export interface UserListRecord {
   readonly id: number;
   readonly creatorHash: string;
   readonly created: Date;
-  /** The class in the SIS, which alone decides who is on the list. */
+  /** The ID of the class in the SIS. The SIS determines the members of such a list. */
   readonly sourcedId: string;
   readonly termSourceIds: string[];
   readonly periodSourceIds: string[];
@@ -25,12 +25,12 @@ export interface UserListRecord {
   public: boolean;
   active: boolean;
   isHomeroom: boolean;
-  /** The membership list of those who may change it beside its owner. */
+  /** The membership list of the people who may change the list, in addition to its owner. */
   managerListId: number;
   memberHashes: readonly string[];
 }
 
-/** What a list has unless something else is told. */
+/** The default values of a list. */
 export const BLANK_USER_LIST = {
   sourcedId: '',
   termSourceIds: [],
@@ -57,8 +57,8 @@ const CLUBS: readonly (Partial<UserListRecord> & { title: string; owner?: 'TEACH
 ];
 
 /**
- * Students with passes of every state, two who must not meet, two with the same last name, and some
- * without a photo.
+ * The students of the choir. They have passes of every state, two of them may not meet, two have
+ * the same last name, and some have no photo.
  */
 function choirOf(school: School, students: readonly Person[]): string[] {
   const noParty = [...membershipLists(school).values()].find(one => one.listType === 'NO_PARTY');
@@ -109,7 +109,7 @@ export const userLists = schoolData((school): UserListRecord[] => {
       title: `${name}, period ${period}`,
       uuid: String(70_401 + position),
       sourcedId: `class-${id}`,
-      // Art lasts for one term.
+      // Art takes place in only one term.
       termSourceIds: terms
         .filter((_, index) => !name.startsWith('Art') || index === id % terms.length)
         .map(({ sourcedId }) => sourcedId),

@@ -8,7 +8,7 @@ import type { School } from '../school.ts';
 
 const SIZE = { width: 1280, height: 720 };
 
-/** The same answer for every video: the address is never opened. */
+/** Returns the same details for every video, because the platform never opens the address. */
 function describe(school: School, videoUrl: string) {
   if (!videoSiteOf(videoUrl)) throw new ConnectError('This is no video', Code.InvalidArgument);
   const thumbnail = { url: `/${storeMotif(school, 'mask-happy')}`, ...SIZE };

@@ -23,7 +23,7 @@ function check(actor: SchoolActor, video: VideoInfo, before?: VideoInfo): VideoI
   else if (!cloudflareUid && !videoSiteOf(videoUrl)) {
     throw new ConnectError('This is no video', Code.InvalidArgument);
   }
-  // The picture of the video itself comes as an address, and one that was chosen as an asset path.
+  // The video's own picture is a URL, while a chosen one is an asset path.
   const videoThumbnail = video.videoThumbnail.replace(/^\//, '');
   imageInfoOf(actor.school, videoThumbnail);
   const isSameText = description === before?.description;

@@ -8,19 +8,19 @@ import type { Region } from '../region.ts';
 import { type School, schoolData } from '../school.ts';
 import { videoPathOf } from './video.ts';
 
-/** A video is ready when its state is asked for this often. */
+/** How often the state has to be requested until a video is ready. */
 const CHECKS_UNTIL_READY = 3;
 const MOST_BYTES = 200_000_000;
 
 interface Upload {
-  /** Part of the address, which takes one file. */
+  /** A part of the upload URL, which accepts one file. */
   readonly key: string;
   readonly ownerHash: string;
   file?: StoredFile;
   checks: number;
 }
 
-/** Stands in for the service that stores and converts videos. Uploads by the video's ID. */
+/** The uploads by video ID. They replace the service that stores and converts videos. */
 const uploads = schoolData(() => new Map<string, Upload>());
 
 export function createUpload(school: School, ownerHash: string) {
@@ -29,7 +29,7 @@ export function createUpload(school: School, ownerHash: string) {
   return { uploadUrl: `/local-platform/video-host/${uid}?key=${key}`, uid, signedToken: key };
 }
 
-/** Takes the form that the client posts to the address of an upload. */
+/** Handles the form that the client sends to the upload URL. */
 export async function receiveVideo(
   regions: readonly Region[],
   request: Request,

@@ -4,7 +4,10 @@ import { assets } from '../file-upload/assets.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import type { School } from '../school.ts';
 
-/** Where the video host keeps a processed upload. The video counts as processing until it is there. */
+/**
+ * Returns the path of a processed upload at the video host. Until the file exists, the video counts
+ * as being processed.
+ */
 export const videoPathOf = (uid: string): string => `local-platform/assets/video-${uid}`;
 
 function sharedFields(school: School, video: VideoInfo) {

@@ -4,6 +4,7 @@ import {
   DestroyRef,
   EnvironmentInjector,
   Service,
+  afterNextRender,
   createComponent,
   inject,
   inputBinding,
@@ -30,6 +31,7 @@ export interface SystemAlertSnackbarRef {
 export class SystemAlertSnackBarService {
   private readonly environmentInjector = inject(EnvironmentInjector);
   private readonly region = inject(DOCUMENT).createElement('div');
+  private readonly root = inject(DOCUMENT).documentElement;
   private shown?: SystemAlertSnackbarRef;
 
   constructor() {
@@ -75,11 +77,13 @@ export class SystemAlertSnackBarService {
         if (snackbar.hostView.destroyed) return;
         leaveFocusTraps();
         snackbar.destroy();
+        this.root.classList.remove('has-snackbar');
       },
     };
     this.region.append(snackbar.location.nativeElement as HTMLElement);
     this.environmentInjector.get(ApplicationRef).attachView(snackbar.hostView);
     this.shown = ref;
+    afterNextRender({ read: () => this.makeRoom() }, { injector: this.environmentInjector });
     return ref;
   }
 
@@ -102,6 +106,13 @@ export class SystemAlertSnackBarService {
 
   default(message: string): SystemAlertSnackbarRef {
     return this.open({ type: 'default', message });
+  }
+
+  /** Lets the page scroll far enough to move its last row above the message. */
+  private makeRoom(): void {
+    if (!this.region.hasChildNodes()) return;
+    this.root.style.setProperty('--sl-snackbar-room', `${this.region.offsetHeight}px`);
+    this.root.classList.add('has-snackbar');
   }
 
   /** Moves the message above every open dialog. */

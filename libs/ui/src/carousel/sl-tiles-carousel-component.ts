@@ -17,7 +17,10 @@ import { PANEL_SIZES, TilesCarouselPreset, placeTile } from './tiles-carousel-pr
 
 const TilesCarouselMessages = { PREVIOUS: 'Previous', NEXT: 'Next' } as const;
 
-/** Shows its tiles in panels, which the user swipes or turns with arrows. */
+/**
+ * Shows its tiles in panels, which the user swipes or turns with arrows. Content with the attribute
+ * `besideArrows` shares the row of the arrows.
+ */
 @Component({
   selector: 'sl-tiles-carousel',
   imports: [SlBtnComponent],

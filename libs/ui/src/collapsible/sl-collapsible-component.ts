@@ -15,13 +15,15 @@ const CollapsibleMessages = {
   imports: [NgTemplateOutlet, SlIconComponent],
   templateUrl: './sl-collapsible-component.html',
   styleUrl: './sl-collapsible-component.css',
+  host: { '[class]': 'btnPosition()' },
 })
 export class SlCollapsibleComponent {
   readonly collapseText = input<string>(CollapsibleMessages.BUTTON_LABEL_COLLAPSE);
   readonly expandText = input<string>(CollapsibleMessages.BUTTON_LABEL_EXPAND);
   readonly enabled = input(true, { transform: booleanAttribute });
   readonly initiallyCollapsed = input(false, { transform: booleanAttribute });
-  readonly btnPosition = input<'above' | 'below'>('below');
+  /** "beside" puts the button at the end of the content's last line, which leaves `--toggle-width` free for it. */
+  readonly btnPosition = input<'above' | 'below' | 'beside'>('below');
 
   /** Keeps the user's choice while `enabled` is false. */
   protected readonly isFolded = linkedSignal(() => this.initiallyCollapsed());

@@ -16,19 +16,22 @@ type Breakpoint = keyof typeof BREAKPOINTS;
 
 const names = Object.keys(BREAKPOINTS) as Breakpoint[];
 
+/** Phones on their side, and pages at a high zoom. Use the same condition in CSS. */
+const SHORT = '(height < 480px)';
+
 const isPrinting = () => 'matchMedia' in globalThis && matchMedia('print').matches;
 
-/** Observes the window's width. If only the look depends on the width, use CSS instead. */
+/** Observes the window's size. If only the look depends on the size, use CSS instead. */
 @Service()
 export class MediaService {
+  private readonly observer = inject(BreakpointObserver);
+
   readonly breakpoint = toSignal(
-    inject(BreakpointObserver)
-      .observe(Object.values(BREAKPOINTS))
-      .pipe(
-        // Ignores the narrow width of paper, because the printout should match the screen.
-        filter(() => !isPrinting()),
-        map(({ breakpoints }) => names.find(name => breakpoints[BREAKPOINTS[name]]) ?? 'large'),
-      ),
+    this.observer.observe(Object.values(BREAKPOINTS)).pipe(
+      // Ignores the narrow width of paper, because the printout should match the screen.
+      filter(() => !isPrinting()),
+      map(({ breakpoints }) => names.find(name => breakpoints[BREAKPOINTS[name]]) ?? 'large'),
+    ),
     { requireSync: true },
   );
 
@@ -37,5 +40,10 @@ export class MediaService {
    * sheets for choices.
    */
   readonly isMobileView = computed(() => ['xsmall', 'small'].includes(this.breakpoint()));
+  /** In a short window, bars that stand still would leave little of the page. */
+  readonly isShort = toSignal(this.observer.observe(SHORT).pipe(map(({ matches }) => matches)), {
+    requireSync: true,
+  });
+  readonly isPhone = computed(() => this.breakpoint() === 'xsmall');
   readonly isDesktopView = computed(() => ['large', 'xlarge'].includes(this.breakpoint()));
 }

@@ -2,7 +2,10 @@ import { Directive, ElementRef, booleanAttribute, effect, inject, input } from '
 import { ScrollTargetService } from './scroll-target-service.ts';
 
 /** Marks the element that scrolls the lists inside it. */
-@Directive({ selector: '[slScrollTarget]' })
+@Directive({
+  selector: '[slScrollTarget]',
+  host: { '[class.sl-scroll-target]': 'enabled()' },
+})
 export class SlScrollTargetDirective {
   readonly enabled = input(false, { alias: 'slScrollTarget', transform: booleanAttribute });
 

@@ -33,6 +33,12 @@ export interface Sort {
       align-items: center;
       gap: 0.25rem;
     }
+    @media (pointer: coarse) {
+      button {
+        min-width: 2.75rem;
+        min-height: 2.75rem;
+      }
+    }
     .active {
       color: var(--sl-text);
     }

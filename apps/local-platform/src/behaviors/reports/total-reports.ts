@@ -95,7 +95,7 @@ function byPerson(context: Context, key: 'studentHash' | 'issuedBy') {
   const { school } = context;
   const behaviors = groupBy(reportedBehaviors(context), record => record[key]);
   const consequences = groupBy(reportedConsequences(context, []), record => record[key]);
-  // A search for certain behaviors is not answered with people who only have consequences.
+  // If the filter contains behavior types, people with only consequences are left out.
   const others = context.filters.behaviorType.length ? [] : consequences.keys();
   return [...new Set([...behaviors.keys(), ...others])]
     .flatMap(hash => school.people.get(hash ?? '') ?? [])

@@ -30,7 +30,7 @@ import { contentSearch } from '../content-search.ts';
 import { likesManager } from '../likes-manager.ts';
 import { sorlaContent, sorlaGroupContent } from '../placement-calls.ts';
 
-/** What a test of content needs, with posts as the kind. */
+/** The services that tests of content need. They use posts. */
 export const CONTENT_SERVICES = [
   ...[contentCleanup, contentFeed, contentMetadata, contentViews, likeCalls, contentReportManager],
   ...[sorlaContent, sorlaGroupContent, postService, sorlaGroup, groupMemberCalls, groupFileCalls],
@@ -38,7 +38,7 @@ export const CONTENT_SERVICES = [
   ...[commentManager, contentSearch, likesManager, metadataScraper, moderationFeed, reportsFeed],
 ];
 
-/** The school of `someone`, and clients for each of its people. */
+/** Returns the school of `someone`, with clients for each of its people. */
 export function contentPlatform(someone = 'clara-whitlock') {
   const { school, transportFor } = testPlatform(CONTENT_SERVICES, {
     caller: someone,
@@ -60,7 +60,7 @@ export function contentPlatform(someone = 'clara-whitlock') {
       posts: createClient(Post, transport),
       reports: createClient(ContentReportManager, transport),
       transport,
-      /** The context hashes of a whole feed. */
+      /** Returns the context hashes in the whole feed. */
       async feedIds(filter: Record<string, string> = {}) {
         const keyValues = Object.fromEntries(
           Object.entries(filter).map(([key, value]) => [

@@ -44,7 +44,13 @@ export default class LayoutComponent {
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly authInfo = inject(AuthInfoService).authInfo;
   private readonly unsavedChanges = inject(UnsavedChanges);
-  protected readonly isMobileView = inject(MediaService).isMobileView;
+  private readonly media = inject(MediaService);
+  protected readonly isMobileView = this.media.isMobileView;
+  /**
+   * On a phone on its side the header and the modules scroll with the page. Both stand above it, because
+   * the end of a long list is out of reach.
+   */
+  protected readonly scrollsBars = computed(() => this.isMobileView() && this.media.isShort());
   protected readonly portals = inject(PortalLayoutService);
   protected readonly skipLabel = LayoutNavigationTexts.SKIP;
 

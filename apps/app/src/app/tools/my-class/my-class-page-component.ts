@@ -23,6 +23,7 @@ import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.
 import { protectChanges } from '#ui/leave/protect-changes.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MediaService } from '#ui/media/media-service.ts';
+import { ScrollTargetService } from '#ui/scroll-target/scroll-target-service.ts';
 import { SlScrollTargetDirective } from '#ui/scroll-target/sl-scroll-target-directive.ts';
 import { UserListFilterService } from '#ui/user-list/user-list-filter-service.ts';
 import { MyClassActionsService } from './actions/my-class-actions-service.ts';
@@ -120,12 +121,21 @@ export class MyClassPageComponent {
     listenForSpace(() => void this.assigner.assign());
     protectChanges(this.assigner.hasNote);
     this.takeListsFromUrl();
+    this.startStepAtTop();
     leaveOnBack(this.isAssigning, () => this.store.mobileProgress.set('select'));
     this.keepFocusOnStudent();
   }
 
   protected placeInActivity({ action, students }: FlexRegistrationChange): void {
     void this.assigner.assignFlexActivity(action, students);
+  }
+
+  /** Scrolls up for the second step, because the class before it may be scrolled far down. */
+  private startStepAtTop(): void {
+    const scrollTargets = inject(ScrollTargetService);
+    effect(() => {
+      if (this.isAssigning()) scrollTargets.getScrollTarget(this.host).scrollTo({ top: 0 });
+    });
   }
 
   /**

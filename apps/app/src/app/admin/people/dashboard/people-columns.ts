@@ -5,6 +5,11 @@ import { PeopleColumnMessages, PeopleDashboardMessages } from './people-dashboar
 
 const toProfile = ({ personHash }: PersonRow) => ({ route: profileLink(personHash) });
 
+export function withoutLink({ ...column }: ColumnInfo<PersonRow>): ColumnInfo<PersonRow> {
+  delete column.linkableFn;
+  return column;
+}
+
 export const PEOPLE_COLUMNS: readonly ColumnInfo<PersonRow>[] = [
   {
     key: 'firstName',

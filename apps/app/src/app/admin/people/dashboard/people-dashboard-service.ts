@@ -16,7 +16,7 @@ import { personFormLink, profileLink } from '../people-route.ts';
 import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
 import { PsCollectionSearchImplService } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import { UserListService } from '#app/shared/user-list-data/user-list-service.ts';
-import { PEOPLE_COLUMNS } from './people-columns.ts';
+import { PEOPLE_COLUMNS, withoutLink } from './people-columns.ts';
 import { PeopleColumnMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
 import { NO_FILTERS, type PeopleFilters, toFilterState } from './people-filters.ts';
 
@@ -49,9 +49,14 @@ export class PeopleDashboardService {
     name: 'people',
     filter: this.filterState,
     sort: { active: 'lastName', direction: 'asc' },
-    // The narrowest table has no room for addresses.
-    columns: () =>
-      PEOPLE_COLUMNS.filter(({ key }) => key !== 'email' || this.media.breakpoint() !== 'medium'),
+    columns: () => {
+      // In a card, a finger that misses the arrow would leave the page. The "Profile" button leads there.
+      if (this.media.isMobileView()) return PEOPLE_COLUMNS.map(withoutLink);
+      // The narrowest table has no room for addresses.
+      return this.media.breakpoint() === 'medium'
+        ? PEOPLE_COLUMNS.filter(({ key }) => key !== 'email')
+        : PEOPLE_COLUMNS;
+    },
     idOf: ({ personHash }) => personHash,
     fetch: async ({ limit, offset, sort }) => {
       const page = { ...this.filterState(), limit, offset };

@@ -104,7 +104,7 @@ export class TypeLookFieldsComponent {
   protected readonly colors = computed(() => {
     const current = this.look().iconColor().value();
     const isOwn = !!current && !PALETTE.some(({ value }) => value === current);
-    return isOwn ? [...PALETTE, toColorOption(current)] : PALETTE;
+    return isOwn ? [toColorOption(current), ...PALETTE] : PALETTE;
   });
 
   protected setCategory(categoryId: unknown): void {

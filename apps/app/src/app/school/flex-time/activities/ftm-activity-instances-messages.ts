@@ -8,6 +8,7 @@ export const FtmActivityInstancesMessages = {
   COLUMN_LABEL_CHECKIN: 'Check in',
   COLUMN_LABEL_REMOVE: 'Remove',
   COLUMN_LABEL_LOCATION: 'Location',
+  STUDENTS: (registered: string) => `${registered} ${registered === '1' ? 'student' : 'students'}`,
   FIELD_LABEL_PEOPLE: 'Name, ID number or Email',
   FIELD_LABEL_SEARCH: 'Search by title',
   FIELD_LABEL_FLEX_PERIOD: 'Flex period',

@@ -16,6 +16,10 @@ import { createLocalTable } from '../create-local-table.ts';
 import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
 import { FtmActivityInstancesMessages } from './ftm-activity-instances-messages.ts';
 
+const registered = new ActivityRegisteredPipe();
+const startOf = ({ period }: FlexTimeActivityInstance) =>
+  period ? format(periodStart(period), 'MMM d, h:mm aaa') : '';
+
 /**
  * The activities of a period, with the actions that are available to the signed-in person at the
  * moment.
@@ -60,13 +64,15 @@ export class FtmInstancesTableComponent {
 
   protected readonly messages = FtmActivityInstancesMessages;
   protected readonly isCardView = computed(() => !this.media.isDesktopView());
+  protected readonly isPhone = this.media.isPhone;
   /** Also depends on the current minute, because deadlines can pass while the page is open. */
   private readonly rows = computed(() => {
     const now = this.now();
     return this.instances().map(instance => ({
       instance,
       activity: instance.activity,
-      start: instance.period ? format(periodStart(instance.period), 'MMM d, h:mm aaa') : '',
+      start: startOf(instance),
+      subtitle: this.subtitleOf(instance),
       canManage: this.permissions.canOverrideRegistration(instance, now),
       canRemove: this.permissions.canOfferActivity(instance),
     }));
@@ -80,4 +86,20 @@ export class FtmInstancesTableComponent {
     },
     { active: 'lastName', direction: 'desc' },
   );
+
+  /** On a tablet there is room for what a phone shows after unfolding. */
+  private subtitleOf(instance: FlexTimeActivityInstance): string {
+    const { activity, period } = instance;
+    const details = [
+      activity?.createdByPerson?.name,
+      activity?.location,
+      this.messages.STUDENTS(registered.transform(instance)),
+    ];
+    return [
+      this.showsPeriods() && `${period?.title}, ${startOf(instance)}`,
+      ...(this.isPhone() ? [] : details),
+    ]
+      .filter(Boolean)
+      .join(' · ');
+  }
 }

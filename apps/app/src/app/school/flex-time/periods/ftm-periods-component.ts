@@ -62,7 +62,9 @@ export class FtmPeriodsComponent {
   protected readonly page = inject(FtmPeriodsPageService);
 
   protected readonly messages = FtmPeriodsMessages;
-  protected readonly isMobileView = inject(MediaService).isMobileView;
+  private readonly media = inject(MediaService);
+  protected readonly isMobileView = this.media.isMobileView;
+  protected readonly isPhone = this.media.isPhone;
   protected readonly canEdit = inject(FlexTimePermissionsService).isFlexTimeAdmin();
   protected readonly filters = this.query.useQueryParams(() => ({
     ...dateRangeQuerySchema({

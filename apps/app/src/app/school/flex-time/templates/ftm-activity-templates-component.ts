@@ -42,6 +42,7 @@ import { injectActivityEditor } from './inject-activity-editor.ts';
   styleUrls: ['../ftm-page.css', '../ftm-table.css'],
 })
 export class FtmActivityTemplatesComponent {
+  private readonly media = inject(MediaService);
   private readonly activities = inject(FlexTimeActivitiesService);
   private readonly personHash = inject(AuthInfoService).authPersonHash;
   private readonly query = inject(QueryParamService);
@@ -49,7 +50,8 @@ export class FtmActivityTemplatesComponent {
 
   protected readonly messages = Messages;
   protected readonly filterMessages = FtmActivityMessages;
-  protected readonly isMobileView = inject(MediaService).isMobileView;
+  protected readonly isMobileView = this.media.isMobileView;
+  protected readonly isPhone = this.media.isPhone;
   protected readonly isFlexAdmin = inject(FlexTimePermissionsService).isFlexTimeAdmin();
   protected readonly filters = this.query.useQueryParams({ teacher_hash: '', title: '' });
 
@@ -76,6 +78,14 @@ export class FtmActivityTemplatesComponent {
     },
     { active: 'lastName', direction: 'asc' },
   );
+
+  /** On a tablet there is room for what a phone shows after unfolding. */
+  protected detailsOf({ createdByPerson, location, registrationLimit }: FlexTimeActivity): string {
+    const limit = registrationLimit || Messages.TABLE_REGISTRATION_UNLIMITED_LABEL;
+    return [createdByPerson?.name, location, `${Messages.TABLE_REGISTRATION_LIMIT}: ${limit}`]
+      .filter(Boolean)
+      .join(' · ');
+  }
 
   protected onTeacherSelectChange(hash: string | null): void {
     void this.query.updateQueryParams({ teacher_hash: hash });

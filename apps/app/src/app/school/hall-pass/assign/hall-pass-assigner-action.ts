@@ -8,7 +8,6 @@ import type {
 } from '#app/shared/selection-assigner/selection-assigner-action.ts';
 import { SelectionAssignerService } from '#app/shared/selection-assigner/selection-assigner-service.ts';
 import { Permission } from '#domain/role/permission.ts';
-import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { viewIdCommands } from '#domain/student-id/view-id-route.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HallPassAssignLabels as Labels } from './hall-pass-assign-labels.ts';
@@ -68,15 +67,13 @@ function injectCreateOwnPass() {
   const injector = inject(Injector);
   const lifetime = inject(DestroyRef);
   const router = inject(Router);
-  const snackBar = inject(SystemAlertSnackBarService);
 
   return async (payload: HallPassAssignPayload) => {
     const { done, wasRequest } = await assign(payload, [auth.authPersonHash()]);
     if (!done.length || lifetime.destroyed) return;
     // Injected late, because the assigner's service creates this action.
     await injector.get(SelectionAssignerService).close();
-    if (wasRequest) return;
-    snackBar.success(Labels.CREATED);
-    await router.navigate(viewIdCommands());
+    // The ID shows the new pass. A message would cover its barcode.
+    if (!wasRequest) await router.navigate(viewIdCommands());
   };
 }

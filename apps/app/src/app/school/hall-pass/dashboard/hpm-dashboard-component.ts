@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { endOfToday, startOfToday } from 'date-fns';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -41,6 +42,7 @@ const HPM_DASHBOARD_STATUS_OPTIONS = [
     FiltersFormComponent,
     FormSelectComponent,
     HpmDashboardTableComponent,
+    NgTemplateOutlet,
     RefreshControlsComponent,
     SlBtnComponent,
     SlCountTileComponent,

@@ -1,3 +1,4 @@
+import { NgTemplateOutlet } from '@angular/common';
 import {
   Component,
   type ElementRef,
@@ -28,11 +29,12 @@ import { injectColumns } from './inject-columns.ts';
 import { SelectedPeopleComponent } from './selected-people-component.ts';
 import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
 
-/** The people whom the search found. Choosing one moves them to the block above. */
+/** The people whom the search found. Choosing one moves them to the block of selected people. */
 @Component({
   selector: 'sl-ps-table',
   imports: [
     FormCheckboxComponent,
+    NgTemplateOutlet,
     SelectedPeopleComponent,
     SlAvatarComponent,
     SlEmptyStateComponent,

@@ -68,6 +68,23 @@ import { ViewIdStickerComponent } from './view-id-sticker-component.ts';
         font-size: clamp(0.75rem, 1.74dvh, 1rem);
       }
     }
+    @media screen and (width >= 600px) and (height < 480px) {
+      sl-overlay-primary {
+        --card-width: 44rem;
+      }
+      .blocks {
+        flex-flow: wrap;
+        gap: 0.5rem;
+      }
+      .blocks > * {
+        flex: 1 1 18rem;
+      }
+      .blocks sl-view-id-body,
+      .blocks:has(sl-view-id-sticker, sl-view-id-hallpass) sl-view-id-body {
+        flex-basis: 100%;
+        font-size: clamp(0.625rem, 2.9dvh, 0.875rem);
+      }
+    }
   `,
   host: { '(window:online)': 'id.reload()' },
 })
