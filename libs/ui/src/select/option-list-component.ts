@@ -166,8 +166,11 @@ export class OptionListComponent<O extends FormSelectOption> {
     const page = Math.floor(this.list().nativeElement.clientHeight / this.rowHeight);
     const targets: Record<string, number> = this.grid()
       ? {
-          ArrowRight: Math.min(last, active + 1),
-          ArrowLeft: Math.max(0, active - 1),
+          // In a typed text, these two keys move the cursor.
+          ...(!this.term() && {
+            ArrowRight: Math.min(last, active + 1),
+            ArrowLeft: Math.max(0, active - 1),
+          }),
           ArrowDown: active + GRID_COLUMNS > last ? active : active + GRID_COLUMNS,
           ArrowUp: active < GRID_COLUMNS ? active : active - GRID_COLUMNS,
         }
