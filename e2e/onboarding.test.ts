@@ -1,6 +1,8 @@
 import { expect } from '@playwright/test';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
-import { test } from './test.ts';
+import { seeBriefly, test } from './test.ts';
+
+const VERIFIED = 'Your email is verified';
 
 test('an invited student joins with a PIN', async ({ page, platform }) => {
   const school = platform.regions.find(({ country }) => country === 'INTL')!.schools[0]!;
@@ -29,6 +31,13 @@ test('an invited student joins with a PIN', async ({ page, platform }) => {
   await page.goBack();
   await expect(welcome).toBeHidden();
   await expect(page).toHaveURL('/home/feed');
+  const news = page.getByRole('dialog').filter({ hasText: "What's New" });
+  await expect(news).toBeVisible();
+  await page.goBack();
+  await expect(news).toBeHidden();
+  // Back skips the steps of joining and the sign-in page.
+  await page.goBack();
+  await expect(page).toHaveURL('about:blank');
 });
 
 test('a stranger from another service joins with a code, and needs no password @phone', async ({
@@ -90,9 +99,15 @@ test('a teacher creates one Sorla, though the connection fails at first', async 
     platform.regions.flatMap(region => outbox(region)).find(({ to }) => to.startsWith('ada.quill'));
   await expect.poll(mail).toBeDefined();
   await code.fill(/\d{4}/.exec(mail()!.text)![0]);
+  const isVerified = seeBriefly(page, VERIFIED);
   await page.getByRole('button', { name: 'Continue' }).click();
+  await isVerified;
+  await expect(page.getByText(VERIFIED)).toBeHidden();
 
-  await page.getByLabel('Password', { exact: true }).fill('maple-1234');
+  const password = page.getByLabel('Password', { exact: true });
+  // The message took the focus from the empty field, which is no reason for an error.
+  await expect(password).toHaveAttribute('aria-invalid', 'false');
+  await password.fill('maple-1234');
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('combobox', { name: 'Enter School Name' }).click();
   await page.getByRole('combobox', { name: 'Search' }).fill('Maplewood');

@@ -197,7 +197,11 @@ test('people stay selected while a search hides them, and the question names all
   await expect(page.getByText('100 selected, all on this page')).toBeVisible();
   await page.getByRole('button', { name: 'Clear selection' }).click();
 
+  const first = page.getByRole('row', { name: 'eli.abbott@' });
+  const place = await first.boundingBox();
   await select('eli.abbott@');
+  await expect(page.getByText('1 selected')).toBeVisible();
+  expect(await first.boundingBox()).toEqual(place);
   await select('ines.abbott@');
   await page.getByPlaceholder('Search by name or ID').fill('20533');
   await expect(page.getByText('2 selected, 2 not shown')).toBeVisible();

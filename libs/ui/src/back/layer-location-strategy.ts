@@ -1,4 +1,4 @@
-import { type LocationChangeListener, PathLocationStrategy } from '@angular/common';
+import { type Location, type LocationChangeListener, PathLocationStrategy } from '@angular/common';
 import { Injectable, inject } from '@angular/core';
 import { DefaultUrlSerializer, type UrlTree } from '@angular/router';
 import { OverlayOutlet } from '../outlet/overlay-outlet.ts';
@@ -10,8 +10,10 @@ interface Position {
   readonly base: number;
 }
 
-interface EntryState {
+export interface EntryState {
   readonly navigationId?: number;
+  /** Given to `replaceState`, it makes Back skip the entries from here to the present one. */
+  readonly base?: number;
   readonly position?: Position;
 }
 
@@ -61,7 +63,8 @@ export class LayerLocationStrategy extends PathLocationStrategy {
       this.pushState(state, title, path, query);
     } else {
       this.left = undefined;
-      this.write('replaceState', { ...this.current, url, state });
+      const base = Math.min(this.current.base, state?.base ?? Infinity);
+      this.write('replaceState', { ...this.current, base, url, state });
     }
   }
 
@@ -74,7 +77,8 @@ export class LayerLocationStrategy extends PathLocationStrategy {
     const url = isBack ? withoutClosedOverlays(to.url, from.url) : to.url;
 
     if (isBack && (isSpare || url === from.url)) {
-      this.write('replaceState', { ...to, url: from.url, state: from.state });
+      const base = Math.min(to.base, from.base);
+      this.write('replaceState', { ...to, base, url: from.url, state: from.state });
       if (isSpare && this.layers.depth()) {
         this.layers.dismissTop();
         this.addSpareEntries();
@@ -108,6 +112,10 @@ export class LayerLocationStrategy extends PathLocationStrategy {
     return { ...position, url, state };
   }
 }
+
+/** The place of the present entry in the history. */
+export const entryIndexOf = (location: Location): number =>
+  (location.getState() as EntryState | null)?.position?.index ?? 0;
 
 const nextPosition = ({ index, base }: Position): Position => ({ index: index + 1, base });
 const joinUrl = (path: string, query: string) => path + query.replace(/^(?=[^?])/, '?');

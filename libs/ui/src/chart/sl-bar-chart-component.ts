@@ -24,6 +24,7 @@ const BarChartMessages = { LOAD_ERROR: 'The chart could not be drawn' } as const
   imports: [SlLoadStatusComponent],
   templateUrl: './sl-bar-chart-component.html',
   styleUrl: './sl-bar-chart-component.css',
+  host: { '[class.has-long-legend]': 'data().length > MOST_BESIDE_LEAD' },
 })
 export class SlBarChartComponent {
   /** Describes the chart for screen readers. */
@@ -39,6 +40,7 @@ export class SlBarChartComponent {
   readonly steps = input<readonly number[]>([]);
 
   protected readonly messages = BarChartMessages;
+  protected readonly MOST_BESIDE_LEAD = 9;
   protected readonly library = resource({ loader: () => import('./draw-bar-chart.ts') });
   private readonly canvas = viewChild.required<ElementRef<HTMLCanvasElement>>('canvas');
   private readonly scheme = toSignal(

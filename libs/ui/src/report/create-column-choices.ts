@@ -1,16 +1,18 @@
 import { signal } from '@angular/core';
 
 /**
- * The columns that the user has hidden in tables with this name. The choice is stored on the
+ * The columns that the user has hidden or asked for in tables with this name. The choices are stored on the
  * device.
  */
 export function createColumnChoices(name: string | undefined) {
   const key = `report-columns-${name ?? ''}`;
   const hidden = signal<Readonly<Record<string, boolean>>>(name ? read(key) : {});
   return {
-    isHidden: (column: string) => hidden()[column] ?? false,
-    toggle: (column: string): void => {
-      hidden.update(choices => ({ ...choices, [column]: !choices[column] }));
+    isHidden: (column: string) => hidden()[column] === true,
+    /** Whether the user has asked for the column. It then shows even if the table has to scroll. */
+    isKept: (column: string) => hidden()[column] === false,
+    setHidden: (column: string, isHidden: boolean): void => {
+      hidden.update(choices => ({ ...choices, [column]: isHidden }));
       if (name) write(key, hidden());
     },
   };

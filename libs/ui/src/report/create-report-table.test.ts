@@ -22,7 +22,7 @@ const createTable = () =>
       fetch,
       columns: () => [
         { key: 'id', header: 'ID' },
-        { key: 'name', header: 'Name' },
+        { key: 'name', header: 'Name', priority: 'low' },
       ],
       idOf: ({ id }) => id,
     }),
@@ -110,15 +110,42 @@ it.each([
   expect(fetch.mock.calls).toMatchObject([[{ offset }]]);
 });
 
-it('remembers hidden columns, and starts afresh where that can not be read', () => {
+it('remembers which columns are hidden or kept, and starts afresh where that can not be read', () => {
   const shown = () =>
     createTable()
-      .displayColumns()
-      .map(({ key }) => key);
-  createTable().toggleColumn('id');
-  expect(shown()).toEqual(['name']);
-  localStorage.setItem(localStorage.key(0)!, '{broken');
-  expect(shown()).toEqual(['id', 'name']);
+      .layout()
+      .columns.map(({ key }) => key);
   createTable().toggleColumn('name');
   expect(shown()).toEqual(['id']);
+  createTable().toggleColumn('name');
+  expect(shown()).toEqual(['id', 'name']);
+  createTable().toggleColumn('name');
+  localStorage.setItem(localStorage.key(0)!, '{broken');
+  expect(shown()).toEqual(['id', 'name']);
+  // The user can't hide the column that names the row.
+  createTable().toggleColumn('id');
+  expect(shown()).toEqual(['id', 'name']);
+});
+
+it('says which columns have no room, and brings one back that the user asks for', () => {
+  const table = createTable();
+  const inMenu = () =>
+    table
+      .toggleColumns()
+      .map(({ hidden, lacksRoom }) => [!hidden && 'shown', lacksRoom && 'no room']);
+  table.room.set(9);
+  expect(inMenu()).toEqual([
+    ['shown', false],
+    [false, 'no room'],
+  ]);
+  table.toggleColumn('name');
+  expect(inMenu()).toEqual([
+    ['shown', false],
+    ['shown', false],
+  ]);
+  table.toggleColumn('name');
+  expect(inMenu()).toEqual([
+    ['shown', false],
+    [false, false],
+  ]);
 });

@@ -13,6 +13,7 @@ import { lastLoaded } from '../last-loaded/last-loaded.ts';
 import type { Sort } from '../sort/sl-sort-header-component.ts';
 import type { ColumnInfo } from './column-info.ts';
 import { createColumnChoices } from './create-column-choices.ts';
+import { layoutColumns } from './layout-columns.ts';
 import type { RowAction } from './row-actions.ts';
 
 /** The requested part and order of a report. */
@@ -87,7 +88,22 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
   /** The previous rows stay while new ones load. */
   const page = lastLoaded(fetched);
   const total = computed(() => page()?.pageToken ?? 0);
+
   const choices = createColumnChoices(name);
+  const columns = computed(() => {
+    const all = options.columns();
+    const title = all.find(({ isTitle }) => isTitle) ?? all.find(({ type }) => type !== 'tag');
+    return all.map(column => (column === title ? { ...column, isTitle: true } : column));
+  });
+  const displayColumns = computed(() =>
+    columns().filter(({ key, isTitle }) => !choices.isHidden(key) || isTitle),
+  );
+  /** The width that the columns can use, in rem. The component that shows the table sets it. */
+  const room = signal(Infinity);
+  const layout = computed(() =>
+    layoutColumns(displayColumns(), room(), ({ key }) => choices.isKept(key)),
+  );
+  const isInView = (key: string) => layout().columns.some(column => column.key === key);
 
   return {
     idOf,
@@ -111,20 +127,23 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
       offset.set(wantedOffset);
     },
 
-    displayColumns: computed(() => {
-      const shown = options.columns().filter(({ key }) => !choices.isHidden(key));
-      const title =
-        shown.find(({ isTitle }) => isTitle) ?? shown.find(({ type }) => type !== 'tag');
-      return shown.map(column => (column === title ? { ...column, isTitle: true } : column));
-    }),
-    /** The columns that the user can hide. */
+    /** The columns that the user has not hidden. `layout` contains those that fit. */
+    displayColumns,
+    room,
+    layout,
+    /** The columns of the column settings. The user can't hide those that name the row. */
     toggleColumns: computed(() =>
-      options
-        .columns()
+      columns()
         .filter(({ header }) => header)
-        .map(({ key, header }) => ({ key, header, hidden: choices.isHidden(key) })),
+        .map(({ key, header, isTitle = false }) => ({
+          key,
+          header,
+          isTitle,
+          hidden: !isInView(key),
+          lacksRoom: !isInView(key) && !choices.isHidden(key),
+        })),
     ),
-    toggleColumn: choices.toggle,
+    toggleColumn: (key: string): void => choices.setHidden(key, isInView(key)),
     rowActions: computed(() => runInInjectionContext(injector, rowActions)),
 
     /** Replaces the row with the same ID. */

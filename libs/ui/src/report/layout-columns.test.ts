@@ -20,6 +20,12 @@ it.each([
   expect(layout.widths).toEqual(widths);
 });
 
+it('a kept column stays, without driving others out', () => {
+  const { columns: shown, minWidth } = layoutColumns(columns, 31, ({ key }) => key === 'updated');
+  expect(shown.map(({ key }) => key)).toEqual(['title', 'term', 'updated', 'note']);
+  expect(minWidth).toBe(36);
+});
+
 it.each([
   [40, 0, [0, 1, 2, 3], 0, 36],
   [40, 100, [0, 8, 9, 10, 11, 12, 13], 7, 26],

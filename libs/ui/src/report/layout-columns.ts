@@ -22,14 +22,19 @@ const sum = (columns: readonly Sized[]) =>
   columns.reduce((total, column) => total + leastWidth(column), 0);
 
 /**
- * Fits columns into `room` (in rem) by dropping those of low priority, the last one first. If `minWidth`
- * still exceeds the room, the table has to scroll.
+ * Fits columns into `room` (in rem) by dropping those of low priority, the last one first, except those that
+ * the user keeps. If `minWidth` still exceeds the room, the table has to scroll.
  */
-export function layoutColumns<Column extends Sized>(all: readonly Column[], room: number) {
-  let columns = all;
+export function layoutColumns<Column extends Sized>(
+  all: readonly Column[],
+  room: number,
+  isKept: (column: Column) => boolean = () => false,
+) {
+  let fitting = all;
   for (const column of all.filter(({ priority }) => priority === 'low').reverse()) {
-    if (sum(columns) > room) columns = columns.filter(other => other !== column);
+    if (sum(fitting) > room) fitting = fitting.filter(other => other !== column);
   }
+  const columns = all.filter(column => fitting.includes(column) || isKept(column));
   const minWidth = sum(columns);
   const growing = columns.filter(grows);
   const spare = Number.isFinite(room) ? Math.max(0, room - minWidth) : 0;

@@ -36,6 +36,7 @@ export const ReportViewMessages = {
   COLUMN_SETTINGS_BUTTON: 'Column settings',
   COLUMN_SETTINGS_TITLE: 'Column Settings',
   SHOW_COLUMNS: 'Show columns:',
+  NO_ROOM: 'Not enough room',
   MENU: 'Report options',
 } as const;
 

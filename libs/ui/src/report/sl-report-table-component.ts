@@ -10,6 +10,7 @@ import {
   booleanAttribute,
   computed,
   contentChild,
+  effect,
   inject,
   input,
   signal,
@@ -36,10 +37,7 @@ import { SlTooltipComponent } from '../text/sl-tooltip-component.ts';
 import type { ReportTable } from './create-report-table.ts';
 import { ReportTableMessages } from './report-messages.ts';
 import { SlReportRowComponent } from './sl-report-row-component.ts';
-import { columnsInView, layoutColumns } from './layout-columns.ts';
-
-/** In pixels, as in the styles. */
-const ACTION_BAR_HEIGHT = 52;
+import { columnsInView } from './layout-columns.ts';
 
 /** In rem, as in the styles. */
 const SELECT_WIDTH = 3.375;
@@ -155,32 +153,16 @@ export class SlReportTableComponent<T> {
       inject(DestroyRef).onDestroy(() => observer.disconnect());
     }
 
-    const hasSelection = computed(() => !!this.selection()?.selectionSize());
-    let before = false;
-    afterRenderEffect({
-      write: () => {
-        const isShown = hasSelection();
-        // The action bar comes and goes above the rows: they stay where they were pressed.
-        const height = isShown === before ? 0 : ACTION_BAR_HEIGHT * (isShown ? 1 : -1);
-        before = isShown;
-        if (height && !this.isCards()) this.wrapper().nativeElement.scrollBy({ top: height });
-        // "Select all" has moved between the head and the bar, and the focus goes with it.
-        if (height && document.activeElement === document.body)
-          element.querySelector('input')?.focus({ preventScroll: true });
-      },
-    });
+    effect(() =>
+      this.table().room.set(this.isCards() ? Infinity : this.boxWidth() - this.fixedWidth()),
+    );
   }
 
   protected readonly actionsWidth = computed(() => this.table().rowActions().length * 2.25 + 2);
   private readonly fixedWidth = computed(
     () => this.actionsWidth() + (this.selection() ? SELECT_WIDTH : 0),
   );
-  private readonly layout = computed(() =>
-    layoutColumns(
-      this.table().displayColumns(),
-      this.isCards() ? Infinity : this.boxWidth() - this.fixedWidth(),
-    ),
-  );
+  private readonly layout = computed(() => this.table().layout());
   /** Stays the same while only the widths change, so that resizing doesn't rebuild the cells. */
   protected readonly columns = computed(() => this.layout().columns, { equal: isSameList });
   protected readonly drawn = computed(

@@ -127,6 +127,21 @@ test('a typed text becomes an option, and stays one when the form brings it back
   );
 });
 
+test.each([
+  ['Teacher', 'Teacher'],
+  ['tt', 'Tutor'],
+])('typing %s into a short list leads to %s', async (text, label) => {
+  const { fixture, host, open } = await render();
+  const labels = ['Owner', 'Teacher', 'Tutor', 'Assistant', 'Reader'];
+  host.options.set(labels.map((label, value) => ({ label, value, pupils: 0 })));
+  await open();
+  const list = document.querySelector('[role=listbox]')!;
+  for (const key of [...text.split(''), 'Enter'])
+    list.dispatchEvent(new KeyboardEvent('keydown', { key }));
+  await fixture.whenStable();
+  expect(host.model().grade).toBe(labels.indexOf(label));
+});
+
 test('what is typed before the list has the focus goes into its search, spaces included', async () => {
   const { fixture, host, element } = await render();
   host.options.set(

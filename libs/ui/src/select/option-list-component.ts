@@ -32,6 +32,8 @@ const SEARCH_FROM = 8;
 const PANEL_HEIGHT = 320;
 /** The number of rows rendered beyond the visible ones, so that scrolling shows no gaps. */
 const SPARE_ROWS = 8;
+/** Letters that follow each other within this time belong to one word. */
+const TYPING_PAUSE = 1000;
 
 let lists = 0;
 
@@ -82,6 +84,7 @@ export class OptionListComponent<O extends FormSelectOption> {
   protected readonly messages = FormSelectMessages;
   private readonly ownId = `sl-option-list-${lists++}`;
   protected readonly id = computed(() => this.listId() ?? this.ownId);
+  private lastTyped = { text: '', time: 0 };
   private readonly scrollTop = signal(0);
   private readonly height = signal(PANEL_HEIGHT);
   protected readonly rowHeight = inject(MediaService).isMobileView() ? 50 : 40;
@@ -130,7 +133,7 @@ export class OptionListComponent<O extends FormSelectOption> {
       untracked(() => {
         field?.typed.set('');
         if (this.hasSearch()) this.term.update(term => term + text);
-        else this.activateByLetter(text);
+        else this.activateByLetters(text);
       });
     });
     afterRenderEffect(() => {
@@ -166,18 +169,29 @@ export class OptionListComponent<O extends FormSelectOption> {
     const target = targets[event.key];
     if (target !== undefined) this.active.set(target);
     else if (event.key === 'Enter' || (event.key === ' ' && !this.hasSearch())) this.pick(active);
-    else if (event.key.length > 1 || this.hasSearch()) return;
-    else this.activateByLetter(event.key);
+    else if (event.key.length > 1) return;
+    else if (this.hasSearch()) {
+      // On phones the list has the focus at first. The key goes on to the search.
+      this.search()!.nativeElement.focus();
+      return;
+    } else this.activateByLetters(event.key);
     event.preventDefault();
   }
 
-  /** In a list without a search, typing a letter activates the next option that starts with it. */
-  private activateByLetter(letter: string): void {
+  /** In a list without a search, typing letters activates the next option that starts with them. */
+  private activateByLetters(letters: string): void {
+    const now = Date.now();
+    const isNewWord = now - this.lastTyped.time > TYPING_PAUSE;
+    const text = (isNewWord ? '' : this.lastTyped.text) + letters.toLowerCase();
+    this.lastTyped = { text, time: now };
+    // The same letter again leads on to the next option.
+    const isOneLetter = new Set(text).size === 1;
+    const start = isOneLetter ? text[0]! : text;
     const shown = this.shown();
-    const following = shown.map((_, step) => (this.active() + 1 + step) % shown.length);
-    const match = following.find(index =>
-      shown[index]!.label.toLowerCase().startsWith(letter.toLowerCase()),
+    const following = shown.map(
+      (_, step) => (this.active() + (isOneLetter ? 1 : 0) + step) % shown.length,
     );
+    const match = following.find(index => shown[index]!.label.toLowerCase().startsWith(start));
     if (match !== undefined) this.active.set(match);
   }
 

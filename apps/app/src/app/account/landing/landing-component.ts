@@ -3,6 +3,7 @@ import { Router, RouterLink, RouterOutlet, isActive } from '@angular/router';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { SignInHistory } from '#app/session/auth/sign-in-history.ts';
 import { LandingMessages } from './landing-messages.ts';
 import { LandingRoute } from './landing-route.ts';
 
@@ -27,4 +28,8 @@ export class LandingComponent {
   protected readonly showsKiosk = computed(
     () => this.config.getValue('kioskEnabled') && this.isSignInPage(),
   );
+
+  constructor() {
+    inject(SignInHistory).enter();
+  }
 }

@@ -48,3 +48,18 @@ test('a refusal that the backend repeats counts once', async () => {
     'theo 3',
   ]);
 });
+
+test('all passes are listed, however many pages they fill and whatever one repeats', async () => {
+  const ids = Array.from({ length: 2300 }, (_, index) => index + 1);
+  const getHallPasses = ({ offset, limit }: { offset: number; limit: number }) => {
+    const start = Math.max(0, offset - 1);
+    return {
+      items: ids.slice(start, start + limit).map(id => ({ item: { hallPass: { id } } })),
+    };
+  };
+  const service = serviceOn(
+    createRouterTransport(({ service }) => service(HallPassManager, { getHallPasses })),
+  );
+  const passes = await service.listPasses();
+  expect(passes.map(({ hallPass }) => hallPass!.id)).toEqual(ids);
+});

@@ -25,7 +25,7 @@ import { requireRecord } from '#wire/client/require-record.ts';
 import { HallPassMessages } from './hall-pass-messages.ts';
 import { HALL_PASSES_CHANGED } from './hall-passes-changed.ts';
 
-const MOST_LISTED = 1000;
+const PAGE_SIZE = 1000;
 
 /** One reason for which a person gets no pass. */
 export interface HallPassValidationError {
@@ -161,8 +161,8 @@ export class HallPassService {
 
   async listPasses(filter: HallPassListFilter = {}): Promise<HallPassWithType[]> {
     const includes = (status: HallPassStatus) => !!filter.pass_status?.includes(status);
-    const { items } = await this.client.getHallPasses({
-      limit: MOST_LISTED,
+    const request = {
+      limit: PAGE_SIZE,
       showCreated: !!filter.show_mine,
       includeActive: includes(HallPassStatus.ACTIVE),
       includePending: includes(HallPassStatus.PENDING_APPROVAL),
@@ -170,8 +170,15 @@ export class HallPassService {
       includeScheduled: includes(HallPassStatus.SCHEDULED),
       includeEnded: includes(HallPassStatus.ENDED),
       includeDenied: includes(HallPassStatus.DENIED),
-    });
-    return items.flatMap(({ item }) => item ?? []);
+    };
+    // If a pass is created in the meantime, the pages shift and one of them repeats a pass.
+    const passes = new Map<number, HallPassWithType>();
+    for (let offset = 0; ; offset += PAGE_SIZE) {
+      const { items } = await this.client.getHallPasses({ ...request, offset });
+      const known = passes.size;
+      for (const { item } of items) if (item) passes.set(item.hallPass!.id, item);
+      if (items.length < PAGE_SIZE || passes.size === known) return [...passes.values()];
+    }
   }
 
   /** Each pass carries its type in `typeInfo`. */

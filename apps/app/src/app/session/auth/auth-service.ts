@@ -38,6 +38,7 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { type AuthResult, failure } from './auth-result.ts';
 import { CredentialsService } from './credentials-service.ts';
+import { SignInHistory } from './sign-in-history.ts';
 
 /** How long a sign-out waits for the backend, in milliseconds. */
 const LONGEST_GOODBYE = 3000;
@@ -50,6 +51,7 @@ export class AuthService {
   private readonly authInfo = inject(AuthInfoService);
   private readonly chooseSorla = inject(SORLA_CHOICE);
   private readonly credentials = inject(CredentialsService);
+  private readonly history = inject(SignInHistory);
   private readonly identity = inject(Identity);
   private readonly loginManager = grpcClient(LoginManager);
   private readonly modal = inject(SystemAlertModalService);
@@ -92,7 +94,7 @@ export class AuthService {
 
   /**
    * Opens the page that the person wanted before they signed in, or the start page. Back doesn't
-   * return to the sign-in.
+   * return to any page of the sign-in.
    */
   async goOn(): Promise<void> {
     const { preAuthUrl, preAuthPerson, authPersonHash } = this.authInfo;
@@ -100,6 +102,7 @@ export class AuthService {
     const wanted = isMeant ? preAuthUrl() : '';
     this.store.dispatch(AuthActions.setPreAuthRoute({ preAuthUrl: '' }));
     await this.router.navigateByUrl(wanted || '/', { replaceUrl: true });
+    this.history.skip();
   }
 
   async verifyIdToken(): Promise<AuthResult> {

@@ -73,6 +73,7 @@ export class SlCommentListViewComponent {
     source: () => ({ comments: this.comments(), page: this.commentListPage() }),
     computation: ({ page }): number | null => page + 1,
   });
+  private readonly pagesPerPress = linkedSignal({ source: this.contextHash, computation: () => 1 });
   protected readonly remainingCommentCount = computed(() =>
     this.nextPage() === null ? 0 : this.total() - countOf(this.thread()),
   );
@@ -111,18 +112,30 @@ export class SlCommentListViewComponent {
     });
   }
 
-  /** Resolves to whether they were loaded. */
-  protected async nextComments(): Promise<boolean> {
+  /**
+   * Loads older comments. Each press loads twice as many pages as the one before, so that a few presses
+   * reach the start of a long thread.
+   */
+  protected async showPrevious(): Promise<void> {
+    const isLoaded = await this.nextComments(this.pagesPerPress());
+    if (isLoaded) this.pagesPerPress.update(pages => pages * 2);
+  }
+
+  /** Resolves to whether the comments were loaded. */
+  private async nextComments(pages = 1): Promise<boolean> {
     if (this.calls.isRunning()) return false;
     const load = async () => {
-      const number = this.nextPage()!;
-      const page = await this.service.fetchComments(this.contextHash(), number);
-      const known = this.thread().length;
-      this.thread.update(thread => withOlder(thread, page));
-      this.nextPage.set(page.length ? number + 1 : null);
-      // If a page contains only loaded comments, load the next one, so that the press has an
-      // effect.
-      if (page.length && this.thread().length === known && number < known) await load();
+      let loaded = 0;
+      while (loaded < pages && this.nextPage() !== null && !this.destroyRef.destroyed) {
+        const number = this.nextPage()!;
+        const page = await this.service.fetchComments(this.contextHash(), number);
+        const known = this.thread().length;
+        this.thread.update(thread => withOlder(thread, page));
+        this.nextPage.set(page.length ? number + 1 : null);
+        // A page that contains only loaded comments doesn't count, so that the press has an effect.
+        const isRepeat = this.thread().length === known && number < known;
+        if (!isRepeat) loaded++;
+      }
     };
     return this.calls.run(load, { failed: CommentsMessages.LOAD_FAILED });
   }

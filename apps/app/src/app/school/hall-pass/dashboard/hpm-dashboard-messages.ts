@@ -24,6 +24,8 @@ export const HpmDashboardTableMessages = {
   COLUMN_LABEL_ENDED_BY: 'Ended by',
   COLUMN_LABEL_END_AUTOMATIC: 'Automatic',
   ENDED_AT: 'Ended',
+  FROM: 'from',
+  BY: 'by',
   ACTIVE_PASSES_TITLE: 'Total passes:',
   BUTTON_START: 'Start',
   BUTTON_END: 'End',

@@ -86,6 +86,7 @@ function passTimeOf(pass: HallPass): string | undefined {
 /** A column that is hidden first if the table has too little room. */
 const detail = { priority: 'low', width: 'large', sort: true, tooltip: true } as const;
 
+/** In a window of 1440 pixels, the columns up to "Approved by" fit without scrolling. */
 const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
   personColumns(ofPass(pass => pass.recipientPersonView)).name,
   {
@@ -110,7 +111,7 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
     key: ReportDateColumn.START_DATE,
     header: Header.DATE,
     type: 'date',
-    customWidth: 108,
+    customWidth: 104,
     sort: true,
     isSummary: true,
     accessorFn: ofPass(startOf),
@@ -119,7 +120,7 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
     key: 'startTime',
     header: Header.START_TIME,
     type: 'time',
-    customWidth: 80,
+    customWidth: 76,
     accessorFn: ofPass(startOf),
   },
   {
@@ -127,14 +128,14 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
     header: Header.END_TIME,
     priority: 'low',
     type: 'time',
-    customWidth: 80,
+    customWidth: 76,
     accessorFn: ofPass(endOf),
   },
   {
     key: HallPassReportColumn.PASS_TIME,
     header: Header.PASS_TIME,
     type: 'number',
-    customWidth: 96,
+    customWidth: 84,
     sort: true,
     accessorFn: ofPass(passTimeOf),
   },
@@ -142,14 +143,14 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
     key: ReportColumn.PERIOD,
     header: Header.PERIOD,
     priority: 'low',
-    customWidth: 60,
+    customWidth: 56,
     accessorFn: ofPass(({ currentClass }) => currentClass?.period),
   },
   {
     key: ReportColumn.ISSUED_BY,
     header: Header.APPROVED_BY,
     priority: 'low',
-    customWidth: 128,
+    customWidth: 116,
     sort: true,
     tooltip: true,
     accessorFn: ofPass(

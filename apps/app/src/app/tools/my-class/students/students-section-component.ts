@@ -40,6 +40,8 @@ interface Column {
   readonly kind: string;
   readonly key?: MyClassSortColumn;
   readonly text?: string;
+  /** The icon that replaces the text in narrow windows. */
+  readonly icon?: string;
 }
 
 /** A group of students under a heading, as cards or rows. */
@@ -102,22 +104,32 @@ export class StudentsSectionComponent {
   protected readonly columns = computed((): readonly Column[] => {
     const { hidePicture, showBehaviors, showCheckIn, showFlexTime } = this.view();
     const { praise, guidance } = this.assigned();
-    const pill = (key: MyClassSortColumn, text: string): Column => ({ kind: 'pill', key, text });
+    const pill = (key: MyClassSortColumn, text: string, icon: string): Column => ({
+      kind: 'pill',
+      key,
+      text,
+      icon,
+    });
     const columns: readonly (Column | false)[] = [
       { kind: 'select' },
       !hidePicture && { kind: 'picture' },
       { kind: 'first', key: 'firstName', text: Messages.SETTINGS_SORT_FIRST_NAME },
       { kind: 'last', key: 'lastName', text: Messages.SETTINGS_SORT_LAST_NAME },
       { kind: 'pass' },
-      showCheckIn && pill('checkinPill', Messages.SETTINGS_SORT_CHECKIN_PILL),
-      showFlexTime && pill('flextimePill', Messages.SETTINGS_SORT_FLEXTIME_PILL),
+      showCheckIn && pill('checkinPill', Messages.SETTINGS_SORT_CHECKIN_PILL, 'sl-checkin-menu'),
+      showFlexTime &&
+        pill('flextimePill', Messages.SETTINGS_SORT_FLEXTIME_PILL, 'sl-flextime-menu'),
       showFlexTime && {
         kind: 'activity',
         key: 'flextimeName',
         text: Messages.SETTINGS_SORT_FLEXTIME_NAME,
       },
-      showBehaviors && praise && pill('praisePill', Messages.SETTINGS_SORT_PRAISE_PILL),
-      showBehaviors && guidance && pill('guidancePill', Messages.SETTINGS_SORT_GUIDANCE_PILL),
+      showBehaviors &&
+        praise &&
+        pill('praisePill', Messages.SETTINGS_SORT_PRAISE_PILL, 'sl-praise'),
+      showBehaviors &&
+        guidance &&
+        pill('guidancePill', Messages.SETTINGS_SORT_GUIDANCE_PILL, 'sl-guidance'),
       { kind: 'profile' },
     ];
     return columns.filter(column => column !== false);
