@@ -81,27 +81,19 @@ import type { KioskType } from './kiosk-flow-config.ts';
       border: 2px solid var(--sl-text-muted);
       border-radius: var(--sl-radius-small);
     }
-    /* On a phone on its side, the buttons stand beside the tiles instead of above them. */
+    /* On a phone on its side, the buttons are beside the tiles, which they would cover otherwise. */
     @media (width >= 600px) and (height < 480px) {
       :host {
         --tile-width: 8rem;
-        display: grid;
-        grid-template-columns: minmax(0, 1fr) 15rem;
-        align-content: start;
-        gap: 0 1.25rem;
-        padding: 1rem;
-      }
-      :host > * {
-        grid-column: 1;
-        margin-bottom: 0.75rem;
+        gap: 0.75rem;
+        padding: 1rem 17.25rem 1rem 1rem;
       }
       footer {
-        top: 1rem;
-        bottom: auto;
+        position: fixed;
+        right: 2.75rem;
+        bottom: 2.75rem;
         flex-direction: column;
-        grid-area: 1 / 2 / span 20;
-        align-self: start;
-        margin: 0;
+        width: 15rem;
         padding: 0;
       }
       footer > * {
