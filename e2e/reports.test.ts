@@ -61,6 +61,21 @@ test('the dates survive a reload, and Back restores the previous ones', async ({
   await expect(page).toHaveURL('/hall-pass/reports/hall_pass_history');
 });
 
+test('all rows of a page are printed, and nothing to press', async ({ page }) => {
+  await openAs(page, OWNER, '/checkin/reports/checkin_history');
+  await rowsOf(page).first().waitFor();
+  expect(await rowsOf(page).count()).toBeLessThan(50);
+
+  await page.emulateMedia({ media: 'print' });
+  await page.evaluate(() => dispatchEvent(new Event('beforeprint')));
+  await expect(rowsOf(page)).toHaveCount(100);
+  await expect(page.getByRole('heading', { name: 'Check in' })).toBeVisible();
+  await expect(results(page)).toHaveText(/^\s*1–100 of [\d,]+ results\s*$/, { useInnerText: true });
+  await expect(page.getByRole('button', { name: /Edit|Export|Next page/ })).toHaveCount(0);
+  const height = await page.evaluate(() => document.documentElement.scrollHeight);
+  expect(height).toBeGreaterThan(4000);
+});
+
 test('archived passes leave the history, and a failure keeps the selection', async ({
   page,
   platform,

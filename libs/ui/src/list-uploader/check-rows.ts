@@ -5,6 +5,7 @@ import type { Columns } from './map-columns.ts';
 import type {
   ListUploaderField,
   ListUploaderValidation,
+  UploadError,
   UploadErrorRow,
   UploadRow,
 } from './upload-fields.ts';
@@ -43,11 +44,11 @@ export async function checkRows(
     const found = part.map(check);
     const validation = rules.onValidate?.(part);
     for (const error of validation?.formatErrors ?? []) ofHost.add(error);
-    for (const { recordIndex, errors } of validation?.rowErrors ?? [])
-      found[recordIndex]?.push(...errors);
+    for (const error of validation?.rowErrors ?? []) found[error.recordIndex]?.push(error);
     part.forEach((row, at) => {
-      const errors = [...new Set(found[at])];
-      if (errors.length) rowErrors.push({ row, recordIndex: row.source.index, errors });
+      const errors = [...new Set(found[at]!.map(({ message }) => message))];
+      const field = found[at]![0]?.field;
+      if (errors.length) rowErrors.push({ row, recordIndex: row.source.index, errors, field });
     });
   });
   return { rows, formatErrors: [...ofHost], rowErrors };
@@ -69,17 +70,17 @@ function createRowCheck({ fields, allowDuplicateRows, allowNoIdField }: RowRules
     .filter(({ identifies }) => identifies)
     .map(field => ({ ...field, seen: new Set<string>() }));
 
-  return (row: UploadRow): string[] => {
-    const errors = required
+  return (row: UploadRow): UploadError[] => {
+    const errors: UploadError[] = required
       .filter(({ key }) => !row[key])
-      .map(({ name }) => ListUploaderMessages.MISSING_VALUE(name));
+      .map(({ key, name }) => ({ message: ListUploaderMessages.MISSING_VALUE(name), field: key }));
     if (!allowNoIdField && !ids.some(({ key }) => row[key])) {
-      errors.push(ListUploaderMessages.MISSING_ID);
+      errors.push({ message: ListUploaderMessages.MISSING_ID, field: ids[0]?.key });
     }
     for (const { key, name, seen } of allowDuplicateRows ? [] : ids) {
       const id = row[key]?.toString().toLowerCase();
       if (!id) continue;
-      if (seen.has(id)) errors.push(ListUploaderMessages.DUPLICATE(name));
+      if (seen.has(id)) errors.push({ message: ListUploaderMessages.DUPLICATE(name), field: key });
       seen.add(id);
     }
     return errors;

@@ -20,16 +20,21 @@ export interface UploadErrorRow {
   readonly errors: string | readonly string[];
   /** The row's `source.index`. */
   readonly recordIndex: number;
+  /** Whose cell the first error is about. */
+  readonly field?: UploadFieldKey | undefined;
+}
+
+export interface UploadError {
+  readonly message: string;
+  /** Whose cell has to be corrected. */
+  readonly field?: UploadFieldKey | undefined;
 }
 
 export interface ListUploaderValidation {
   /** Errors that concern the whole file. */
   readonly formatErrors: readonly string[];
   /** `recordIndex` is the index among the checked rows. */
-  readonly rowErrors: readonly {
-    readonly recordIndex: number;
-    readonly errors: readonly string[];
-  }[];
+  readonly rowErrors: readonly (UploadError & { readonly recordIndex: number })[];
 }
 
 interface UploadFieldKind {

@@ -5,6 +5,7 @@ import {
   computed,
   input,
   output,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
@@ -58,12 +59,20 @@ export class UploadPreviewComponent {
 
   constructor() {
     afterRenderEffect(() => {
-      const field = this.picked() && this.scroller().nativeElement.querySelector('input');
+      const field = this.picked() && untracked(() => this.cellToCorrect());
       field?.focus({ preventScroll: true });
       // Centers the field, because the row's error stands below it and focusing the field might
       // leave it out of view.
       field?.scrollIntoView({ block: 'center', inline: 'nearest' });
     });
+  }
+
+  private cellToCorrect(): HTMLElement | undefined {
+    const { index } = this.picked()!;
+    const error = this.rowErrors().find(({ recordIndex }) => recordIndex === index);
+    const column = this.columns().findIndex(field => field && field.key === error?.field);
+    const cells = this.scroller().nativeElement.querySelectorAll('input');
+    return cells[Math.max(0, column)];
   }
 
   protected choose(column: number, key: unknown): void {

@@ -21,6 +21,7 @@ import {
   observeWindowRect,
 } from '@tanstack/angular-virtual';
 import { afterPaint } from './after-paint.ts';
+import { Printing } from '../print/printing.ts';
 import { ScrollTargetService } from '../scroll-target/scroll-target-service.ts';
 import type { StreamEntry } from '#wire/live-list/item-list.ts';
 
@@ -61,6 +62,7 @@ interface DrawingSource {
   readonly rows: readonly VirtualItem[];
   readonly entries: Entries;
   readonly step: number;
+  readonly isPrinting: boolean;
 }
 
 interface Drawing {
@@ -74,12 +76,13 @@ export type VirtualRows = ReturnType<typeof injectVirtualRows>;
 /**
  * Determines the rows to render: the visible ones, and the focused one so that it keeps its typed
  * text. The rows are part of the page's normal flow, so none ever covers another. Rows that are
- * added or grow above don't move the ones being read.
+ * added or grow above don't move the ones being read. For printing, all rows are rendered.
  */
 export function injectVirtualRows(options: VirtualRowsOptions) {
   const { container, scroller, horizontal = () => false, columns = () => 1 } = options;
   const scrollTargets = inject(ScrollTargetService);
   const application = inject(ApplicationRef);
+  const { isPrinting } = inject(Printing);
   /** A render can't be started while the page is being rendered. */
   let isRendering = false;
   afterEveryRender({ earlyRead: () => (isRendering = true), read: () => (isRendering = false) });
@@ -102,7 +105,7 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
   const order = computed(options.entries, { equal: isSameOrder });
 
   const virtualizer = injectVirtualizer<Element, HTMLElement>(() => {
-    const [entries, perRow] = [order(), columns()];
+    const [entries, perRow, drawsAll] = [order(), columns(), isPrinting()];
     return {
       // The library's types distinguish windows from elements, but its code doesn't.
       scrollElement: target() as Element,
@@ -124,7 +127,8 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
       overscan: options.bufferAmount(),
       horizontal: horizontal(),
       scrollMargin: margin(),
-      rangeExtractor: range => withFocused(range, container()),
+      rangeExtractor: range =>
+        drawsAll ? [...Array(range.count).keys()] : withFocused(range, container()),
       // At its start, a list shows what is new. Further down, it keeps the reader's position. A
       // sorted list always keeps it from the start.
       anchorTo: !options.subject && isScrolled() ? 'end' : 'start',
@@ -142,8 +146,14 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
   // that scrolling brings into view are rendered at once.
   const step = signal(0);
   const drawing = linkedSignal<DrawingSource, Drawing>({
-    source: () => ({ rows: virtualizer.getVirtualItems(), entries: order(), step: step() }),
-    computation: ({ rows, entries, step }, before) => {
+    source: () => ({
+      rows: virtualizer.getVirtualItems(),
+      entries: order(),
+      step: step(),
+      isPrinting: isPrinting(),
+    }),
+    computation: ({ rows, entries, step, isPrinting }, before) => {
+      if (isPrinting) return { rows, waiting: 0 };
       const first = (rows[0]?.index ?? 0) * columns();
       const isScrolled =
         before?.value.rows.length &&

@@ -38,8 +38,12 @@ export function insertTransfer(editor: Editor, transfer: DataTransfer): void {
     editor.view.dispatch(editor.state.tr.replaceSelection(slice));
     return;
   }
+  insertText(editor, transfer.getData('text/plain'));
+}
+
+export function insertText(editor: Editor, plainText: string): void {
   const isMultiline = 'lineBreak' in editor.schema.nodes;
-  const lines = transfer.getData('text/plain').split(/\r?\n/);
+  const lines = plainText.split(/\r?\n/);
   const content = lines.flatMap((text, line) => [
     ...(line ? [isMultiline ? { type: 'lineBreak' } : { type: 'text', text: ' ' }] : []),
     ...(text ? [{ type: 'text', text }] : []),

@@ -64,6 +64,17 @@ test.each([
   expect(await paste({ 'text/plain': plain, 'text/html': '<i>a</i>' })).toBe(value);
 });
 
+test('keeps what is typed before the editor has loaded', async () => {
+  const fixture = TestBed.createComponent(HostComponent);
+  fixture.componentInstance.model.set({ text: '' });
+  fixture.detectChanges();
+  const region = (fixture.nativeElement as HTMLElement).querySelector('[role=textbox]')!;
+  expect(region.getAttribute('contenteditable')).toBe('plaintext-only');
+  region.textContent = 'Hi <b>';
+  await fixture.whenStable();
+  expect(fixture.componentInstance.model()).toEqual({ text: 'Hi &lt;b&gt;' });
+});
+
 test('mentions are pasted whole, and a text that is too long is kept but not valid', async () => {
   const { host, paste } = await render(true);
   host.textarea().editor()!.commands.selectAll();

@@ -43,6 +43,8 @@ export abstract class TextEditorBase extends FormControlBase<string> {
   /** Available to directives that take part in the editing. */
   readonly editor = signal<Editor | undefined>(undefined);
 
+  readonly isEditable = computed(() => !this.disabled() && !this.isLocked());
+
   protected readonly messages = RichTextMessages;
   protected readonly code = resource({ loader: () => import('./create-text-editor.ts') });
 
@@ -59,7 +61,7 @@ export abstract class TextEditorBase extends FormControlBase<string> {
     super();
     afterRenderEffect(() => {
       if (!this.code.hasValue()) return;
-      const { createTextEditor, setHtml, writeHtml } = this.code.value();
+      const { createTextEditor, insertText, setHtml, writeHtml } = this.code.value();
       const html = this.value();
       untracked(() => {
         const existing = this.editor();
@@ -69,6 +71,8 @@ export abstract class TextEditorBase extends FormControlBase<string> {
         }
         const mount = this.region().nativeElement;
         const hasFocus = mount === document.activeElement;
+        const typedMeanwhile = mount.textContent;
+        mount.textContent = '';
         const editor = createTextEditor({
           ...this.schema(),
           mount,
@@ -83,10 +87,11 @@ export abstract class TextEditorBase extends FormControlBase<string> {
         });
         this.editor.set(editor);
         if (hasFocus) editor.view.focus();
+        if (typedMeanwhile) insertText(editor, typedMeanwhile);
       });
     });
     afterRenderEffect(() => {
-      this.editor()?.setEditable(!this.disabled() && !this.isLocked(), false);
+      this.editor()?.setEditable(this.isEditable(), false);
     });
     inject(DestroyRef).onDestroy(() => this.editor()?.destroy());
   }

@@ -74,6 +74,32 @@ test('a pick sets the value, says so once and closes the list', async () => {
   expect(host.selectionChanged).toHaveBeenLastCalledWith(null);
 });
 
+test('in a grid, the arrow keys move in all four directions', async () => {
+  TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  const fixture = TestBed.createComponent(FormSelectComponent<number>);
+  fixture.componentRef.setInput('grid', true);
+  fixture.componentRef.setInput('searchable', false);
+  const icons = Array.from({ length: 20 }, (_, value) => ({ label: `Icon ${value}`, value }));
+  fixture.componentRef.setInput('options', icons);
+  await fixture.whenStable();
+  (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[role=combobox]')!.click();
+  await fixture.whenStable();
+  const list = document.querySelector('[role=listbox]')!;
+  const active = () => list.querySelector('.active')!.textContent.trim();
+  for (const [key, name] of [
+    ['ArrowLeft', 'Icon 0'],
+    ['ArrowRight', 'Icon 1'],
+    ['ArrowDown', 'Icon 9'],
+    ['ArrowDown', 'Icon 17'],
+    ['ArrowDown', 'Icon 17'],
+    ['ArrowUp', 'Icon 9'],
+  ] as const) {
+    list.dispatchEvent(new KeyboardEvent('keydown', { key }));
+    await fixture.whenStable();
+    expect(active()).toBe(name);
+  }
+});
+
 test('several: picks add and remove, chips follow the form', async () => {
   const { fixture, host, element, press, open } = await render([5, 6]);
   host.returnMode.set('full');
@@ -125,6 +151,21 @@ test('a typed text becomes an option, and stays one when the form brings it back
   expect([...element.querySelectorAll('.chip')].map(chip => chip.textContent.trim())).toEqual(
     fixture.componentInstance.value(),
   );
+});
+
+test.each([
+  ['Teacher', 'Teacher'],
+  ['tt', 'Tutor'],
+])('typing %s into a short list leads to %s', async (text, label) => {
+  const { fixture, host, open } = await render();
+  const labels = ['Owner', 'Teacher', 'Tutor', 'Assistant', 'Reader'];
+  host.options.set(labels.map((label, value) => ({ label, value, pupils: 0 })));
+  await open();
+  const list = document.querySelector('[role=listbox]')!;
+  for (const key of [...text.split(''), 'Enter'])
+    list.dispatchEvent(new KeyboardEvent('keydown', { key }));
+  await fixture.whenStable();
+  expect(host.model().grade).toBe(labels.indexOf(label));
 });
 
 test('what is typed before the list has the focus goes into its search, spaces included', async () => {

@@ -23,15 +23,17 @@ import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { FormSelectMessages } from './form-select-messages.ts';
 import type { FormSelectOption } from './form-select-option.ts';
 import { FormSelectOptionComponent } from './form-select-option-component.ts';
-import { optionFilter } from './option-filter.ts';
+import { SEARCH_FROM, optionFilter } from './option-filter.ts';
 import { SelectFieldComponent } from './select-field-component.ts';
 
-/** Lists with at least this many options have a search. */
-const SEARCH_FROM = 8;
 /** The estimated height of a list, until it is measured. */
 const PANEL_HEIGHT = 320;
+/** The number of cells in a row of a grid. */
+const GRID_COLUMNS = 8;
 /** The number of rows rendered beyond the visible ones, so that scrolling shows no gaps. */
 const SPARE_ROWS = 8;
+/** Letters that follow each other within this time belong to one word. */
+const TYPING_PAUSE = 1000;
 
 let lists = 0;
 
@@ -57,6 +59,8 @@ export class OptionListComponent<O extends FormSelectOption> {
   /** The list's ID, to which the field refers. */
   readonly listId = input<string>();
   readonly label = input<string>();
+  /** Shows only the icons, side by side. Their labels name them. */
+  readonly grid = input(false, { transform: booleanAttribute });
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
   /** The error if the options could not be loaded. */
@@ -82,6 +86,7 @@ export class OptionListComponent<O extends FormSelectOption> {
   protected readonly messages = FormSelectMessages;
   private readonly ownId = `sl-option-list-${lists++}`;
   protected readonly id = computed(() => this.listId() ?? this.ownId);
+  private lastTyped = { text: '', time: 0 };
   private readonly scrollTop = signal(0);
   private readonly height = signal(PANEL_HEIGHT);
   protected readonly rowHeight = inject(MediaService).isMobileView() ? 50 : 40;
@@ -95,8 +100,11 @@ export class OptionListComponent<O extends FormSelectOption> {
   );
 
   private readonly firstInSight = computed(() => Math.floor(this.scrollTop() / this.rowHeight));
-  protected readonly firstRow = computed(() => Math.max(0, this.firstInSight() - SPARE_ROWS));
+  protected readonly firstRow = computed(() =>
+    this.grid() ? 0 : Math.max(0, this.firstInSight() - SPARE_ROWS),
+  );
   protected readonly rows = computed(() => {
+    if (this.grid()) return this.shown();
     const inSight = Math.ceil(this.height() / this.rowHeight);
     return this.shown().slice(this.firstRow(), this.firstInSight() + inSight + SPARE_ROWS);
   });
@@ -130,7 +138,7 @@ export class OptionListComponent<O extends FormSelectOption> {
       untracked(() => {
         field?.typed.set('');
         if (this.hasSearch()) this.term.update(term => term + text);
-        else this.activateByLetter(text);
+        else this.activateByLetters(text);
       });
     });
     afterRenderEffect(() => {
@@ -156,28 +164,49 @@ export class OptionListComponent<O extends FormSelectOption> {
     const last = this.shown().length - 1;
     const active = this.active();
     const page = Math.floor(this.list().nativeElement.clientHeight / this.rowHeight);
-    const targets: Record<string, number> = {
-      ArrowDown: active === last ? 0 : active + 1,
-      ArrowUp: active === 0 ? last : active - 1,
-      PageDown: Math.min(last, active + page),
-      PageUp: Math.max(0, active - page),
-      ...(!this.hasSearch() && { Home: 0, End: last }),
-    };
+    const targets: Record<string, number> = this.grid()
+      ? {
+          // In a typed text, these two keys move the cursor.
+          ...(!this.term() && {
+            ArrowRight: Math.min(last, active + 1),
+            ArrowLeft: Math.max(0, active - 1),
+          }),
+          ArrowDown: active + GRID_COLUMNS > last ? active : active + GRID_COLUMNS,
+          ArrowUp: active < GRID_COLUMNS ? active : active - GRID_COLUMNS,
+        }
+      : {
+          ArrowDown: active === last ? 0 : active + 1,
+          ArrowUp: active === 0 ? last : active - 1,
+          PageDown: Math.min(last, active + page),
+          PageUp: Math.max(0, active - page),
+          ...(!this.hasSearch() && { Home: 0, End: last }),
+        };
     const target = targets[event.key];
     if (target !== undefined) this.active.set(target);
     else if (event.key === 'Enter' || (event.key === ' ' && !this.hasSearch())) this.pick(active);
-    else if (event.key.length > 1 || this.hasSearch()) return;
-    else this.activateByLetter(event.key);
+    else if (event.key.length > 1) return;
+    else if (this.hasSearch()) {
+      // On phones the list has the focus at first. The key goes on to the search.
+      this.search()!.nativeElement.focus();
+      return;
+    } else this.activateByLetters(event.key);
     event.preventDefault();
   }
 
-  /** In a list without a search, typing a letter activates the next option that starts with it. */
-  private activateByLetter(letter: string): void {
+  /** In a list without a search, typing letters activates the next option that starts with them. */
+  private activateByLetters(letters: string): void {
+    const now = Date.now();
+    const isNewWord = now - this.lastTyped.time > TYPING_PAUSE;
+    const text = (isNewWord ? '' : this.lastTyped.text) + letters.toLowerCase();
+    this.lastTyped = { text, time: now };
+    // The same letter again leads on to the next option.
+    const isOneLetter = new Set(text).size === 1;
+    const start = isOneLetter ? text[0]! : text;
     const shown = this.shown();
-    const following = shown.map((_, step) => (this.active() + 1 + step) % shown.length);
-    const match = following.find(index =>
-      shown[index]!.label.toLowerCase().startsWith(letter.toLowerCase()),
+    const following = shown.map(
+      (_, step) => (this.active() + (isOneLetter ? 1 : 0) + step) % shown.length,
     );
+    const match = following.find(index => shown[index]!.label.toLowerCase().startsWith(start));
     if (match !== undefined) this.active.set(match);
   }
 
@@ -188,6 +217,7 @@ export class OptionListComponent<O extends FormSelectOption> {
   }
 
   private reveal(index: number): void {
+    if (this.grid()) return;
     const list = this.list().nativeElement;
     const top = index * this.rowHeight;
     const lowest = top + this.rowHeight - list.clientHeight;

@@ -1,6 +1,14 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, computed, inject, untracked } from '@angular/core';
-import { Router, RouterOutlet, type RouterStateSnapshot } from '@angular/router';
+import {
+  Component,
+  type ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  untracked,
+  viewChild,
+} from '@angular/core';
+import { PRIMARY_OUTLET, Router, RouterOutlet, type RouterStateSnapshot } from '@angular/router';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { MediaService } from '#ui/media/media-service.ts';
@@ -62,6 +70,23 @@ export default class LayoutComponent {
     this.router.lastSuccessfulNavigation();
     return [untracked(this.sorlaFacade.sorlaInfo)?.hash];
   });
+
+  private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
+  private readonly path = computed(() => {
+    this.router.lastSuccessfulNavigation();
+    return String(this.router.parseUrl(this.router.url).root.children[PRIMARY_OUTLET]);
+  });
+
+  constructor() {
+    let before: string | undefined;
+    afterRenderEffect(() => {
+      const isNewPage = before !== undefined && before !== this.path();
+      before = this.path();
+      // The pressed link is often removed with the previous page, which leaves the focus on the body.
+      if (isNewPage && document.activeElement === document.body)
+        this.content().nativeElement.focus({ preventScroll: true });
+    });
+  }
 
   /** Asks about unsaved changes, unless the person has signed out or the Sorla has changed. */
   mayNavigate(next: RouterStateSnapshot): true | Promise<boolean> {

@@ -44,5 +44,5 @@ it.each<UploadValues>([
 ])('holds back %j', row => {
   expect(
     checkPeopleRows([{ role: 'Student' }, row], role => role !== 'OWNER').rowErrors,
-  ).toMatchObject([{ recordIndex: 1 }]);
+  ).toMatchObject([{ recordIndex: 1, field: Object.keys(row)[0] }]);
 });

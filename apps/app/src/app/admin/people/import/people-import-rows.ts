@@ -40,14 +40,17 @@ export function checkPeopleRows(
     const birthday = birthdate && parseCalendarDay(birthdate);
     const roleType = role && toRoleType(role);
     const errors = [
-      email && !isEmail(email) && ImportRowMessages.INVALID_EMAIL,
-      role && !roleType && ImportRowMessages.UNKNOWN_ROLE,
-      roleType && !mayGive(roleType) && ImportRowMessages.FORBIDDEN_ROLE,
-      birthdate && !birthday && ImportRowMessages.INVALID_BIRTHDATE,
-      birthday && birthday > new Date() && ImportRowMessages.FUTURE_BIRTHDATE,
-      !splitList(parentEmails).every(isEmail) && ImportRowMessages.INVALID_PARENT_EMAIL,
-    ].flatMap(error => error || []);
-    return errors.length ? { recordIndex, errors } : [];
+      ['email', email && !isEmail(email) && ImportRowMessages.INVALID_EMAIL],
+      ['role', role && !roleType && ImportRowMessages.UNKNOWN_ROLE],
+      ['role', roleType && !mayGive(roleType) && ImportRowMessages.FORBIDDEN_ROLE],
+      ['birthdate', birthdate && !birthday && ImportRowMessages.INVALID_BIRTHDATE],
+      ['birthdate', birthday && birthday > new Date() && ImportRowMessages.FUTURE_BIRTHDATE],
+      [
+        'parentEmails',
+        !splitList(parentEmails).every(isEmail) && ImportRowMessages.INVALID_PARENT_EMAIL,
+      ],
+    ] as const;
+    return errors.flatMap(([field, message]) => (message ? { recordIndex, field, message } : []));
   });
   return { formatErrors: [], rowErrors };
 }

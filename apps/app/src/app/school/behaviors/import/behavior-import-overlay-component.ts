@@ -2,6 +2,7 @@ import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { lastValueFrom, tap } from 'rxjs';
 import type { ImportBehaviorsResponse } from '#generated/pbis';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
+import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { failureReason } from '#ui/failure/failure-reason.ts';
@@ -28,6 +29,7 @@ import { checkImportRows, givesRecords, toBulkPerson } from './import-rows.ts';
 @Component({
   selector: 'sl-behavior-import-overlay',
   imports: [
+    SlAutofocusDirective,
     ListUploaderSummaryComponent,
     SlBtnComponent,
     SlFileInputComponent,

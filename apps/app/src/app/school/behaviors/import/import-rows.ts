@@ -3,15 +3,15 @@ import type { ListUploaderValidation, UploadValues } from '#ui/list-uploader/upl
 import { BehaviorImportMessages as messages } from './import-messages.ts';
 
 export function checkImportRows(rows: readonly UploadValues[]): ListUploaderValidation {
-  const rowErrors = rows.map(({ email, studentId, count }, recordIndex) => ({
-    recordIndex,
-    errors: [
-      ...(email && !isEmail(email) ? [messages.INVALID_EMAIL] : []),
-      ...(count && !/^\d{1,9}(\.0*)?$/.test(count) ? [messages.INVALID_COUNT] : []),
-      ...(email || studentId ? [] : [messages.MISSING_ID]),
-    ],
-  }));
-  return { formatErrors: [], rowErrors: rowErrors.filter(({ errors }) => errors.length) };
+  const rowErrors = rows.flatMap(({ email, studentId, count }, recordIndex) => {
+    const errors = [
+      ['email', email && !isEmail(email) && messages.INVALID_EMAIL],
+      ['count', count && !/^\d{1,9}(\.0*)?$/.test(count) && messages.INVALID_COUNT],
+      ['email', !email && !studentId && messages.MISSING_ID],
+    ] as const;
+    return errors.flatMap(([field, message]) => (message ? { recordIndex, field, message } : []));
+  });
+  return { formatErrors: [], rowErrors };
 }
 
 /**

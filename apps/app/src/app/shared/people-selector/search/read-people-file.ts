@@ -49,7 +49,7 @@ const onValidate = (rows: readonly UploadValues[]): ListUploaderValidation => ({
   rowErrors: rows.flatMap(({ email, studentId, name, firstName, lastName }, recordIndex) =>
     (email ?? studentId ?? name ?? (firstName && lastName))
       ? []
-      : { recordIndex, errors: [messages.ROW_ERROR] },
+      : { recordIndex, message: messages.ROW_ERROR },
   ),
 });
 
