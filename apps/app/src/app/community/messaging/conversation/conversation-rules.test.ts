@@ -76,14 +76,14 @@ it('keeps pending and pushed messages through a fetch, and holds each message on
 
 it('drops a failed message once it turns out to have arrived', () => {
   const conversationId = 7;
-  const send = (id: number) => ({
-    ...message(id),
+  const failed = (id: number) => ({
+    ...message(id, 'a', 3),
     unsent: { hasFailed: true, assetPathList: [] },
   });
   const actions = [
     MessagingActions.fetchMessagesSuccess({ conversationId, messages: [message(1)] }),
-    MessagingActions.sendMessage({ conversationId, message: send(-1) }),
-    MessagingActions.sendMessage({ conversationId, message: send(-2) }),
+    MessagingActions.sendMessage({ conversationId, message: failed(-1) }),
+    MessagingActions.sendMessage({ conversationId, message: failed(-2) }),
     MessagingActions.fetchMessagesSuccess({ conversationId, messages: [message(1), message(2)] }),
   ];
   let state = messagingFeature.reducer(undefined, { type: 'start' });
