@@ -45,6 +45,7 @@ test('students leave with their passes, and return when somebody ends them', asy
   await button(page, 'Assign selected students').click();
   await expect(page.getByRole('alertdialog')).toContainText('Yuki Watanabe');
   await page.keyboard.press('Escape');
+  await expect(page.getByText('Hall pass assigned to 2 of 3 students')).toBeVisible();
 
   const leila = cardIn(page, 'Out of class', 'leila-haddad');
   await expect(leila).toContainText(/0[78]:\d\d/);

@@ -2,6 +2,7 @@ import { type Page, expect } from '@playwright/test';
 import { behaviorRecords } from '../apps/local-platform/src/behaviors/behavior-records.ts';
 import { flexStore } from '../apps/local-platform/src/flex-time/flex-store.ts';
 import { allEntries } from '../apps/local-platform/src/points/ledger.ts';
+import { userLists } from '../apps/local-platform/src/user-lists/user-lists.ts';
 import { openAs, test } from './test.ts';
 
 const TEACHER = 'clara.whitlock@mapleridge.example';
@@ -47,6 +48,19 @@ test('a teacher praises three students by keyboard alone, and each gets it once'
     'rania-almeida',
   ]);
   expect(allEntries(school)).toHaveLength(pointsBefore + 3);
+});
+
+test('classes with the same name are told apart by their teachers', async ({ page, platform }) => {
+  for (const list of userLists(platform.regions[0]!.schools[0]!)) {
+    if (list.title.startsWith('English 6')) list.title = 'English 6';
+  }
+  await openAs(page, TEACHER, '/tools/my-class');
+  await page.locator('sl-user-list-filter').getByRole('combobox').click();
+  await page.getByRole('combobox', { name: 'Search', exact: true }).fill('english 6 whit');
+  const option = page.getByRole('option', { name: /^English 6 \(Clara Whitlock, \d+\)$/ });
+  await option.click();
+  await page.keyboard.press('Escape');
+  await expect(button(page, 'Rania Almeida')).toBeVisible();
 });
 
 test('an assignment without a connection fails in words, and keeps what was chosen', async ({

@@ -1,5 +1,6 @@
 import { expect } from '@playwright/test';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
+import { accounts } from '../apps/local-platform/src/session/accounts.ts';
 import { seeBriefly, test } from './test.ts';
 
 const VERIFIED = 'Your email is verified';
@@ -63,7 +64,38 @@ test('a stranger from another service joins with a code, and needs no password @
   await page.getByRole('button', { name: 'Accept' }).click();
 
   await page.getByRole('button', { name: 'Skip' }).click();
-  await expect(page.getByText('Early dismissal tomorrow')).toBeVisible();
+  await expect(page.getByText('Early dismissal on Wednesday')).toBeVisible();
+});
+
+test('whoever the school has added is led to their PIN from every page @phone', async ({
+  page,
+  platform,
+}) => {
+  const region = platform.regions.find(({ country }) => country === 'USA')!;
+  const { email, hash } = region.schools[0]!.people.get('lucia-ferreira')!;
+  const notice = page.getByText('Your school has already added you. Use your PIN to join.');
+
+  await page.goto('/landing2/join/choice');
+  await page.getByLabel('Enter Join/Invite Code').fill('umrms');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'This is correct' }).click();
+  await page.getByLabel('Email').fill(email);
+  await expect(notice).toBeVisible();
+
+  await page.goto('/');
+  await page.getByLabel('Email address').fill(email);
+  await page.getByLabel('Password').fill('maple');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(notice).toBeVisible();
+
+  await page.getByRole('link', { name: 'Forgot password?' }).click();
+  await page.getByRole('button', { name: 'Reset Password' }).click();
+  await expect(notice).toBeVisible();
+  await page.getByRole('button', { name: 'Enter PIN' }).click();
+  await expect(page).toHaveURL('/landing/pin');
+  await page.getByRole('textbox').fill(accounts(region).pinOf(hash));
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page.getByText('Create account password')).toBeVisible();
 });
 
 test('the link of an invitation asks neither for the PIN nor for the address', async ({ page }) => {

@@ -58,6 +58,7 @@ test('a list with two bad rows is imported, and they come back with their errors
     [...priya!, 'Invalid email'],
     [...odile!, 'This email address belongs to another person'],
   ]);
+  await expect(page.getByText('have no invitation yet')).toBeVisible();
   await press(page, 'Done');
 
   await page.getByPlaceholder('Search by name or ID').fill('00124');

@@ -81,6 +81,17 @@ test('archives an owner of another Sorla, who can then no longer sign in', async
   browser,
   platform,
 }) => {
+  const { people } = platform.regions
+    .flatMap(({ schools }) => schools)
+    .find(school => school.people.has('grace-thornbury'))!;
+  const names = { firstName: 'Nell', lastName: 'Harker' };
+  // The last owner could not be archived.
+  people.set('nell-harker', {
+    ...people.get('grace-thornbury')!,
+    ...names,
+    hash: 'nell-harker',
+    email: '',
+  });
   await openAs(page, SUPER_ADMIN, '/super-admin/people');
   await page.getByPlaceholder('Search People').fill('grace thornbury');
   const row = page.getByRole('row', { name: 'Grace Thornbury' });

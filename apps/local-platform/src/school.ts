@@ -8,6 +8,11 @@ export interface School {
   readonly hash: string;
   readonly name: string;
   readonly region: Region;
+  /**
+   * True for a school that was founded while the platform is running. Its seeds contain no history
+   * and nothing that its people can create themselves.
+   */
+  readonly isNew: boolean;
   /** The time to which seed data is relative. For the current time, use `clock.now()`. */
   readonly seededAt: Date;
   /** By their hash. A person who changes is replaced. */
@@ -30,9 +35,11 @@ export interface Person {
   readonly isRegistered: boolean;
   readonly isArchived: boolean;
   readonly joined: Date;
+  /** The last real sign-in. Use `lastLogin` to read it. */
+  readonly signedInAt?: Date;
   /** A name that was chosen for the person. It replaces their first and last name. */
   readonly displayName?: string;
-  /** The path of the uploaded profile picture. */
+  /** The path of the profile picture. */
   readonly avatarUrl?: string;
   /** The name of the ID photo in the file storage. */
   readonly photoFilename?: string;

@@ -8,65 +8,68 @@ import { createCatalogue } from './catalogue.ts';
 
 export const TARDY_POLICY = { id: 1, name: 'Tardy Policy' } as const;
 
-export const automationGroups = schoolData(({ id: sorlaId }) =>
-  createCatalogue('automation group', [
-    create(AutomationSchema, {
-      ...TARDY_POLICY,
-      sorlaId,
-      description: 'Agreed at the August staff meeting',
-      active: true,
-      triggers: { behaviors: [{ id: SeededType.TARDY }] },
-      autoReset: [{ frequency: AutoResetFrequency.MONTHLY }],
-    }),
-    create(AutomationSchema, {
-      id: 2,
-      name: 'Phone Policy',
-      sorlaId,
-      triggers: { behaviors: [{ id: SeededType.PHONE }] },
-    }),
-  ]),
+const GROUPS = [
+  {
+    ...TARDY_POLICY,
+    description: 'Agreed at the August staff meeting',
+    active: true,
+    triggers: { behaviors: [{ id: SeededType.TARDY }] },
+    autoReset: [{ frequency: AutoResetFrequency.MONTHLY }],
+  },
+  { id: 2, name: 'Phone Policy', triggers: { behaviors: [{ id: SeededType.PHONE }] } },
+];
+
+const STEPS = [
+  {
+    automationId: TARDY_POLICY.id,
+    name: 'Second tardy',
+    threshold: 2,
+    consequenceId: { value: SeededType.WARNING },
+  },
+  {
+    automationId: TARDY_POLICY.id,
+    name: 'Third tardy',
+    threshold: 3,
+    consequenceId: { value: SeededType.LUNCH },
+    completeByDays: { value: 2 },
+    repeatStep: true,
+    repeatEvery: { value: 2 },
+    enableNotes: true,
+    note: 'This is ${behaviorName} number ${behaviorCount}, so you have a ${consequenceName}.',
+  },
+  {
+    automationId: 2,
+    name: 'Repeated phone use',
+    threshold: 3,
+    consequenceId: { value: SeededType.WARNING },
+  },
+];
+
+export const automationGroups = schoolData(({ id: sorlaId, isNew }) =>
+  createCatalogue(
+    'automation group',
+    (isNew ? [] : GROUPS).map(group => create(AutomationSchema, { ...group, sorlaId })),
+  ),
 );
 
-export const automationSteps = schoolData(() =>
+export const automationSteps = schoolData(({ isNew }) =>
   createCatalogue(
     'automation',
-    [
-      {
-        automationId: TARDY_POLICY.id,
-        name: 'Second tardy',
-        threshold: 2,
-        consequenceId: { value: SeededType.WARNING },
-      },
-      {
-        automationId: TARDY_POLICY.id,
-        name: 'Third tardy',
-        threshold: 3,
-        consequenceId: { value: SeededType.LUNCH },
-        completeByDays: { value: 2 },
-        repeatStep: true,
-        repeatEvery: { value: 2 },
-        enableNotes: true,
-        note: 'This is ${behaviorName} number ${behaviorCount}, so you have a ${consequenceName}.',
-      },
-      {
-        automationId: 2,
-        name: 'Repeated phone use',
-        threshold: 3,
-        consequenceId: { value: SeededType.WARNING },
-      },
-    ].map((step, index) => create(AutomationActionSchema, { ...step, id: index + 1 })),
+    (isNew ? [] : STEPS).map((step, index) =>
+      create(AutomationActionSchema, { ...step, id: index + 1 }),
+    ),
   ),
 );
 
 /** The counters by group ID. The first students start with 2, 1, 4 and 3 tardies, and so on. */
-const counters = schoolData(({ people, seededAt }) => {
+const counters = schoolData(({ isNew, people, seededAt }) => {
   const students = [...people.values()].filter(one => one.role === 'STUDENT' && !one.isArchived);
   const counts = new Map(
     students.slice(0, 24).map(({ hash }, index) => [hash, [2, 1, 4, 3][index % 4]!]),
   );
-  return new Map<number, { counts: Map<string, number>; readAt: Date }>([
-    [TARDY_POLICY.id, { counts, readAt: seededAt }],
-  ]);
+  return new Map<number, { counts: Map<string, number>; readAt: Date }>(
+    isNew ? [] : [[TARDY_POLICY.id, { counts, readAt: seededAt }]],
+  );
 });
 
 /**

@@ -10,6 +10,7 @@ import { hallPasses } from '../hall-pass/hall-passes.ts';
 import { loadServices } from '../load-services.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { outbox } from '../outbox.ts';
+import { personFiles } from '../people/person-files.ts';
 import { ledger } from '../points/ledger.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -69,6 +70,27 @@ describe('recording', () => {
     ]);
     expect(detention!.completedAt).toBeDefined();
     expect(counts().size, 'reset on the first of the month').toBe(0);
+  });
+
+  it('tells the parents whom the office has noted, unless they want no notices', async () => {
+    const { school, as, student, tardy } = setUp();
+    sorlaSettings(school).settings.ENABLE_SMS = true;
+    const types = behaviorTypes(school);
+    types.save({ ...types.require(TARDY), sendParentEmail: true, sendParentSms: true });
+    const noted = { parentEmail: ['mum@home.example'], parentPhone: ['555-0188'] };
+    personFiles(school).change(student, noted);
+    const before = outbox(school.region).length;
+    const recipients = () =>
+      outbox(school.region)
+        .slice(0, -before)
+        .filter(({ text }) => text.includes('Tardy'))
+        .map(({ to }) => to);
+    await as('TEACHER').createBehavior(tardy);
+    expect(recipients()).toEqual(['mum@home.example', '555-0188']);
+
+    personFiles(school).change(student, { disableParentNotification: true });
+    await as('TEACHER').createBehavior(tardy);
+    expect(recipients()).toHaveLength(2);
   });
 
   it('ends a cycle of overdue actions', async () => {

@@ -31,7 +31,7 @@ export function seedRecords(school: School) {
   const teachers = present.filter(({ role }) => role === 'TEACHER');
   const behaviors: StoredBehavior[] = [];
   const consequences: StoredConsequence[] = [];
-  if (!teachers.length) return { behaviors, consequences };
+  if (school.isNew || !teachers.length) return { behaviors, consequences };
 
   const today = startOfDay(now);
   const start = min([startOfSchoolYear(now), subDays(today, 14)]);

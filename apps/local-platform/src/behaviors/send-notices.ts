@@ -7,6 +7,7 @@ import type { ConsequenceType, PbisType } from '#generated/pbis';
 import { escapeHtml, toPlainText } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
 import { outbox } from '../outbox.ts';
+import { personFiles } from '../people/person-files.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import type { School } from '../school.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
@@ -69,16 +70,16 @@ export function sendNotices(
     subject: 'Text message',
     text: fillTemplate(type.smsTemplate?.body || ParentNoticeTemplate.BODY, values),
   };
-  const parents = student.parentHashes
-    .flatMap(hash => school.people.get(hash) ?? [])
-    .filter(({ isArchived }) => !isArchived);
+  const { parentEmail, parentPhone, disableParentNotification } =
+    personFiles(school).fileOf(student);
   const addresses = [
-    ...(type.sendParentEmail ? parents.map(({ email }) => email) : []),
+    ...(type.sendParentEmail && !disableParentNotification ? parentEmail : []),
     ...(type.sendAdminEmail ? type.adminEmail : []),
   ];
-  const sendsSms = type.sendParentSms && getSetting(school, 'ENABLE_SMS');
+  const sendsSms =
+    type.sendParentSms && !disableParentNotification && getSetting(school, 'ENABLE_SMS');
   outbox(school.region).unshift(
     ...[...new Set(addresses)].filter(Boolean).map(to => ({ to, ...mail })),
-    ...(sendsSms ? parents.map(parent => ({ to: displayNameOf(parent), ...sms })) : []),
+    ...(sendsSms ? parentPhone.map(to => ({ to, ...sms })) : []),
   );
 }

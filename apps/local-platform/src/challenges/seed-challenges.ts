@@ -10,6 +10,7 @@ import {
 import { place, save, seedContent } from '../content/content-store.ts';
 import { drawGarden, storeMotif, storeSvg } from '../home/seed-pictures.ts';
 import type { Person, School } from '../school.ts';
+import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';
 import { type ChallengeData, challengeKind, newChallenge, responseKind } from './challenge.ts';
 
@@ -194,7 +195,7 @@ const photoAt = (school: School, index: number): string =>
 
 seedContent(school => {
   const [mapleRidge] = SCHOOL_PLANS.USA;
-  if (school.name !== mapleRidge!.name) return;
+  if (!isMainDemoSchool(school)) return;
   const named = new Set(mapleRidge!.named.map(({ name }) => name));
   const students = [...school.people.values()].filter(
     ({ role, firstName, lastName, isArchived }) =>

@@ -56,7 +56,7 @@ function seedCheckins(school: School): StoredCheckin[] {
   const people = [...school.people.values()].filter(({ isArchived }) => !isArchived);
   const teachers = people.filter(({ role }) => role === 'TEACHER');
   const kiosk = people.find(({ role }) => role === 'KIOSK');
-  if (!teachers.length) return [];
+  if (school.isNew || !teachers.length) return [];
 
   const today = startOfDay(now);
   const days = [...pastSchoolDays(school).map(({ date }) => date), today].slice(-SEEDED_DAYS - 1);

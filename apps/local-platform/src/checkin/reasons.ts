@@ -34,9 +34,16 @@ export const seedReasons = (school: School): CheckinReason[] =>
     return toStored(school, { ...create(CheckinReasonSchema, rules), ...fields });
   });
 
+const defaultReasons = (school: School): CheckinReason[] =>
+  DEFAULT_REASONS.map((reason, index) =>
+    toStored(school, { ...create(CheckinReasonSchema, reason), id: index + 1 }),
+  );
+
 /** A deleted reason stays in `byId`, because past check-ins still show its name. */
 export const reasons = schoolData(school => ({
-  byId: new Map(seedReasons(school).map(reason => [reason.id, reason])),
+  byId: new Map(
+    (school.isNew ? defaultReasons(school) : seedReasons(school)).map(one => [one.id, one]),
+  ),
   deletedIds: new Set<number>(),
 }));
 

@@ -7,7 +7,7 @@ import type { Placement } from '../content/placement.ts';
 import { postKind } from '../posts/post.ts';
 import '../posts/seed-posts.ts';
 import type { School } from '../school.ts';
-import { SCHOOL_PLANS } from '../seed/school-plans.ts';
+import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { commentKind } from './comment-manager.ts';
 
 /**
@@ -79,7 +79,7 @@ export function seedThreads(school: School, parent: Placement, threads: readonly
 }
 
 seedContent(school => {
-  if (school.name !== SCHOOL_PLANS.USA[0]!.name) return;
+  if (!isMainDemoSchool(school)) return;
   seedThreads(school, contentStore(school).placements.get('new-beds')!, GARDEN);
 
   const spiritWeek = seedPost(school, 'spirit-ideas', ['ingrid-halvorsen', 30], {

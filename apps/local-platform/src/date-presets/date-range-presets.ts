@@ -22,9 +22,9 @@ const access = {
   toggleDateRangePresetActive: managers,
 };
 
-const presetsOf = schoolData(({ seededAt }) => {
+const presetsOf = schoolData(({ isNew, seededAt }) => {
   const weeksAgo = (weeks: number) => toDateTime(subWeeks(seededAt, weeks));
-  const presets: DateRangePreset[] = [
+  const seeded = [
     { id: 1, active: true, startDate: weeksAgo(6), endDate: weeksAgo(4) },
     {
       id: 2,
@@ -34,7 +34,8 @@ const presetsOf = schoolData(({ seededAt }) => {
       endDateIsCurrentDay: true,
     },
     { id: 3, name: 'Testing weeks', startDate: weeksAgo(12), endDate: weeksAgo(10) },
-  ].map(preset => create(DateRangePresetSchema, preset));
+  ];
+  const presets = (isNew ? [] : seeded).map(preset => create(DateRangePresetSchema, preset));
   return { presets, lastId: presets.length };
 });
 

@@ -10,8 +10,11 @@ export interface EventPlan {
   readonly banner: string;
   readonly author: string;
   readonly place: string;
-  /** The number of days from today. An event on a weekend moves to the following Monday. */
-  readonly day: number;
+  /**
+   * The number of days from today, or a day of the bell calendar. An event on a weekend moves to the
+   * following Monday.
+   */
+  readonly day: number | 'early dismissal';
   /** Moves the event to this day of the week, counted from Sunday. */
   readonly weekday?: number;
   /** The start time. Undefined for an all-day event. */
@@ -35,7 +38,7 @@ type Row = readonly [
   banner: string,
   author: string,
   place: string,
-  day: number,
+  day: EventPlan['day'],
   start: string,
   length: number,
   group?: string,
@@ -56,7 +59,7 @@ const ROWS: readonly Row[] = [
   ['Ice cream social', 'SOCIAL', 'ice-cream', LEADER, 'Courtyard', -8, '15:00', 1.5],
   ['Choir rehearsal', 'ARTS', 'music-notes', MUSIC, 'Music room', 0, '15:15', 1.25, 'music'],
   ['Grade 7 field trip', 'FIELD_TRIP', 'bus', TEACHER, 'River museum', 1, '08:00', 6.5],
-  ['Early dismissal day', 'SCHOOL_DAY', 'calendar-dots', MANAGER, 'Whole school', 2, '13:15', 0],
+  ['Early dismissal day', 'SCHOOL_DAY', 'calendar-dots', MANAGER, 'Whole school', 'early dismissal', '13:15', 0],
   ['Robot trials', 'CLUBS', 'robot', TEACHER, 'Room 14', 3, '15:30', 2, 'robotics-team'],
   ['Seedling sale', 'FUNDRAISER', 'flower-tulip', TEACHER, 'Main entrance', 4, '15:00', 2],
   ['Track meet', 'SPORTS', 'sneaker-move', COACH, 'Sports field', 5, '09:00', 4],

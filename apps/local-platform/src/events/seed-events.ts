@@ -16,6 +16,8 @@ import { groups } from '../groups/groups.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import type { Person, School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
+import { nextEarlyDismissal } from '../schedules/seed-timetable.ts';
+import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';
 import type { Attendance } from './attendance.ts';
 import type { EventData } from './event-kind.ts';
@@ -33,7 +35,7 @@ interface Times {
 }
 
 function timesOf(today: Date, { day, weekday, start, length = 1 }: EventPlan): Times {
-  let date = addDays(today, day);
+  let date = day === 'early dismissal' ? nextEarlyDismissal(today) : addDays(today, day);
   if (weekday !== undefined) date = addDays(startOfWeek(date), weekday);
   while (isWeekend(date)) date = addDays(date, 1);
   if (!start) return { eventStart: date, eventEnd: addDays(date, length), allDayEvent: true };
@@ -105,7 +107,7 @@ function seeder(school: School) {
 }
 
 seedContent(school => {
-  if (school.name !== SCHOOL_PLANS.USA[0]!.name) return;
+  if (!isMainDemoSchool(school)) return;
   const { add, draw } = seeder(school);
   const now = school.seededAt;
   const today = startOfDay(now);

@@ -1,7 +1,7 @@
 import { subDays } from 'date-fns/subDays';
 import { contentKind } from '../content/content-kind.ts';
 import { place, save, seedContent } from '../content/content-store.ts';
-import { SCHOOL_PLANS } from '../seed/school-plans.ts';
+import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { type SharedFile, fileDetails } from './shared-file.ts';
 import { seedFiles } from './seed-files.ts';
 
@@ -16,7 +16,7 @@ const fileKind = contentKind<SharedFile>({
 });
 
 seedContent(school => {
-  if (school.name !== SCHOOL_PLANS.USA[0]!.name) return;
+  if (!isMainDemoSchool(school)) return;
   const handbook = seedFiles(school).find(({ name }) => name === 'Family handbook')!;
   const content = save(
     school,

@@ -1,7 +1,7 @@
 import { fileExtensionOf } from '#domain/file/file-extension-of.ts';
 import { assets } from '../file-upload/assets.ts';
 import type { School } from '../school.ts';
-import { SCHOOL_PLANS } from '../seed/school-plans.ts';
+import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { drawPdf } from './draw-pdf.ts';
 import type { SharedFile } from './shared-file.ts';
 
@@ -51,7 +51,7 @@ export function seedFile(
 }
 
 export function seedFiles(school: School): SharedFile[] {
-  if (school.name !== SCHOOL_PLANS.USA[0]!.name) return [];
+  if (!isMainDemoSchool(school)) return [];
   const library = seedFile(school, 'library', [
     'https://library.example/catalog',
     'helen-marchetti',

@@ -21,8 +21,8 @@ const PLACED_PERCENT = 86;
 
 export function seedFlexTime(school: School): FlexStore {
   const students = [...school.people.values()].filter(one => isStudent(one) && !one.isArchived);
-  const activities = seededActivities(school, students.length);
-  const periods = seededPeriods(school);
+  const activities = school.isNew ? [] : seededActivities(school, students.length);
+  const periods = school.isNew ? [] : seededPeriods(school);
   const place = createPlacement(school, students, activities);
 
   const instances = new Map<number, StoredInstance>();

@@ -9,7 +9,7 @@ import { moderate } from '../moderation/moderate.ts';
 import { recordStep } from '../moderation/moderation-cases.ts';
 import type { School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
-import { SCHOOL_PLANS } from '../seed/school-plans.ts';
+import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { drawPhoto } from './draw-photo.ts';
 import { type Photo, addPhoto } from './photos.ts';
 
@@ -45,7 +45,7 @@ const DECK = MOTIFS.flatMap(([text, tags, times]) =>
 );
 
 seedContent(school => {
-  if (school.name !== SCHOOL_PLANS.USA[0]!.name) return;
+  if (!isMainDemoSchool(school)) return;
   const random = createRandom('gallery');
   const photos = Array.from({ length: COUNT }, (_, index): Photo => {
     const people = index === 2 ? EVERYBODY : FACES.slice(random.below(3), 2 + random.below(4));

@@ -34,6 +34,7 @@ const toName = (hash: string) =>
   hash.replaceAll('-', ' ').replace(/\b\w/g, letter => letter.toUpperCase());
 
 export function seedGroups(school: School): SchoolGroup[] {
+  if (school.isNew) return [];
   const plan = SCHOOL_PLANS[school.region.country].find(({ name }) => name === school.name);
   const random = createRandom(`groups of ${school.name}`);
   const people = [...school.people.values()];

@@ -141,7 +141,7 @@ const seedTypes = (): HallPassType[] =>
  */
 export const hallPasses = schoolData(school => {
   const types = seedTypes();
-  const blackouts = BLACKOUTS.map(([name, startTime, endTime], index) =>
+  const blackouts = (school.isNew ? [] : BLACKOUTS).map(([name, startTime, endTime], index) =>
     create(HallPassBlackOutSchema, {
       id: index + 1,
       weekday: 'EVERYDAY',

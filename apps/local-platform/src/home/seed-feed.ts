@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { addDays } from 'date-fns/addDays';
 import { addHours } from 'date-fns/addHours';
+import { format } from 'date-fns/format';
 import { toDate } from '#domain/date/proto-date-converters.ts';
 import { AnnouncementInfoSchema } from '#generated/announcement';
 import { LogoAnchor } from '#generated/content_base';
@@ -23,6 +24,8 @@ import { postKind } from '../posts/post.ts';
 import '../posts/seed-posts.ts';
 import type { School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
+import { nextEarlyDismissal } from '../schedules/seed-timetable.ts';
+import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';
 import { smsMessageKind } from '../sms/sms-message.ts';
 import { videoKind, videoPathOf } from '../videos/video.ts';
@@ -213,7 +216,7 @@ function seedOtherKinds(school: School, { add, crowd }: ReturnType<typeof seeder
     announcementKind,
     { id: 'early-dismissal', author: PRINCIPAL, at: -26, pinnedUntil: 36 },
     create(AnnouncementInfoSchema, {
-      title: 'Early dismissal tomorrow, 1:15 pm',
+      title: `Early dismissal on ${format(nextEarlyDismissal(school.seededAt), 'EEEE')}, 1:15 pm`,
       body:
         '<p>Buses leave at 1:25. After-school clubs are cancelled, and lunch is served half an hour earlier than usual, so that everybody has time to eat and to pack up before the last bell rings.</p>' +
         '<p>Students who cannot be picked up may stay in the library until 3:30 pm. Please tell the office by noon if your child will stay.</p>',
@@ -265,7 +268,7 @@ function seedOtherKinds(school: School, { add, crowd }: ReturnType<typeof seeder
 }
 
 seedContent(school => {
-  const isMapleRidge = school.name === SCHOOL_PLANS.USA[0]!.name;
+  const isMapleRidge = isMainDemoSchool(school);
   const schools = parentGroups(school);
   // The feeds of the other Sorlas are empty at the start.
   postBirthdaysFrom(school, addDays(school.seededAt, isMapleRidge ? 0 : 1));

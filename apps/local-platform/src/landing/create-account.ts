@@ -50,7 +50,7 @@ function join(region: Region, code: string, request: CreateAccountRequest): Pers
     email: email.trim().toLowerCase(),
     studentId: '',
     grade,
-    birthdate: school.seededAt,
+    birthdate: undefined,
     parentHashes: [],
     isRegistered: false,
     isArchived: false,

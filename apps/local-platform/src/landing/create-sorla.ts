@@ -54,7 +54,7 @@ export function foundSchool(
     role: 'OWNER',
     studentId: '',
     grade: '',
-    birthdate: now,
+    birthdate: undefined,
     parentHashes: [],
     isRegistered: false,
     isArchived: false,
@@ -65,6 +65,7 @@ export function foundSchool(
     hash: `sorla-${id}`,
     name,
     region,
+    isNew: true,
     seededAt: now,
     people: new Map([[owner.hash, owner]]),
   };

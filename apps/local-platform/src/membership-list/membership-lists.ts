@@ -1,7 +1,7 @@
 import { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
 import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
 import { personDeleted } from '../people/people-events.ts';
-import { schoolData } from '../school.ts';
+import { type School, schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { DEMO_STUDENT } from '../seed/demo-student.ts';
 import {
@@ -58,7 +58,22 @@ const BLANK = {
 } satisfies Partial<StoredMembershipList>;
 
 /** The lists by ID. A changed list is replaced by a new object. */
-export const membershipLists = schoolData(({ name, people }) => {
+export const membershipLists = schoolData(school => {
+  const lists = school.isNew ? listsOfNewSchool() : seedLists(school);
+  return new Map(lists.map(list => [list.id, list]));
+});
+
+/** Returns the one list that no page can create. */
+const listsOfNewSchool = (): StoredMembershipList[] => [
+  {
+    ...BLANK,
+    id: FIRST_SEEDED_LIST_ID.membershipList,
+    listType: 'NO_ACCESS',
+    name: 'No Access',
+  },
+];
+
+function seedLists({ name, people }: School): StoredMembershipList[] {
   const random = createRandom(`${name} membership lists`);
   const present = [...people.values()].filter(({ isArchived }) => !isArchived);
   const teachers = present.filter(({ role }) => role === 'TEACHER').map(({ hash }) => hash);
@@ -72,7 +87,7 @@ export const membershipLists = schoolData(({ name, people }) => {
   const demoStudentIn = (listName = '') =>
     people.has(DEMO_STUDENT) && LISTS_OF_DEMO_STUDENT.includes(listName) ? [DEMO_STUDENT] : [];
 
-  const lists: StoredMembershipList[] = [
+  return [
     {
       ...BLANK,
       id: TRIP_MANAGERS_ID,
@@ -93,8 +108,7 @@ export const membershipLists = schoolData(({ name, people }) => {
       ...list,
     })),
   ];
-  return new Map(lists.map(list => [list.id, list]));
-});
+}
 
 personDeleted.on((school, { hash }) => {
   const lists = membershipLists(school);

@@ -7,6 +7,7 @@ import { contentStore, seedContent } from '../content/content-store.ts';
 import type { Placement } from '../content/placement.ts';
 import { assets } from '../file-upload/assets.ts';
 import type { School } from '../school.ts';
+import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';
 import { caseOf, recordStep } from './moderation-cases.ts';
 
@@ -100,9 +101,9 @@ function seedMapleRidge(school: School): void {
 }
 
 seedContent(school => {
-  const [mapleRidge, , , district] = SCHOOL_PLANS.USA;
-  if (school.name === mapleRidge!.name) seedMapleRidge(school);
-  if (school.name !== district!.name) return;
+  const district = SCHOOL_PLANS.USA[3]!;
+  if (isMainDemoSchool(school)) seedMapleRidge(school);
+  if (school.isNew || school.name !== district.name) return;
   const parking = seedPost(school, 'staff-parking', ['bettina-krause', 200], {
     body: '<p>To the owner of the green van: that is my parking space.</p>',
   });

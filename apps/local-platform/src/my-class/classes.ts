@@ -49,7 +49,8 @@ const THIRD_PERIOD: Readonly<Record<string, (typeof SUBJECTS)[number][0]>> = {
 };
 
 /** All classes of the school. */
-export const classes = schoolData(({ people }) => {
+export const classes = schoolData(({ isNew, people }) => {
+  if (isNew) return [];
   const members = [...people.values()].filter(({ isArchived }) => !isArchived);
   const teachers = members.filter(({ role }) => role === 'TEACHER');
   const grades = [...new Set(members.map(({ grade }) => grade))].filter(Boolean).sort(byNumber);

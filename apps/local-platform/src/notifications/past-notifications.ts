@@ -1,4 +1,5 @@
 import { create } from '@bufbuild/protobuf';
+import { format } from 'date-fns/format';
 import { type Notification, NotificationSchema } from '#generated/notification';
 import { contentStore } from '../content/content-store.ts';
 import { escapeHtml } from '../escape-html.ts';
@@ -7,6 +8,7 @@ import { groups } from '../groups/groups.ts';
 import { libraryImage } from '../libraries/library-pictures.ts';
 import { personView } from '../people/person-view.ts';
 import { sis } from '../rostering/sis.ts';
+import { nextEarlyDismissal } from '../schedules/seed-timetable.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import type { NotificationContent } from './notify.ts';
 
@@ -72,7 +74,11 @@ function newsOfGroups(school: School, hash: string): Content[] {
   return [groupContentNotice(staffRoom, 'Helen Marchetti: Cover for Thursday')];
 }
 
-function usualContents(school: School, { hash }: Person): Content[] {
+/** Parents hear of events and news, not of passes, points and badges. */
+const isForParents = ({ notificationType }: Content): boolean =>
+  !notificationType || notificationType === 'EVENT_INVITE';
+
+function usualContents(school: School, { hash, role }: Person): Content[] {
   const others = [...school.people.values()].filter(one => one.hash !== hash);
   const teacher = personView(others.find(({ role }) => role === 'TEACHER') ?? others[0]!);
   const { placements } = contentStore(school);
@@ -83,9 +89,10 @@ function usualContents(school: School, { hash }: Person): Content[] {
     placements.has(contentContextHash)
       ? { action: { case: 'actionOpenContent', value: { contentContextHash } } }
       : {};
-  const alert = { title: 'Early dismissal on Friday', body: 'Buses leave at 1:15 PM.' };
+  const dismissal = format(nextEarlyDismissal(school.seededAt), 'EEEE');
+  const alert = { title: `Early dismissal on ${dismissal}`, body: 'Buses leave at 1:25 PM.' };
   const name = escapeHtml(teacher.displayName);
-  return [
+  const contents: Content[] = [
     {
       notificationType: 'CHALLENGE_INVITE',
       title: 'New challenge for you',
@@ -164,4 +171,5 @@ function usualContents(school: School, { hash }: Person): Content[] {
       body: 'For coming to the book fair',
     },
   ];
+  return role === 'PARENT' ? contents.filter(isForParents) : contents;
 }

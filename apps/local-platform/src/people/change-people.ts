@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
-import { getAssignableRoles } from '#domain/role-policy/role-policy.ts';
+import { LAST_OWNER_REFUSAL, getAssignableRoles } from '#domain/role-policy/role-policy.ts';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
 import type { ManagedPerson } from '#generated/person_account';
 import type { PersonUpdate } from '#generated/people';
@@ -10,6 +10,7 @@ import { readDeltas } from '../read-deltas.ts';
 import type { Person, School } from '../school.ts';
 import { type Directory, directoryOf } from './directory-of.ts';
 import { type PersonFile, personFiles } from './person-files.ts';
+import { takesLastOwner } from './last-owner.ts';
 import { personFields } from './person-view.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { ownSchools, visiblePerson } from './visible-people.ts';
@@ -61,6 +62,7 @@ function findFault(
     holder && holder.hash !== hash && !person.isArchived;
   if (!mayGive(school, caller, role)) return 'You may not give this role';
   if (!mayPlace(caller, person, school.people.get(hash))) return 'This is not one of your schools';
+  if (role !== 'OWNER' && takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
   if (isOther(directory.findByEmail(email))) return 'This email address belongs to another person';
   if (isOther(directory.findById(studentId))) return 'This ID number belongs to another person';
   if (!firstName.trim() || !lastName.trim()) return 'A person needs a first and a last name';

@@ -1,4 +1,5 @@
 import { Permission } from '#domain/role/permission.ts';
+import { LAST_OWNER_REFUSAL } from '#domain/role-policy/role-policy.ts';
 import { PeopleAdminManager } from '#generated/services/people_admin_manager';
 import { accounts } from '../session/accounts.ts';
 import { callerOf } from '../caller.ts';
@@ -6,6 +7,7 @@ import { invitationMail, outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { changeablePerson } from './change-people.ts';
+import { takesLastOwner } from './last-owner.ts';
 import { syncPeople } from '../rostering/sync-people.ts';
 import { visiblePeople } from './visible-people.ts';
 
@@ -42,14 +44,16 @@ export const peopleAdminManager = platformService(PeopleAdminManager, access, sc
       const caller = callerOf(context);
       const present = [...school.people.values()].filter(one => one.email && !one.isArchived);
       const hashes = new Map(present.map(one => [one.email, one.hash]));
-      const people = email.map(one =>
-        changeablePerson(school, caller, hashes.get(one.trim().toLowerCase()) ?? ''),
-      );
-      for (const person of people) {
-        if (person) school.people.set(person.hash, { ...person, isArchived: true });
-      }
-      for (const [index, person] of people.entries()) {
-        if (!person) yield { error: { index, message: 'You may not archive this person' } };
+      const refusals = email.map(one => {
+        const hash = hashes.get(one.trim().toLowerCase()) ?? '';
+        const person = changeablePerson(school, caller, hash);
+        if (!person) return 'You may not archive this person';
+        if (takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
+        school.people.set(hash, { ...person, isArchived: true });
+        return undefined;
+      });
+      for (const [index, message] of refusals.entries()) {
+        if (message) yield { error: { index, message } };
       }
     },
   };

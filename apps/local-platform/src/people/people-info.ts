@@ -2,6 +2,7 @@ import { StatCategories } from '#domain/people-info/stat-categories.ts';
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import type { StreamFilterType } from '#generated/list_stream';
+import { clock } from '../clock.ts';
 import type { Person, School } from '../school.ts';
 import { lastLogin } from '../session/last-login.ts';
 
@@ -14,7 +15,9 @@ const DAY = 24 * 60 * 60 * 1000;
 export function peopleInfo(school: School, people: readonly Person[]) {
   function count(statTitle: string, counted: readonly Person[]) {
     const registered = counted.filter(({ isRegistered }) => isRegistered);
-    const days = registered.map(person => (+school.seededAt - +lastLogin(school, person)) / DAY);
+    const days = registered
+      .flatMap(person => lastLogin(school, person) ?? [])
+      .map(time => (+clock.now() - +time) / DAY);
     return {
       statTitle,
       statTotal: counted.length,

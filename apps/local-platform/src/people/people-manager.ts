@@ -11,6 +11,7 @@ import { platformService } from '../platform-service.ts';
 import { isMember } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { addPerson, changeablePerson, updatePerson } from './change-people.ts';
+import { requireRemainingOwner } from './last-owner.ts';
 import { managedPerson } from './managed-person.ts';
 import { roles } from '../roles/roles.ts';
 import { userLists } from '../user-lists/user-lists.ts';
@@ -86,6 +87,7 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
     const homes = hash.map(one => schoolOfPerson(school, caller, one));
     const people = hash.map((one, index) => changeablePerson(homes[index]!, caller, one));
     if (!people.every(one => !!one)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+    for (const home of new Set(homes)) requireRemainingOwner(home, hash);
     for (const [index, person] of people.entries()) archive(homes[index]!, person);
     return {};
   },
@@ -100,6 +102,7 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
   deletePeople({ hash }, context) {
     const people = hash.map(one => changeablePerson(school, callerOf(context), one));
     if (!people.every(one => !!one)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+    requireRemainingOwner(school, hash);
     for (const person of people) {
       school.people.delete(person.hash);
       personDeleted.emit(school, person);

@@ -1,4 +1,5 @@
 import { type Person, schoolData } from '../school.ts';
+import { createRandom } from '../seed/create-random.ts';
 
 /** The data about a person that only the office sees. */
 export interface PersonFile {
@@ -14,23 +15,33 @@ export interface PersonFile {
   readonly asb: boolean;
 }
 
-/** Most files contain only the parents' addresses. */
+/** Returns the made-up phone number of a parent, which is the same after a restart. */
+const phoneNumberOf = (hash: string): string =>
+  `(608) 555-0${100 + createRandom(`${hash} phone`).below(100)}`;
+
+/** Most files contain only the parents' addresses and phone numbers. */
 export const personFiles = schoolData(({ people }) => {
   const changed = new Map<string, PersonFile>();
 
-  const fileOf = ({ hash, parentHashes, grade }: Person): PersonFile =>
-    changed.get(hash) ?? {
-      active: true,
-      phoneNumber: '',
-      idField1: '',
-      idField2: '',
-      parentEmail: parentHashes.flatMap(parent => people.get(parent)?.email ?? []),
-      parentPhone: [],
-      disableParentNotification: false,
-      sisInclude: !!grade,
-      disabledDm: false,
-      asb: false,
-    };
+  function fileOf({ hash, parentHashes, grade }: Person): PersonFile {
+    const parents = parentHashes
+      .flatMap(parent => people.get(parent) ?? [])
+      .filter(({ isArchived }) => !isArchived);
+    return (
+      changed.get(hash) ?? {
+        active: true,
+        phoneNumber: '',
+        idField1: '',
+        idField2: '',
+        parentEmail: parents.flatMap(({ email }) => email || []),
+        parentPhone: parents.map(parent => phoneNumberOf(parent.hash)),
+        disableParentNotification: false,
+        sisInclude: !!grade,
+        disabledDm: false,
+        asb: false,
+      }
+    );
+  }
 
   const change = (person: Person, changes: Partial<PersonFile>) =>
     changed.set(person.hash, { ...fileOf(person), ...changes });

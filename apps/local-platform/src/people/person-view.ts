@@ -15,8 +15,7 @@ export function personFields(person: Person) {
     displayName: displayNameOf(person),
     firstName,
     lastName,
-    // Without an upload, the platform draws a portrait when it is asked for.
-    profileImageUrl: person.avatarUrl ?? `/local-platform/portraits/${hash}.svg`,
+    profileImageUrl: person.avatarUrl ?? '',
     filename: person.photoFilename ?? '',
     badgeRoleName: name,
     badgeIconUrl: iconUrl,

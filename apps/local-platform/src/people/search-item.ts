@@ -5,11 +5,14 @@ import { lastLogin } from '../session/last-login.ts';
 import { personFields } from './person-view.ts';
 
 /** Returns a person in the form that the staff's lists contain. */
-export const searchItem = (school: School, person: Person) => ({
-  ...personFields(person),
-  email: person.email,
-  roleType: person.role,
-  roleInitial: roleFromType(person.role).name[0]!,
-  sorlaHash: school.hash,
-  ...(person.isRegistered && { lastLogin: toDate(lastLogin(school, person)) }),
-});
+export function searchItem(school: School, person: Person) {
+  const signedInAt = lastLogin(school, person);
+  return {
+    ...personFields(person),
+    email: person.email,
+    roleType: person.role,
+    roleInitial: roleFromType(person.role).name[0]!,
+    sorlaHash: school.hash,
+    ...(signedInAt && { lastLogin: toDate(signedInAt) }),
+  };
+}

@@ -21,17 +21,17 @@ function signIn(caller: string) {
 it('finds, changes and archives somebody of another Sorla', async () => {
   const { school, list, people } = signIn('robin-vale');
   const other = school.region.schools.find(({ name }) => name === 'Fairhollow High School')!;
-  list.updateFilter({ query: 'grace thorn' });
+  list.updateFilter({ query: 'owen park' });
   await vi.waitFor(() => expect(list.entries()).toHaveLength(1));
   const { personHash, sorlaHash } = list.entries()[0]!.item;
   expect(sorlaHash).toBe(other.hash);
 
   const { people: read } = await people.readPeople({ hash: [personHash] });
   expect(read[0]?.account?.sorlaHash?.value).toBe(other.hash);
-  const update = { personHash: { value: personHash }, lastName: { newString: 'Thorn' } };
+  const update = { personHash: { value: personHash }, lastName: { newString: 'Parker' } };
   expect((await people.updatePeople({ people: [update] })).status).toBe(StatusCode.OK);
   await people.archivePeople({ hash: [personHash] });
-  expect(other.people.get(personHash)).toMatchObject({ lastName: 'Thorn', isArchived: true });
+  expect(other.people.get(personHash)).toMatchObject({ lastName: 'Parker', isArchived: true });
   await vi.waitFor(() => expect(list.entries()[0]?.item.archived).toBe(true));
   list.close();
 });

@@ -22,14 +22,16 @@ export const rewardUuid = (id: number): string => `RW-${String(id).padStart(3, '
 
 /** The rewards by ID. */
 export const rewards = schoolData(school => {
-  const all = SEEDED.map(([name, pointCost, description, outline], index): Reward => {
-    const id = index + 1;
-    const imagePath = outline && `local-platform/assets/reward-${id}.svg`;
-    const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256" viewBox="0 0 64 64"><path d="M0 0h64v64H0z" fill="${FILLS[index % FILLS.length]}"/><path d="${outline}" fill="none" stroke="#fff" stroke-width="2" stroke-linecap="round" stroke-linejoin="round"/></svg>`;
-    if (imagePath)
-      assets(school).set(imagePath, { type: 'image/svg+xml', bytes: Buffer.from(svg) });
-    const active = id < SEEDED.length;
-    return { id, name, pointCost, description, imagePath, active, uuid: rewardUuid(id) };
-  });
+  const all = (school.isNew ? [] : SEEDED).map(
+    ([name, pointCost, description, outline], index): Reward => {
+      const id = index + 1;
+      const imagePath = outline && `local-platform/assets/reward-${id}.svg`;
+      const svg = `<svg xmlns="http://www.w3.org/2000/svg" width="256" height="256" viewBox="0 0 64 64"><path d="M0 0h64v64H0z" fill="${FILLS[index % FILLS.length]}"/><path d="${outline}" fill="none" stroke="#fff" stroke-width="2" stroke-linecap="round" stroke-linejoin="round"/></svg>`;
+      if (imagePath)
+        assets(school).set(imagePath, { type: 'image/svg+xml', bytes: Buffer.from(svg) });
+      const active = id < SEEDED.length;
+      return { id, name, pointCost, description, imagePath, active, uuid: rewardUuid(id) };
+    },
+  );
   return { lastId: all.length, byId: new Map(all.map(reward => [reward.id, reward])) };
 });

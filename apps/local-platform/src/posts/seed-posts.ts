@@ -3,7 +3,7 @@ import { subHours } from 'date-fns/subHours';
 import { PostInfoSchema } from '#generated/post';
 import { place, save, seedContent } from '../content/content-store.ts';
 import { groups, peopleIn } from '../groups/groups.ts';
-import { SCHOOL_PLANS } from '../seed/school-plans.ts';
+import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { postKind } from './post.ts';
 
 /** `id` is the post's context hash. */
@@ -39,7 +39,7 @@ const POSTS = [
 ];
 
 seedContent(school => {
-  if (school.name !== SCHOOL_PLANS.USA[0]!.name) return;
+  if (!isMainDemoSchool(school)) return;
   for (const { id, author, group, hoursAgo, likes, title, body } of POSTS) {
     const post = create(PostInfoSchema, { title, body });
     const content = save(school, postKind, { hash: author }, post, `${id}-content`);

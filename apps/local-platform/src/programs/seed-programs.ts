@@ -12,7 +12,7 @@ import { LIBRARY_PICTURES, pathOf } from '../libraries/library-pictures.ts';
 import { pollKind } from '../polls/poll.ts';
 import { postKind } from '../posts/post.ts';
 import type { School } from '../school.ts';
-import { SCHOOL_PLANS } from '../seed/school-plans.ts';
+import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { addContext } from './program-content.ts';
 import { type Program, type ProgramItem, programs } from './programs.ts';
 
@@ -133,6 +133,6 @@ function addProgram(school: School, plan: Plan): void {
 }
 
 seedContent(school => {
-  if (school.name !== SCHOOL_PLANS.USA[0]!.name) return;
+  if (!isMainDemoSchool(school)) return;
   for (const plan of PLANS) addProgram(school, plan);
 });

@@ -12,13 +12,10 @@ interface Sis {
   error: string;
 }
 
-/** A Sorla with nobody but its owner isn't connected to a SIS yet. */
-const isConnected = ({ people }: School) => people.size > 1;
-
-/** The rostering settings of a school, and the results of its syncs. */
+/** The rostering settings of a school, and the results of its syncs. A new school has no SIS yet. */
 export const sis = schoolData((school): Sis => ({
-  methods: new Map(isConnected(school) ? [[RosteringMethod.ONE_ROSTER, oneRoster(school)]] : []),
-  syncs: isConnected(school) ? seedSyncs(school) : [],
+  methods: new Map(school.isNew ? [] : [[RosteringMethod.ONE_ROSTER, oneRoster(school)]]),
+  syncs: school.isNew ? [] : seedSyncs(school),
   error: school.name === 'Fairhollow High School' ? SisSyncErrorType.MASS_DELETE : '',
 }));
 

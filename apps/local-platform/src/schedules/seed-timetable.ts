@@ -50,10 +50,14 @@ const LATE_START: Times = [
 
 const SCHOOL_WEEK = ['Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday'];
 
+/** Returns the next day with an early dismissal in the seeded calendar, which may be today. */
+export const nextEarlyDismissal = (now: Date): Date => nextWednesday(addDays(startOfDay(now), -1));
+
 /**
- * Creates the current school year, a planned term after it, and three days with other schedules.
+ * Creates the current school year, a planned term after it, and three days with other schedules. A
+ * new school gets no bell schedules, because it creates its own.
  */
-export function seedTimetable({ name, seededAt }: School) {
+export function seedTimetable({ name, isNew, seededAt }: School) {
   const noSchedule = create(BellScheduleSchema, { id: NO_SCHEDULE_ID, name: 'No schedule' });
   // A conference has no school year.
   if (name === 'Fairhollow Teaching Days') {
@@ -66,6 +70,9 @@ export function seedTimetable({ name, seededAt }: School) {
     term(2, `Spring ${year + 1}`, new Date(year + 1, 0, 1), new Date(year + 1, 6, 31), 'active'),
     term(3, `Orientation ${year + 1}`, new Date(year + 1, 7, 1), new Date(year + 1, 7, 14), ''),
   ];
+  const periods = toPeriods(REGULAR_DAY, 1);
+  if (isNew) return { terms, periods, bellSchedules: [noSchedule] };
+
   const schedule = (id: number, name: string, times: Times, days: string[], termIds: number[]) =>
     create(BellScheduleSchema, { id, name, days, termIds, periods: toPeriods(times, id * 10) });
   let bellSchedules = [
@@ -77,7 +84,7 @@ export function seedTimetable({ name, seededAt }: School) {
 
   const today = startOfDay(seededAt);
   for (const [id, date] of [
-    [2, nextWednesday(addDays(today, -1))],
+    [2, nextEarlyDismissal(seededAt)],
     [3, nextMonday(today)],
     [NO_SCHEDULE_ID, nextFriday(addDays(today, 7))],
   ] as const) {
@@ -85,7 +92,7 @@ export function seedTimetable({ name, seededAt }: School) {
     if (termId)
       bellSchedules = applyOverride(bellSchedules, { id, date, termId, isOverride: true });
   }
-  return { terms, periods: toPeriods(REGULAR_DAY, 1), bellSchedules };
+  return { terms, periods, bellSchedules };
 }
 
 const term = (id: number, title: string, from: Date, until: Date, status: string) =>

@@ -43,6 +43,8 @@ export function seedPeople(plan: SchoolPlan, now: Date, taken: Set<string>): Map
       isRegistered: true,
       isArchived: false,
       joined: new Date(year - yearsHere, 7, 18),
+      // Drawn when it is asked for.
+      avatarUrl: `/local-platform/portraits/${hash}.svg`,
       ...(hasPhoto && { photoFilename: seededPhotoFilename(hash) }),
       ...(plan.parentGroups && {
         parentGroup: [plan.parentGroups[people.size % plan.parentGroups.length]!],

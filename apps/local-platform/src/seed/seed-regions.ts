@@ -17,13 +17,15 @@ export function seedRegions(now = clock.now()): Region[] {
     };
     const demos = plans.map(plan => ({ plan, id: ++lastId }));
     for (const { plan, id } of country === 'USA' ? [...demos, ...SMALL_SORLAS] : demos) {
+      const people = seedPeople(plan, now, taken);
       region.schools.push({
         id,
         hash: plan.name.toLowerCase().replaceAll(' ', '-'),
         name: plan.name,
         region,
+        isNew: !people.size,
         seededAt: now,
-        people: seedPeople(plan, now, taken),
+        people,
       });
     }
     return region;

@@ -1,5 +1,6 @@
 import { toDate } from '#domain/date/proto-date-converters.ts';
 import { StatusCode } from '#generated/common';
+import { clock } from '../clock.ts';
 import { accounts } from './accounts.ts';
 import { type Region, isMember, schoolOf } from '../region.ts';
 import type { Person } from '../school.ts';
@@ -12,7 +13,8 @@ import { sorlaInfo } from '../sorla/sorla-record.ts';
 /** Returns the answer to a successful sign-in. */
 export function signInReply(region: Region, { hash }: Person) {
   const school = schoolOf(region, hash)!;
-  const person = school.people.get(hash)!;
+  const person = { ...school.people.get(hash)!, signedInAt: clock.now() };
+  school.people.set(hash, person);
   const account = accounts(region).accountOf(hash);
   return {
     status: StatusCode.OK,

@@ -44,7 +44,7 @@ function rowOf(school: School, isSuperAdmin: boolean) {
     ({ isArchived, role }) => !isArchived && !UNCOUNTED_ROLES.includes(role),
   );
   const registered = people.filter(({ isRegistered }) => isRegistered);
-  const logins = registered.map(person => lastLogin(school, person));
+  const logins = registered.flatMap(person => lastLogin(school, person) ?? []);
   const activeWithin = (days: number) => {
     const since = subDays(clock.now(), days);
     return logins.filter(time => time > since).length;

@@ -7,8 +7,8 @@ import { schoolData } from '../school.ts';
 import { findSorla } from '../sorla/sorla-record.ts';
 
 /** The number of text messages that a Sorla has sent and may send. A new Sorla has sent none. */
-export const smsQuota = schoolData(({ people }) => ({
-  currentSendCount: people.size > 2 ? 120 : 0,
+export const smsQuota = schoolData(({ isNew }) => ({
+  currentSendCount: isNew ? 0 : 120,
   maxSendCount: 500,
 }));
 

@@ -28,6 +28,7 @@ export const sorlaRecord = schoolData(school => {
   const { hash, id, name, people, region } = school;
   const owner = [...people.values()].find(({ role }) => role === 'OWNER');
   const small = smallSorlaOf(school);
+  const domain = owner?.email.split('@')[1];
   const startDate = addMonths(school.seededAt, -1 - (id % 11));
   const record = create(SorlaRecordSchema, {
     name,
@@ -38,15 +39,10 @@ export const sorlaRecord = schoolData(school => {
     schoolType: schoolTypeOf(name),
     adminFullName: owner ? `${owner.firstName} ${owner.lastName}` : '',
     adminEmail: owner?.email ?? '',
-    email: owner ? `office@${owner.email.split('@')[1]}` : '',
-    phoneNumber: '555-0134',
-    ...(school === region.schools[0] && {
-      links: LINKS,
-      websiteUrl: `https://${owner?.email.split('@')[1]}`,
-    }),
+    ...(!school.isNew && { email: `office@${domain}`, phoneNumber: '555-0134' }),
+    ...(school === region.schools[0] && { links: LINKS, websiteUrl: `https://${domain}` }),
   });
-  // A Sorla that was created while the platform is running has only its owner and no history.
-  if (people.size < 2) return record;
+  if (school.isNew) return record;
   return Object.assign(record, {
     startDate: create(DateTimeSchema, toDateTime(startDate)),
     endDate: create(DateTimeSchema, toDateTime(addMonths(startDate, 12))),

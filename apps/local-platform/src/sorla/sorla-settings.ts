@@ -67,7 +67,7 @@ export const sorlaSettings = schoolData(school => ({
   settings: {
     ...SETTINGS,
     ...(school.name.startsWith('Lakeshore') && LAKESHORE_SETTINGS),
-    FEATURE_DISTRICT_ENABLED: school.name.endsWith('District'),
+    FEATURE_DISTRICT_ENABLED: !school.isNew && school.name.endsWith('District'),
   },
   featureToggle: Object.fromEntries(
     Object.values(ModuleToggleKey).map(module => [module, !isSwitchedOff(school, module)]),

@@ -50,8 +50,11 @@ const START_OF_BUCKET: Record<GraphGroupBy, (date: Date) => Date> = {
 /** Only the last sign-in of a person is stored, so they count as active on that day. */
 const signIns = (school: School, isCounted: (person: Person) => boolean) =>
   [...school.people.values()]
-    .filter(person => person.isRegistered && !person.isArchived && isCounted(person))
-    .map(person => ({ time: lastLogin(school, person), personHash: person.hash }));
+    .filter(person => !person.isArchived && isCounted(person))
+    .flatMap(person => {
+      const time = lastLogin(school, person);
+      return time ? { time, personHash: person.hash } : [];
+    });
 
 defineCounter('activeUserCount', school => signIns(school, () => true));
 defineCounter('activeStudentCount', school => signIns(school, ({ grade }) => !!grade));

@@ -11,8 +11,9 @@ const UNMARKED: IdMarks = { active: true, tempPhoto: false, printId: false };
 /** The people whom demonstrations use are created first, and have no marks. */
 const FIRST_MARKED = 40;
 
-const idMarks = schoolData(({ people }) => {
+const idMarks = schoolData(({ isNew, people }) => {
   const marks = new Map<string, IdMarks>();
+  if (isNew) return marks;
   const students = [...people.values()].slice(FIRST_MARKED).filter(({ studentId }) => studentId);
   for (const [index, { hash, photoFilename }] of students.entries()) {
     marks.set(hash, {

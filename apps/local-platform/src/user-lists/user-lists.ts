@@ -79,7 +79,7 @@ export const userLists = schoolData((school): UserListRecord[] => {
   const random = createRandom(`${school.name} lists`);
   const people = [...school.people.values()].filter(({ isArchived }) => !isArchived);
   const students = people.filter(({ grade }) => grade);
-  if (!students.length) return [];
+  if (school.isNew || !students.length) return [];
   const terms = timetable(school).terms.filter(isSyncedTerm);
   const created = subDays(school.seededAt, 90);
 

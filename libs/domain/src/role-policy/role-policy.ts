@@ -116,3 +116,7 @@ export function maxAvailableRole(
 /** Whether somebody may delete their own account. A Sorla must not lose its owner that way. */
 export const mayDeleteOwnAccount = (role: string | undefined): boolean =>
   !!role && role !== SorlaRoleType.OWNER;
+
+/** Why the last owner can't be archived, deleted or given another role. */
+export const LAST_OWNER_REFUSAL =
+  'A Sorla needs an owner. Please give this role to somebody else first.';

@@ -4,6 +4,7 @@ import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { AppColorPipe } from '../color/app-color-pipe.ts';
 import { type DialogAction, DialogFrameComponent } from '../dialog/dialog-frame-component.ts';
+import { SlExpansionPanelComponent } from '../expansion-panel/sl-expansion-panel-component.ts';
 import { FormTextInputComponent } from '../form/form-text-input-component.ts';
 import {
   SYSTEM_ALERT_MODAL_DEFAULTS,
@@ -24,6 +25,7 @@ const { AUTO_DISMISS, CLOSE, CLOSE_ICON, CONFIRM, SECONDARY_CONFIRM } = SystemAl
     FormTextInputComponent,
     NgTemplateOutlet,
     ReactiveFormsModule,
+    SlExpansionPanelComponent,
   ],
   templateUrl: './system-alert-modal-component.html',
   styleUrl: './system-alert-modal-component.css',

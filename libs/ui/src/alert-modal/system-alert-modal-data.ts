@@ -31,6 +31,8 @@ export interface SystemAlertModalData {
     label: string,
     value: string | TemplateRef<unknown>,
   ])[];
+  /** A long text that unfolds when its label is pressed. */
+  readonly moreText?: { readonly label: string; readonly text: string };
   readonly icon?: string;
   readonly iconColor?: string;
   /** The picture to show if there is no icon. */

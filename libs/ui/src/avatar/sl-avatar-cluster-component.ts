@@ -9,7 +9,7 @@ const SHOWN = 3;
   imports: [SlAvatarComponent],
   template: `
     @for (item of shown(); track $index) {
-      <sl-avatar [src]="item.src" />
+      <sl-avatar [src]="item.src" [name]="item.name" />
     }
     @if (more()) {
       <sl-avatar>+{{ more() }}</sl-avatar>
@@ -29,7 +29,7 @@ const SHOWN = 3;
   `,
 })
 export class SlAvatarClusterComponent {
-  readonly items = input.required<readonly { readonly src: string }[]>();
+  readonly items = input.required<readonly { readonly src: string; readonly name: string }[]>();
 
   protected readonly shown = computed(() =>
     // Shows one more picture instead of "+1", since both need the same room.

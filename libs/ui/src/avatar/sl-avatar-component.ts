@@ -1,9 +1,10 @@
-import { Component, booleanAttribute, input, linkedSignal } from '@angular/core';
+import { Component, booleanAttribute, computed, input, linkedSignal } from '@angular/core';
+import { initialsOf } from '#domain/person/initials-of.ts';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 
 /**
- * A person's picture in the size of `--sl-avatar-size`. Projected content, such as initials,
- * replaces the picture.
+ * A person's picture, or their initials if there is none, in the size of `--sl-avatar-size`.
+ * Projected content replaces both.
  */
 @Component({
   selector: 'sl-avatar',
@@ -12,6 +13,8 @@ import { SlIconComponent } from '../icon/sl-icon-component.ts';
     <ng-content>
       @if (picture()) {
         <img [src]="picture()" alt="" (error)="picture.set('')" />
+      } @else if (initials()) {
+        <span aria-hidden="true">{{ initials() }}</span>
       } @else {
         <sl-icon iconName="sl-person" />
       }
@@ -29,6 +32,8 @@ import { SlIconComponent } from '../icon/sl-icon-component.ts';
 })
 export class SlAvatarComponent {
   readonly src = input<string>();
+  /** Whose initials to show where there is no picture. */
+  readonly name = input<string>();
   /** Draws a ring, usually in the colour of the person's role. */
   readonly color = input<string>();
   readonly square = input(false, { transform: booleanAttribute });
@@ -39,4 +44,5 @@ export class SlAvatarComponent {
   readonly personHash = input<string>();
 
   protected readonly picture = linkedSignal(this.src);
+  protected readonly initials = computed(() => initialsOf(this.name() ?? ''));
 }

@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
 import { checkChipVisibility } from './check-chip-visibility.ts';
 import type { FiltersFormData } from './filter-field.ts';
-import { getLabelsFromOptions, joinLabels } from './filter-labels.ts';
+import { joinLabels } from '../text/join-labels.ts';
+import { getLabelsFromOptions } from './filter-labels.ts';
 
 const options = ['A', 'B', '', 'C', 'D'].map((label, value) => ({ label, value }));
 

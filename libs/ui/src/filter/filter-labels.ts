@@ -13,10 +13,3 @@ export function getLabelsFromOptions(
     .map(({ label }) => label)
     .filter(Boolean);
 }
-
-/** Returns a text such as "A, B, and 2 more". */
-export function joinLabels(labels: readonly string[], limit = labels.length): string {
-  const more = labels.length - limit;
-  const shown = labels.slice(0, limit).join(', ');
-  return more > 0 ? `${shown}, and ${more} more` : shown;
-}

@@ -1,8 +1,9 @@
 import { Component, Injector, computed, inject, input, resource } from '@angular/core';
 import { namePeople } from '../person-search/people-search.ts';
+import { joinLabels } from '../text/join-labels.ts';
 import { UserListFilterService } from '../user-list/user-list-filter-service.ts';
 import type { FilterField } from './filter-field.ts';
-import { getLabelsFromOptions, joinLabels } from './filter-labels.ts';
+import { getLabelsFromOptions } from './filter-labels.ts';
 import { toPeople } from './filter-people.ts';
 import { FiltersFormMessages } from './filters-form-messages.ts';
 

@@ -1,18 +1,34 @@
-import { CdkDialogContainer } from '@angular/cdk/dialog';
+import { CdkDialogContainer, DialogRef } from '@angular/cdk/dialog';
 import { CdkPortalOutlet } from '@angular/cdk/portal';
 import { Component, ElementRef, type OnDestroy, ViewEncapsulation, inject } from '@angular/core';
+import { SlBtnComponent } from '../button/sl-btn-component.ts';
+
+const LayerLabels = { CLOSE: 'Close' } as const;
 
 const LAYERS = new WeakMap<Element, LayerContainer>();
 
 /** Traps the focus inside a layer. Its styles also apply to the panes and backdrops around it. */
 @Component({
   selector: 'sl-layer',
-  imports: [CdkPortalOutlet],
-  template: '<ng-template cdkPortalOutlet />',
+  imports: [CdkPortalOutlet, SlBtnComponent],
+  template: `
+    @if (sheetTitle) {
+      <header class="sl-sheet-head">
+        <span class="header-sm">{{ sheetTitle }}</span>
+        <sl-btn variant="icon" icon="close" [label]="labels.CLOSE" (pressed)="layer.close()" />
+      </header>
+    }
+    <ng-template cdkPortalOutlet />
+  `,
   styleUrl: './layer-container.css',
   encapsulation: ViewEncapsulation.None,
 })
 export class LayerContainer extends CdkDialogContainer implements OnDestroy {
+  protected readonly layer = inject(DialogRef);
+  protected readonly labels = LayerLabels;
+  /** What opens beside its button on larger screens needs a title and a way out as a sheet. */
+  protected readonly sheetTitle =
+    this._config.panelClass === 'sl-sheet-pane' ? this._config.ariaLabel : undefined;
   private readonly opener = document.activeElement as HTMLElement | null;
   private readonly below = LAYERS.get([...document.querySelectorAll('sl-layer')].at(-1)!);
 

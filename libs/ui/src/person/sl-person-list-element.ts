@@ -9,6 +9,7 @@ import { type DisplayedPerson, SlPersonMinimalComponent } from './sl-person-mini
   template: `
     <sl-avatar
       [src]="person().profileImageUrl"
+      [name]="person().displayName"
       [color]="person().badgeIconColor"
       [personHash]="person().personHash"
     />

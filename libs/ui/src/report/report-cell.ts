@@ -17,6 +17,8 @@ export interface ReportCell {
   readonly link: ReportLink | undefined;
   readonly badge: string | undefined;
   readonly picture: string | undefined;
+  /** The picture is that of the person who names the row, whose initials stand in for it. */
+  readonly isPortrait: boolean;
   readonly icon: ReportIcon | undefined;
   readonly template: TemplateRef<unknown> | undefined;
 }
@@ -50,6 +52,7 @@ function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
   const { key, header, type = 'text' } = column;
   const text = reportTableCellContent(row, column);
   const picture = column.pictureFn?.(row);
+  const isPortrait = !!column.isTitle && picture !== undefined;
   const icon = column.iconFn?.(row);
   return {
     key,
@@ -58,7 +61,7 @@ function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
     classes: [
       `is-${type}`,
       column.isTitle && 'is-title',
-      (picture ?? icon) && 'has-picture',
+      (isPortrait || picture || icon) && 'has-picture',
       text === EMPTY && !column.template && 'is-empty',
       text.length > 12 && !/[ @]/.test(text) && 'is-word',
     ]
@@ -71,6 +74,7 @@ function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
     link: column.linkableFn?.(row),
     badge: type === 'role' ? (column.badgeFn?.(row) ?? badgeHolder(row).badgeIconUrl) : undefined,
     picture,
+    isPortrait,
     icon,
     template: column.template,
   };

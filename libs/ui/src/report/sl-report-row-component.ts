@@ -73,7 +73,7 @@ export class SlReportRowComponent<T> {
       : this.cells(),
   );
   protected readonly hasPortrait = computed(() =>
-    this.cells().some(({ classes, picture }) => picture && classes.includes('is-title')),
+    this.cells().some(({ isPortrait }) => isPortrait),
   );
   /** The accessible name, which distinguishes the row's buttons from those of other rows. */
   protected readonly name = computed(() => {

@@ -74,6 +74,32 @@ test('a pick sets the value, says so once and closes the list', async () => {
   expect(host.selectionChanged).toHaveBeenLastCalledWith(null);
 });
 
+test('in a grid, the arrow keys move in all four directions', async () => {
+  TestBed.configureTestingModule({ providers: [provideRouter([])] });
+  const fixture = TestBed.createComponent(FormSelectComponent<number>);
+  fixture.componentRef.setInput('grid', true);
+  fixture.componentRef.setInput('searchable', false);
+  const icons = Array.from({ length: 20 }, (_, value) => ({ label: `Icon ${value}`, value }));
+  fixture.componentRef.setInput('options', icons);
+  await fixture.whenStable();
+  (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[role=combobox]')!.click();
+  await fixture.whenStable();
+  const list = document.querySelector('[role=listbox]')!;
+  const active = () => list.querySelector('.active')!.textContent.trim();
+  for (const [key, name] of [
+    ['ArrowLeft', 'Icon 0'],
+    ['ArrowRight', 'Icon 1'],
+    ['ArrowDown', 'Icon 9'],
+    ['ArrowDown', 'Icon 17'],
+    ['ArrowDown', 'Icon 17'],
+    ['ArrowUp', 'Icon 9'],
+  ] as const) {
+    list.dispatchEvent(new KeyboardEvent('keydown', { key }));
+    await fixture.whenStable();
+    expect(active()).toBe(name);
+  }
+});
+
 test('several: picks add and remove, chips follow the form', async () => {
   const { fixture, host, element, press, open } = await render([5, 6]);
   host.returnMode.set('full');

@@ -64,6 +64,8 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
   readonly searchable = input<boolean | undefined, unknown>(undefined, {
     transform: booleanAttribute,
   });
+  /** For options that are known by their icons. */
+  readonly grid = input(false, { transform: booleanAttribute });
   readonly isClearable = input(false, { transform: booleanAttribute });
   readonly hideSelected = input(false, { transform: booleanAttribute });
   readonly notFoundText = input<string>(FormSelectMessages.NO_RESULTS);

@@ -44,6 +44,11 @@ import type { FormSelectOption } from './form-select-option.ts';
       overflow-wrap: anywhere;
       line-height: 1rem;
     }
+    /* There the name is a hint, and for screen readers. */
+    :host-context(.grid) .name {
+      position: absolute;
+      clip-path: inset(50%);
+    }
     .context {
       font: var(--sl-type-label-sm);
       color: var(--sl-text-muted);

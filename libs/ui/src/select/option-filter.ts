@@ -5,6 +5,8 @@ import type { FormSelectOption } from './form-select-option.ts';
 const fuzzy = createFuzzy();
 const forgiving = createFuzzy({ forgivesTypos: true });
 
+/** Lists with at least this many options have a search. */
+export const SEARCH_FROM = 8;
 /**
  * The number of matches that are ranked precisely. Ranking a thousand long texts would block
  * typing.

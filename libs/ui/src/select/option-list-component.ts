@@ -23,13 +23,13 @@ import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { FormSelectMessages } from './form-select-messages.ts';
 import type { FormSelectOption } from './form-select-option.ts';
 import { FormSelectOptionComponent } from './form-select-option-component.ts';
-import { optionFilter } from './option-filter.ts';
+import { SEARCH_FROM, optionFilter } from './option-filter.ts';
 import { SelectFieldComponent } from './select-field-component.ts';
 
-/** Lists with at least this many options have a search. */
-const SEARCH_FROM = 8;
 /** The estimated height of a list, until it is measured. */
 const PANEL_HEIGHT = 320;
+/** The number of cells in a row of a grid. */
+const GRID_COLUMNS = 8;
 /** The number of rows rendered beyond the visible ones, so that scrolling shows no gaps. */
 const SPARE_ROWS = 8;
 /** Letters that follow each other within this time belong to one word. */
@@ -59,6 +59,8 @@ export class OptionListComponent<O extends FormSelectOption> {
   /** The list's ID, to which the field refers. */
   readonly listId = input<string>();
   readonly label = input<string>();
+  /** Shows only the icons, side by side. Their labels name them. */
+  readonly grid = input(false, { transform: booleanAttribute });
   readonly multiple = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
   /** The error if the options could not be loaded. */
@@ -98,8 +100,11 @@ export class OptionListComponent<O extends FormSelectOption> {
   );
 
   private readonly firstInSight = computed(() => Math.floor(this.scrollTop() / this.rowHeight));
-  protected readonly firstRow = computed(() => Math.max(0, this.firstInSight() - SPARE_ROWS));
+  protected readonly firstRow = computed(() =>
+    this.grid() ? 0 : Math.max(0, this.firstInSight() - SPARE_ROWS),
+  );
   protected readonly rows = computed(() => {
+    if (this.grid()) return this.shown();
     const inSight = Math.ceil(this.height() / this.rowHeight);
     return this.shown().slice(this.firstRow(), this.firstInSight() + inSight + SPARE_ROWS);
   });
@@ -159,13 +164,23 @@ export class OptionListComponent<O extends FormSelectOption> {
     const last = this.shown().length - 1;
     const active = this.active();
     const page = Math.floor(this.list().nativeElement.clientHeight / this.rowHeight);
-    const targets: Record<string, number> = {
-      ArrowDown: active === last ? 0 : active + 1,
-      ArrowUp: active === 0 ? last : active - 1,
-      PageDown: Math.min(last, active + page),
-      PageUp: Math.max(0, active - page),
-      ...(!this.hasSearch() && { Home: 0, End: last }),
-    };
+    const targets: Record<string, number> = this.grid()
+      ? {
+          // In a typed text, these two keys move the cursor.
+          ...(!this.term() && {
+            ArrowRight: Math.min(last, active + 1),
+            ArrowLeft: Math.max(0, active - 1),
+          }),
+          ArrowDown: active + GRID_COLUMNS > last ? active : active + GRID_COLUMNS,
+          ArrowUp: active < GRID_COLUMNS ? active : active - GRID_COLUMNS,
+        }
+      : {
+          ArrowDown: active === last ? 0 : active + 1,
+          ArrowUp: active === 0 ? last : active - 1,
+          PageDown: Math.min(last, active + page),
+          PageUp: Math.max(0, active - page),
+          ...(!this.hasSearch() && { Home: 0, End: last }),
+        };
     const target = targets[event.key];
     if (target !== undefined) this.active.set(target);
     else if (event.key === 'Enter' || (event.key === ' ' && !this.hasSearch())) this.pick(active);
@@ -202,6 +217,7 @@ export class OptionListComponent<O extends FormSelectOption> {
   }
 
   private reveal(index: number): void {
+    if (this.grid()) return;
     const list = this.list().nativeElement;
     const top = index * this.rowHeight;
     const lowest = top + this.rowHeight - list.clientHeight;

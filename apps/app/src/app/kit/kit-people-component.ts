@@ -35,7 +35,7 @@ const ROLES = [
       <sl-avatar [src]="picture" />
       <sl-avatar color="#86BFAC" [src]="picture" />
       <sl-avatar square [src]="picture" />
-      <sl-avatar>TB</sl-avatar>
+      <sl-avatar name="Tom Bell" />
       <sl-avatar />
       <sl-avatar-cluster [items]="group" />
     </div>
@@ -64,7 +64,10 @@ const ROLES = [
 export class KitPeopleComponent {
   protected readonly roles = ROLES;
   protected readonly picture = 'sorla-icon.svg';
-  protected readonly group = Array.from({ length: 11 }, () => ({ src: this.picture }));
+  protected readonly group = Array.from({ length: 11 }, () => ({
+    src: this.picture,
+    name: 'Tom Bell',
+  }));
   protected readonly ravi = {
     displayName: 'Ravi Menon',
     profileImageUrl: this.picture,

@@ -3,6 +3,9 @@ export const AccountMessages = {
   CANCEL: 'Cancel',
   SIGN_IN: 'Back to sign-in',
 
+  INVITED: 'Your school has already added you. Use your PIN to join.',
+  INVITED_BTN: 'Enter PIN',
+
   FORGOT_TITLE: 'Forgot Password',
   FORGOT_HINT: 'We send you a link with which you choose a new one.',
   FORGOT_BTN: 'Reset Password',

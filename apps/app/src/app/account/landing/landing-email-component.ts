@@ -97,7 +97,8 @@ export class LandingEmailComponent {
     // The page may have closed meanwhile, because the user has signed in.
     if (!button.isConnected) return;
     const host = this.injector.get(OverlayHost);
-    host.openPopover<boolean>(button, SsoMenuComponent).closed.subscribe(usesBroker => {
+    const config = { ariaLabel: this.messages.OPTIONS };
+    host.openPopover<boolean>(button, SsoMenuComponent, config).closed.subscribe(usesBroker => {
       if (usesBroker !== undefined) this.usesBroker.set(usesBroker);
     });
   }

@@ -20,6 +20,7 @@ import { LandingService } from './landing-service.ts';
       [failure]="messages.FORGOT_FAILED"
       [disabled]="email().invalid()"
       [action]="send"
+      [email]="email().value()"
     >
       <sl-email [hint]="messages.FORGOT_HINT" [formField]="email" />
     </sl-landing-form>

@@ -1,4 +1,12 @@
-import { Component, booleanAttribute, inject, input, signal } from '@angular/core';
+import {
+  Component,
+  Injector,
+  booleanAttribute,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -6,6 +14,7 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { failureReason } from '#ui/failure/failure-reason.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { InvitedNoticeComponent } from './invited-notice-component.ts';
 import { LandingMessages } from './landing-messages.ts';
 
 /**
@@ -14,12 +23,20 @@ import { LandingMessages } from './landing-messages.ts';
  */
 @Component({
   selector: 'sl-landing-form',
-  imports: [RouterLink, SlBtnComponent, SlIconComponent, SlPressComponent, SystemAlertComponent],
+  imports: [
+    InvitedNoticeComponent,
+    RouterLink,
+    SlBtnComponent,
+    SlIconComponent,
+    SlPressComponent,
+    SystemAlertComponent,
+  ],
   templateUrl: './landing-form-component.html',
   styleUrl: './landing-form-component.css',
 })
 export class LandingFormComponent {
   private readonly failures = inject(FailureService);
+  private readonly injector = inject(Injector);
 
   readonly heading = input('');
   readonly hint = input('');
@@ -30,6 +47,8 @@ export class LandingFormComponent {
    * success.
    */
   readonly action = input.required<() => Promise<string | undefined>>();
+  /** The person's address. If the action refuses somebody who has yet to join, they are led to their PIN. */
+  readonly email = input('');
   /** The message for a failure without a known reason. */
   readonly failure = input<string>(LandingMessages.NETWORK_ERROR);
   readonly button = input<string>(LandingMessages.SIGN_IN_BTN);
@@ -40,19 +59,37 @@ export class LandingFormComponent {
   protected readonly messages = LandingMessages;
   protected readonly loading = signal(false);
   protected readonly error = signal<string | undefined>(undefined);
+  /** Whether this person was refused because they have yet to join. Another address starts over. */
+  protected readonly isInvited = linkedSignal({ source: this.email, computation: () => false });
 
   /** Also called by pages that have all they need without the user pressing the button. */
   async submit(): Promise<void> {
     if (this.loading()) return;
     this.loading.set(true);
     this.error.set(undefined);
+    this.isInvited.set(false);
     try {
-      this.error.set(await this.action()());
+      const refusal = await this.action()();
+      this.isInvited.set(!!refusal && (await this.needsPin()));
+      if (!this.isInvited()) this.error.set(refusal);
     } catch (error) {
       this.failures.report(error);
       this.error.set(failureReason(error) ?? this.failure());
     } finally {
       this.loading.set(false);
+    }
+  }
+
+  private async needsPin(): Promise<boolean> {
+    const email = this.email();
+    if (!email) return false;
+    try {
+      const { AccountService } = await import('#app/session/auth/account-service.ts');
+      return await this.injector.get(AccountService).needsPin(email);
+    } catch (error) {
+      // The refusal is shown as it is.
+      this.failures.report(error);
+      return false;
     }
   }
 }

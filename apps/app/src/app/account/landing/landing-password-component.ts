@@ -27,6 +27,7 @@ import { LandingService } from './landing-service.ts';
       [hint]="email()"
       [disabled]="password().invalid()"
       [action]="signIn"
+      [email]="email()"
     >
       <sl-known-email [email]="email()" />
       <sl-password

@@ -7,6 +7,7 @@ import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.
 import { SlPagedScrollerComponent } from '#ui/list/sl-paged-scroller-component.ts';
 import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
 import { ContentFeedService } from '#app/community/content/content-feed-service.ts';
+import { CurrentGroupContextService } from '#app/community/content/current-group-context-service.ts';
 import { injectContentList } from '#app/community/content/inject-content-list.ts';
 import { SlContentFeedItemComponent } from '#app/community/content-cards/components/sl-content-feed-item-component.ts';
 import { SlTopOfFeedComponent } from '#app/community/gallery/components/sl-top-of-feed-component.ts';
@@ -44,7 +45,7 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
           <sl-empty-state
             imageAsset="assets/empty-home/post-ftue-graphic.svg"
             [title]="messages.FEED_EMPTY"
-            [subtitle]="messages.FEED_EMPTY_HINT"
+            [subtitle]="canPost() ? messages.FEED_EMPTY_HINT : ''"
           />
         </sl-paged-scroller>
       } @else {
@@ -65,6 +66,7 @@ export class SlHomeFeedComponent {
   private readonly sorla = inject(SorlaFacade);
 
   protected readonly messages = HomeConstants;
+  protected readonly canPost = inject(CurrentGroupContextService).canPostContent;
   protected readonly communityEnabled = computed(() =>
     this.sorla.getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED),
   );

@@ -8,7 +8,7 @@ import type { Participant } from './conversation-people-service.ts';
   imports: [SlAvatarComponent],
   template: `
     @for (face of faces(); track $index) {
-      <sl-avatar [src]="face" />
+      <sl-avatar [src]="face?.profileImageUrl" [name]="face?.displayName" />
     }
   `,
   styles: `
@@ -47,7 +47,7 @@ export class ConversationFacesComponent {
 
   /** The first two and the last one. */
   protected readonly faces = computed(() => {
-    const all = this.people().map(({ profileImageUrl }) => profileImageUrl);
-    return all.length ? [...all.slice(0, 2), ...all.slice(2).slice(-1)] : [''];
+    const all = this.people();
+    return all.length ? [...all.slice(0, 2), ...all.slice(2).slice(-1)] : [undefined];
   });
 }

@@ -3,6 +3,7 @@ export const CacheKey = {
   DATE_PRESETS_CUSTOM: 'datePresets:custom',
   USER_LIST_MY_LISTS: 'userList:myLists',
   USER_LIST_ALL_LISTS: 'userList:allLists',
+  USER_LIST_TEACHERS: 'userList:teachers',
   USER_LIST_TODAYS_FLEX_ACTIVITIES: 'userList:todaysFlexActivities',
   USER_LIST_TODAYS_FLEX_ACTIVITIES_MINE: 'userList:todaysFlexActivitiesMine',
   DISTRICT_LIST: 'district:list',

@@ -15,6 +15,7 @@ import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-serv
 import { withReason } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { ServerError } from '#ui/failure/server-error.ts';
+import { joinLabels } from '#ui/text/join-labels.ts';
 import {
   type HallPassCreateOptions,
   HallPassService,
@@ -40,6 +41,9 @@ export interface CreatedHallPasses {
   readonly passIds: readonly number[];
   readonly passes: readonly HallPassWithType[];
 }
+
+/** More names than these are shown on request. */
+const MOST_NAMES = 10;
 
 const nameOfReason = (error: number) =>
   (Object.keys(HallPassErrorType) as (keyof typeof HallPassErrorType)[]).find(
@@ -115,7 +119,8 @@ export class HallPassCreateDialogService {
     canBypass: boolean,
     startDate: Date | undefined,
   ): Promise<boolean> {
-    const names = refused.map(({ name }) => name).join(', ');
+    const allNames = refused.map(({ name }) => name);
+    const names = joinLabels(allNames, MOST_NAMES);
     const name = nameOfReason(reason);
     const [heading, message] = name
       ? REFUSAL_TEXTS[name]({
@@ -130,6 +135,9 @@ export class HallPassCreateDialogService {
       heading,
       message,
       ...(reason === HallPassErrorType.HALL_PASS_ACTIVE && { subMessage: names }),
+      ...(allNames.length > MOST_NAMES && {
+        moreText: { label: RefusalMessages.ALL_NAMES(allNames.length), text: allNames.join(', ') },
+      }),
       ...(canBypass && {
         confirmActionBtn: RefusalMessages.CLOSE,
         closeBtn: RefusalMessages.OVERRIDE,

@@ -67,6 +67,7 @@ export const REFUSAL_TEXTS: Record<keyof typeof HallPassErrorType, RefusalText> 
 export const RefusalMessages = {
   OVERRIDE: 'Assign Pass',
   CLOSE: 'Close',
+  ALL_NAMES: (count: number) => `All ${count.toLocaleString('en-US')} names`,
   STUDENT_DENIED: 'Hall pass request denied',
   UNKNOWN_REASON: (code: number) => `(CODE: ${code})`,
   SYSTEM_ERROR_HEADING: 'System Error',

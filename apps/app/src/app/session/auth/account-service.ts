@@ -64,6 +64,16 @@ export class AccountService {
     return this.regions.moveToRegion(LoginManager.method.pin, { pin, choice }, one => one.valid);
   }
 
+  /** Resolves to whether a school has added this person, who has yet to join with a PIN. */
+  async needsPin(email: string): Promise<boolean> {
+    const { response } = await this.regions.invokeOnAllRegions(
+      LoginManager.method.email,
+      { email },
+      one => one.needsPin,
+    );
+    return response.needsPin;
+  }
+
   /** Resolves to whether a mail with a link was sent. */
   async forgotPassword(email: string): Promise<boolean> {
     const send = async () => (await this.loginManager.forgotPassword({ email })).status;

@@ -16,6 +16,7 @@ import { StudentPictureDirective } from '#app/session/id-photo/student-picture-d
       [slStudentPicture]="authPerson()?.filename"
       [role]="authInfo()?.role"
       [src]="authPerson()?.filename ? '' : avatarUrl()"
+      [name]="authPerson()?.filename ? '' : authPerson()?.displayName"
       [color]="authPerson()?.badgeIconColor"
       [borderless]="borderless()"
       [attr.role]="noDisplayName() ? 'img' : null"

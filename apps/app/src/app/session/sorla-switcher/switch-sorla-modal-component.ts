@@ -1,6 +1,7 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, inject, signal } from '@angular/core';
 import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
+import { SlChoiceSearchComponent } from '#ui/choice-search/sl-choice-search-component.ts';
 import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
 import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
@@ -19,6 +20,7 @@ import type { SwitchSorlaModalContent } from './sorla-switcher-service.ts';
     DialogFrameComponent,
     FormSelectComponent,
     HasPermissionPipe,
+    SlChoiceSearchComponent,
     SlLogoComponent,
     SlPressComponent,
     SlSpinnerComponent,
@@ -29,7 +31,8 @@ import type { SwitchSorlaModalContent } from './sorla-switcher-service.ts';
       [heading]="data.modalTitle || messages.SWITCH_SORLA"
       [hasCloseIcon]="!data.disableClose && !opening()"
     >
-      @if ('SUPERADMIN' | hasPermission) {
+      @let findsAll = 'SUPERADMIN' | hasPermission;
+      @if (findsAll) {
         <sl-form-select
           sorlaSwitcher
           searchable
@@ -40,7 +43,8 @@ import type { SwitchSorlaModalContent } from './sorla-switcher-service.ts';
           #search
         />
       }
-      @for (sorla of sorlas(); track sorla.hash) {
+      <sl-choice-search [choices]="findsAll ? [] : sorlas()" #own />
+      @for (sorla of findsAll ? sorlas() : own.found(); track sorla.hash) {
         <button
           type="button"
           slPress
@@ -68,6 +72,7 @@ import type { SwitchSorlaModalContent } from './sorla-switcher-service.ts';
       border-radius: var(--sl-radius-large);
       font: var(--sl-type-header-xs);
     }
+    sl-choice-search,
     sl-form-select,
     button:first-of-type {
       margin-top: 0.5rem;

@@ -66,8 +66,12 @@ export interface PeopleSelectorPage {
   ) => Promise<readonly PeopleSelectorPerson[] | undefined>;
   /** Searches all people when a scanned ID is not in the list. */
   readonly scansBeyondList?: boolean;
-  /** The question before submitting. It also contains the notice that is shown meanwhile. */
-  readonly confirm?: (people: readonly PeopleSelectorPerson[]) => Notice;
+  /**
+   * The question before submitting. Resolve to false if the people can't be submitted, after telling
+   * the user why.
+   */
+  readonly confirm?: (people: readonly PeopleSelectorPerson[]) => Promise<Notice | false>;
+  /** The notice that is shown while submitting. */
   readonly progress?: Notice;
   /** Submits the people. Resolve to undefined to keep the selection and show no result. */
   readonly submitFn?: (

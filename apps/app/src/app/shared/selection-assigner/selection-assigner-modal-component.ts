@@ -1,6 +1,7 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlChoiceSearchComponent } from '#ui/choice-search/sl-choice-search-component.ts';
 import { getAppColor } from '#ui/color/get-app-color.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
@@ -21,6 +22,7 @@ import { SaTileComponent } from './components/sa-tile-component.ts';
     NgComponentOutlet,
     SaTileComponent,
     SlBtnComponent,
+    SlChoiceSearchComponent,
     SlEmptyStateComponent,
     SlFailureComponent,
     SlOverlayPrimaryComponent,

@@ -17,6 +17,11 @@ export class UserListService {
   private readonly members = grpcClient(UserListsMember);
   private readonly myLists = this.cacheMinimals(CacheKey.USER_LIST_MY_LISTS, true);
   private readonly allLists = this.cacheMinimals(CacheKey.USER_LIST_ALL_LISTS, false);
+  private readonly teachers = this.cache.create(
+    CacheKey.USER_LIST_TEACHERS,
+    async () => new Map((await this.fetchAll()).map(list => [list.id, teacherAndRoom(list)])),
+    { ttl: 60 },
+  );
 
   fetchAllMinimal({ onlyMyLists }: { readonly onlyMyLists: boolean }): Promise<UserListMinimal[]> {
     return (onlyMyLists ? this.myLists : this.allLists).get();
@@ -33,6 +38,11 @@ export class UserListService {
       pageToken = userLists.length ? Number(nextPageToken) : 0;
     } while (pageToken);
     return all;
+  }
+
+  /** The teacher and the room of each list, by its ID. They tell apart lists with the same title. */
+  fetchTeachers(): Promise<ReadonlyMap<number, string>> {
+    return this.teachers.get();
   }
 
   async get(id: number): Promise<UserListRecord> {
@@ -89,6 +99,10 @@ export class UserListService {
     const answer = await call;
     this.myLists.clear();
     this.allLists.clear();
+    this.teachers.clear();
     return answer;
   }
 }
+
+const teacherAndRoom = ({ creator, location }: UserListRecord) =>
+  [`${creator.firstName} ${creator.lastName}`.trim(), location].filter(Boolean).join(', ');

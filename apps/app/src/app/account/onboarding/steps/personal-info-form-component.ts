@@ -1,8 +1,10 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, inject, input, resource } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
 import { SlEmailComponent } from '#ui/account-field/sl-email-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { InvitedNoticeComponent } from '#app/account/landing/invited-notice-component.ts';
+import { AccountService } from '#app/session/auth/account-service.ts';
 import type { ExistingSorlaInfo } from '../join/invitation-service.ts';
 import type { OnboardingPersonalData } from '../landing2-service.ts';
 import { PersonalInfoLabels } from '../onboarding-messages.ts';
@@ -12,7 +14,13 @@ import { PersonalInfoLabels } from '../onboarding-messages.ts';
  */
 @Component({
   selector: 'sl-personal-info-form',
-  imports: [FormField, FormSelectComponent, FormTextInputComponent, SlEmailComponent],
+  imports: [
+    FormField,
+    FormSelectComponent,
+    FormTextInputComponent,
+    InvitedNoticeComponent,
+    SlEmailComponent,
+  ],
   template: `
     @if (roles().length > 1) {
       <sl-form-select
@@ -38,6 +46,9 @@ import { PersonalInfoLabels } from '../onboarding-messages.ts';
       [hint]="emailHint()"
       [formField]="fields().email"
     />
+    @if (needsPin.hasValue() && needsPin.value()) {
+      <sl-invited-notice [email]="fields().email().value()" />
+    }
     @if (sorla()) {
       <sl-form-text-input
         autoComplete="tel"
@@ -69,7 +80,17 @@ export class PersonalInfoFormComponent {
   /** The Sorla that the person joins. */
   readonly sorla = input<ExistingSorlaInfo>();
 
+  private readonly accounts = inject(AccountService);
+
   protected readonly labels = PersonalInfoLabels;
+  /** Whose address is taken may be the person themselves, added by their school. */
+  protected readonly needsPin = resource({
+    params: () => {
+      const email = this.fields().email();
+      return email.errors().some(({ kind }) => kind === 'emailTaken') ? email.value() : undefined;
+    },
+    loader: ({ params: email }) => this.accounts.needsPin(email),
+  });
   private readonly allowedRoles = computed(() => this.sorla()?.allowedRoleTypeInfo ?? []);
   protected readonly roles = computed(() =>
     this.allowedRoles().map(({ roleType, roleName }) => ({ label: roleName, value: roleType })),

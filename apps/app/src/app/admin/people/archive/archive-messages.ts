@@ -1,3 +1,5 @@
+import { joinLabels } from '#ui/text/join-labels.ts';
+
 const MOST_NAMES = 10;
 
 export const ArchiveMessages = {
@@ -7,9 +9,7 @@ export const ArchiveMessages = {
   FAILED: 'Archiving could not be completed',
   WARNING: (count: number) =>
     `You are about to archive ${count} ${count === 1 ? 'person' : 'people'}. This action CANNOT be undone.`,
-  NAMES: (names: readonly string[]) =>
-    names.slice(0, MOST_NAMES).join(', ') +
-    (names.length > MOST_NAMES ? ` and ${names.length - MOST_NAMES} more` : ''),
+  NAMES: (names: readonly string[]) => joinLabels(names, MOST_NAMES),
   STARTED_HEADING: 'Archiving Started',
   STARTED_MESSAGE: 'Archiving will start shortly, this may take a while',
   SUCCESS_HEADING: 'Success',

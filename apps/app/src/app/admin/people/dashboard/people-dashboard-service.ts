@@ -11,6 +11,7 @@ import { RolesService } from '#app/session/roles/roles-service.ts';
 import { GradesService } from '#app/shared/sorla/grades-service.ts';
 import { ArchiveMessages } from '../archive/archive-messages.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
+import { LastOwnerService } from '../last-owner-service.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { personFormLink, profileLink } from '../people-route.ts';
 import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
@@ -34,6 +35,7 @@ export class PeopleDashboardService {
 
   private readonly failures = inject(FailureService);
   private readonly canEditPerson = injectCanEditPerson();
+  private readonly lastOwner = inject(LastOwnerService);
 
   readonly filters = signal(NO_FILTERS);
   private readonly filterState = computed(() => toFilterState(this.filters()));
@@ -95,7 +97,9 @@ export class PeopleDashboardService {
     this.filters.update(filters => ({ ...filters, ...patch }));
   }
 
-  archiveSelection(): Promise<boolean> {
+  async archiveSelection(): Promise<boolean> {
+    const hashes = this.selection.selection().map(({ personHash }) => personHash);
+    if (!(await this.lastOwner.canLeave(hashes))) return false;
     const names = this.selection.selection().map(one => `${one.firstName} ${one.lastName}`.trim());
     return this.selection.runOnSelection({
       heading: ArchiveMessages.ARCHIVE,

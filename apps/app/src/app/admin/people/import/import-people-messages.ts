@@ -22,6 +22,10 @@ export const ImportPeopleMessages = {
   SKIPPED: 'Skipped',
   NOT_IMPORTED: 'Not imported',
 
+  NOT_INVITED:
+    'The people who were added have no invitation yet. Send it with "Resend Invites" in the Overview.',
+  OPEN_OVERVIEW: 'Open Overview',
+
   ARCHIVE_SUMMARY: 'Archive Summary',
   TO_ARCHIVE: (count: number) =>
     `There were ${count} users that were not in the list and are set to be archived.`,

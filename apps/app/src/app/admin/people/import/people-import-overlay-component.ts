@@ -1,4 +1,5 @@
 import { Component, DestroyRef, computed, inject, signal, viewChild } from '@angular/core';
+import { Router } from '@angular/router';
 import type { Subscription } from 'rxjs';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -21,6 +22,7 @@ import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import type { PreventsNavigation } from '#app/core/leave-page/prevent-navigation-guard.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
+import { PEOPLE_OVERVIEW_LINK } from '../people-route.ts';
 import { ArchiveSummaryComponent } from './archive-summary-component.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
 import { PEOPLE_IMPORT_FIELDS, checkPeopleRows } from './people-import-rows.ts';
@@ -55,6 +57,7 @@ import { UpdatePeopleAdditionalFormFieldsComponent } from './update-people-addit
 export class PeopleImportOverlayComponent implements PreventsNavigation {
   private readonly importService = inject(PeopleImportService);
   private readonly overlay = inject(ModalOverlayRef);
+  private readonly router = inject(Router);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly failures = inject(FailureService);
   private readonly mayGive = injectCanEditPerson();
@@ -90,6 +93,12 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
   );
   /** The number of archived people, once the user has decided about them. */
   protected readonly archived = signal<number | undefined>(undefined);
+  protected readonly lacksInvitations = computed(
+    () =>
+      !this.options().sendPinEmails &&
+      this.progress().created > 0 &&
+      this.rows().some(({ email }) => email),
+  );
   protected readonly isArchiveOpen = computed(
     () => this.summary().toArchive.length > 0 && this.archived() === undefined,
   );
@@ -133,6 +142,10 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
     this.upload?.unsubscribe();
     this.step.set(ListUploadState.SETUP);
     this.snackBar.default(ImportPeopleMessages.CANCELLED);
+  }
+
+  protected openOverview(): void {
+    void this.router.navigate(PEOPLE_OVERVIEW_LINK);
   }
 
   protected close(): void {

@@ -1,10 +1,13 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { LAST_OWNER_REFUSAL } from '#domain/role-policy/role-policy.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SlRemoveProgramConfirmDialogComponent } from '#ui/dialog/sl-remove-program-confirm-dialog-component.ts';
-import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
+import { type CallOptions, injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { LastOwnerService } from '../last-owner-service.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonActionMessages, PersonFormMessages } from './person-form-messages.ts';
 
@@ -15,11 +18,13 @@ import { PersonActionMessages, PersonFormMessages } from './person-form-messages
 @Service()
 export class PersonActionsService {
   private readonly people = inject(PeopleManagerService);
+  private readonly lastOwner = inject(LastOwnerService);
   private readonly overlayHost = inject(OverlayHost);
   private readonly modals = inject(SystemAlertModalService);
   private readonly calls = injectCallRunner();
 
   async archivePerson(personHash: string, name: string): Promise<boolean> {
+    if (!(await this.lastOwner.canLeave([personHash]))) return false;
     const question = PersonActionMessages.ARCHIVE_QUESTION(name);
     if (
       !(await this.ask(question, PersonFormMessages.ARCHIVE, PersonActionMessages.ARCHIVE_EFFECT))
@@ -28,7 +33,7 @@ export class PersonActionsService {
     return this.run(
       this.people.archivePerson(personHash),
       PersonActionMessages.ARCHIVED,
-      PersonActionMessages.ARCHIVE_ERROR,
+      unlessTooLate(PersonActionMessages.ARCHIVE_ERROR, LAST_OWNER_REFUSAL),
     );
   }
 
@@ -41,6 +46,7 @@ export class PersonActionsService {
 
   /** The user has to type the person's name before deleting them. */
   async deletePerson(personHash: string, name: string): Promise<boolean> {
+    if (!(await this.lastOwner.canLeave([personHash]))) return false;
     const dialog = this.overlayHost.openDialog<boolean>(SlRemoveProgramConfirmDialogComponent, {
       data: { matchString: name, titleLocaleValue: PersonActionMessages.PERSON },
     });
@@ -48,7 +54,7 @@ export class PersonActionsService {
     return this.run(
       this.people.deletePerson(personHash),
       PersonActionMessages.DELETED,
-      PersonActionMessages.DELETE_ERROR,
+      unlessTooLate(PersonActionMessages.DELETE_ERROR, LAST_OWNER_REFUSAL),
     );
   }
 
@@ -75,7 +81,11 @@ export class PersonActionsService {
     });
   }
 
-  private run(call: Promise<unknown>, succeeded: string, failed: string): Promise<boolean> {
+  private run(
+    call: Promise<unknown>,
+    succeeded: string,
+    failed: CallOptions['failed'],
+  ): Promise<boolean> {
     return this.calls.run(() => call, { succeeded, failed, retry: false });
   }
 }

@@ -11,6 +11,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type ValidationError, disabled, form } from '@angular/forms/signals';
 import { ActivatedRoute } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
+import { LAST_OWNER_REFUSAL } from '#domain/role-policy/role-policy.ts';
 import { ErrorPriority } from '#generated/app_config';
 import type { ManagedPerson } from '#generated/person_account';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -22,6 +23,7 @@ import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { ErrorReporterService } from '#app/core/errors/error-reporter-service.ts';
 import { RolesService } from '#app/session/roles/roles-service.ts';
+import { LastOwnerService } from '../last-owner-service.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonFields } from '../person-fields.ts';
 import { toPersonFields } from '../person-mapper.ts';
@@ -43,6 +45,7 @@ export class PersonFormService {
   private readonly failures = inject(FailureService);
   private readonly params = toSignal(inject(ActivatedRoute).paramMap, { requireSync: true });
   private readonly canEditPerson = injectCanEditPerson();
+  private readonly lastOwner = inject(LastOwnerService);
   private readonly lifetime = inject(DestroyRef);
   private isLeaving = false;
 
@@ -142,6 +145,10 @@ export class PersonFormService {
       return undefined;
     }
     const isNew = !this.personHash();
+    const losesOwner =
+      this.initialFields().accountRoleType === 'OWNER' && this.changes()?.accountRoleType;
+    if (losesOwner && (await this.lastOwner.areAllOwners([this.personHash()])))
+      return refuseField(this.form.accountRoleType, LAST_OWNER_REFUSAL);
     if (!isNew && this.fields().password && !(await this.actions.askAboutPassword()))
       return undefined;
     try {

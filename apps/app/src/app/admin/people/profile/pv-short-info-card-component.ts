@@ -9,7 +9,7 @@ import type { ProfilePerson } from './people-view-profile-service.ts';
   selector: 'sl-pv-short-info-card',
   imports: [SlAvatarComponent],
   template: `
-    <sl-avatar [src]="person().avatarUrl" />
+    <sl-avatar [src]="person().avatarUrl" [name]="person().firstName + ' ' + person().lastName" />
     <div class="name">
       <h2 class="header-md">{{ person().firstName }} {{ person().lastName }}</h2>
       <p>

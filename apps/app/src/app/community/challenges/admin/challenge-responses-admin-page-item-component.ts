@@ -31,6 +31,7 @@ import { ChallengesMessages } from '../challenges-messages.ts';
       <button type="button" class="response" (click)="opened.emit()">
         <sl-avatar
           [src]="responseItem().authorPersonView?.profileImageUrl"
+          [name]="responseItem().authorPersonView?.displayName"
           [color]="responseItem().authorPersonView?.badgeIconColor"
         />
         <span class="text">

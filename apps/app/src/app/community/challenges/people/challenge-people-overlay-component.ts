@@ -26,7 +26,11 @@ import { ChallengesMessages } from '../challenges-messages.ts';
         <ul>
           @for (person of people.value().all; track person.personHash) {
             <li>
-              <sl-avatar [src]="person.profileImageUrl" [color]="person.badgeIconColor" />
+              <sl-avatar
+                [src]="person.profileImageUrl"
+                [name]="person.displayName"
+                [color]="person.badgeIconColor"
+              />
               <sl-person-minimal [person]="person" />
               @if (person.personHash === currentUserHash()) {
                 <sl-tag>{{ messages.YOU }}</sl-tag>

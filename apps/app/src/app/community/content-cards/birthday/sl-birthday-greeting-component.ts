@@ -36,7 +36,12 @@ const DEFAULT_COLOR = '#33CCFF';
     <div class="people">
       <div class="avatars">
         @for (person of shown(); track person.personHash) {
-          <sl-avatar borderless [src]="person.profileImageUrl" [color]="person.badgeIconColor" />
+          <sl-avatar
+            borderless
+            [src]="person.profileImageUrl"
+            [name]="person.displayName"
+            [color]="person.badgeIconColor"
+          />
         }
       </div>
       <p>{{ names() }}</p>

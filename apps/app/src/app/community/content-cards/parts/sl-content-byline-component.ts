@@ -16,6 +16,7 @@ import { SlCardMenuComponent } from './sl-card-menu-component.ts';
           class="author-avatar"
           borderless
           [src]="author.profileImageUrl"
+          [name]="author.displayName"
           [color]="author.badgeIconColor"
           [personHash]="author.personHash"
         />

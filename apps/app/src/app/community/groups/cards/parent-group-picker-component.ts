@@ -1,4 +1,5 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { SlChoiceSearchComponent } from '#ui/choice-search/sl-choice-search-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { SchoolPickerMessages } from '../groups-messages.ts';
@@ -11,7 +12,7 @@ import { GroupListComponent } from './group-list-component.ts';
  */
 @Component({
   selector: 'sl-parent-group-picker',
-  imports: [GroupListComponent, SlLoadStatusComponent],
+  imports: [GroupListComponent, SlChoiceSearchComponent, SlLoadStatusComponent],
   template: `
     <sl-load-status [source]="groups" [failed]="messages.LOAD_FAILED" />
     @if (groups.getGroupsLoaded()) {
@@ -30,8 +31,9 @@ import { GroupListComponent } from './group-list-component.ts';
         }
         @if (available().length) {
           <ng-content select="[availableTitle]" />
+          <sl-choice-search [choices]="available()" #search />
           <sl-group-list
-            [groups]="available()"
+            [groups]="search.found()"
             [clickMode]="clickMode()"
             [noSuccessInterstitial]="noSuccessInterstitial()"
           />
@@ -44,6 +46,9 @@ import { GroupListComponent } from './group-list-component.ts';
   styles: `
     :host {
       display: block;
+    }
+    sl-choice-search {
+      margin-bottom: 0.75rem;
     }
   `,
 })

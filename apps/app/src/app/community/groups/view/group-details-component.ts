@@ -82,7 +82,7 @@ export class GroupDetailsComponent {
     const drawn = Array.from({ length: Math.min(CLUSTER_SIZE, people.length) }, () =>
       people.splice(Math.floor(Math.random() * people.length), 1),
     );
-    return drawn.flat().map(one => ({ src: one.profileImageUrl }));
+    return drawn.flat().map(one => ({ src: one.profileImageUrl, name: one.displayName }));
   });
 
   openMemberList(): void {

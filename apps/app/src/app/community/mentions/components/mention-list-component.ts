@@ -27,7 +27,12 @@ import { MentionMessages, type Mentionable } from '../mention.ts';
           [attr.aria-selected]="item === list.active()"
           (click)="chosen.emit(item)"
         >
-          <sl-avatar borderless [src]="item.imageUrl" [color]="item.badgeIconColor" />
+          <sl-avatar
+            borderless
+            [src]="item.imageUrl"
+            [name]="item.displayName"
+            [color]="item.badgeIconColor"
+          />
           <span>{{ item.displayName }}</span>
           <small>{{ messages.TYPES[item.type] }}</small>
         </button>

@@ -27,7 +27,11 @@ import { MessagingMessages } from '../messaging-messages.ts';
       <ul>
         @for (person of open.participants(); track person.personHash) {
           <li class="person">
-            <sl-avatar [src]="person.profileImageUrl" [color]="person.badgeIconColor" />
+            <sl-avatar
+              [src]="person.profileImageUrl"
+              [name]="person.displayName"
+              [color]="person.badgeIconColor"
+            />
             <sl-person-minimal [person]="person" />
             @if (person.personHash === myHash()) {
               <sl-tag size="small">{{ messages.YOU }}</sl-tag>

@@ -23,6 +23,14 @@ const toColorOption = (color: string) => ({
   iconNamespace: BEHAVIOR_ICON_NAMESPACE,
 });
 
+const PALETTE = Object.entries(FormColorPalette).flatMap(([hue, shades]) =>
+  shades.map((color, index) => ({
+    ...toColorOption(color),
+    label: TypeFieldMessages.COLOR_NAMES[index]!(hue),
+    keywords: color,
+  })),
+);
+
 /**
  * The fields for the category, name, icon, color and points. Projected fields stand below the name.
  */
@@ -41,13 +49,15 @@ const toColorOption = (color: string) => ({
       <ng-content />
       <div class="pair">
         <sl-form-select
+          grid
+          [searchable]="false"
           [placeholder]="messages.FIELD_LABEL_ICON"
           [options]="icons()"
           [value]="shown().icon"
           (valueChange)="look().iconType().value.set($event)"
         />
         <sl-form-select
-          searchable
+          grid
           [placeholder]="messages.FIELD_LABEL_ICON_COLOR"
           [options]="colors()"
           [addTag]="toColorOption"
@@ -92,8 +102,9 @@ export class TypeLookFieldsComponent {
     })),
   );
   protected readonly colors = computed(() => {
-    const all = [...Object.values(FormColorPalette).flat(), this.look().iconColor().value()];
-    return [...new Set(all)].filter(Boolean).map(toColorOption);
+    const current = this.look().iconColor().value();
+    const isOwn = !!current && !PALETTE.some(({ value }) => value === current);
+    return isOwn ? [toColorOption(current), ...PALETTE] : PALETTE;
   });
 
   protected setCategory(categoryId: unknown): void {

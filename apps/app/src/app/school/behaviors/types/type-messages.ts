@@ -50,6 +50,14 @@ export const TypeFieldMessages = {
   CATEGORY: 'Category',
   FIELD_LABEL_ICON: 'Icon',
   FIELD_LABEL_ICON_COLOR: 'Icon color',
+  /** In the order of the palette's shades. */
+  COLOR_NAMES: [
+    (hue: string) => hue,
+    (hue: string) => `light ${hue}`,
+    (hue: string) => `medium ${hue}`,
+    (hue: string) => `muted ${hue}`,
+    (hue: string) => `dark ${hue}`,
+  ],
   INVALID_COLOR: 'Enter a color such as #DB6578',
   FIELD_LABEL_POINTS: 'Points awarded or subtracted (optional)',
   FIELDSET_NOTIFICATION_LABEL: 'Notification',
@@ -75,7 +83,7 @@ export const TypeFieldMessages = {
 
 const outcomesOf = (noun: string) => ({
   SUCCEEDED: {
-    create: `Successfully created new ${noun} type`,
+    create: `Successfully created new ${noun} type. It is active now.`,
     update: `Successfully updated ${noun} type`,
     delete: `Successfully deleted ${noun} type`,
   },

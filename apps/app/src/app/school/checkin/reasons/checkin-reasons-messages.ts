@@ -9,7 +9,7 @@ export const CheckinReasonsMessages = {
   MULTIPLE_CHECKINS: 'Multiple check ins',
   SINGLE_CHECKIN: 'Single check in',
   VIEW_QR_CODE: 'View QR Code',
-  CREATED: 'Successfully created new check in reason',
+  CREATED: 'Successfully created new check in reason. Set it to active to use it.',
   UPDATED: 'Successfully updated check in reason',
   DELETED: 'Successfully deleted check in reason',
   SNACK_UPDATE_SUCCESS: 'Reason Updated Successfully',

@@ -13,7 +13,13 @@ import { HpmTypesEditMessages } from '../types/hpm-types-messages.ts';
   selector: 'sl-type-icon-fields',
   imports: [FormField, FormSelectComponent, FormTextInputComponent],
   template: `
-    <sl-form-select [placeholder]="messages.ICON" [options]="icons()" [formField]="icon()" />
+    <sl-form-select
+      grid
+      [searchable]="false"
+      [placeholder]="messages.ICON"
+      [options]="icons()"
+      [formField]="icon()"
+    />
     <sl-form-text-input
       inputType="color"
       list="type-icon-colors"

@@ -8,7 +8,7 @@ export const HpmTypesTableMessages = {
   SNACK_UPDATE_SUCCESS:
     'Hall Pass Type updated successfully. This will affect new passes but not existing ones.',
   SNACK_DELETE_SUCCESS: 'Hall Pass Type Deleted Successfully',
-  SNACK_CREATE_SUCCESS: 'Hall Pass Type Created Successfully',
+  SNACK_CREATE_SUCCESS: 'Hall Pass Type Created Successfully. Set it to active to use it.',
   SNACK_UPDATE_FAIL: 'Error Updating Hall Pass type',
   LOAD_FAILED: 'Failed to fetch hall pass types',
   IN_KIOSK: 'Available in kiosk',

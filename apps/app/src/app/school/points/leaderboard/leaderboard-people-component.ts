@@ -40,6 +40,7 @@ const ROW_HEIGHT = 53;
         @if (item.person; as person) {
           <sl-avatar
             [src]="person.profileImageUrl"
+            [name]="person.displayName"
             [color]="person.badgeIconColor"
             [personHash]="person.personHash"
           />

@@ -24,7 +24,7 @@ export const PmRewardsEditMessages = {
   LOAD_ERROR: (id: number) => `Failed to fetch reward type with id: ${id}`,
   UUID_TAKEN: 'Another reward has this unique ID',
   SUCCESS: {
-    create: 'Successfully created new reward',
+    create: 'Successfully created new reward. It is active now.',
     update: 'Successfully saved reward details',
     delete: 'Successfully deleted rewarded',
   },

@@ -49,7 +49,8 @@ export class Submitter {
     const page = this.form.activePage();
     this.running.set(submission);
     try {
-      if (page.confirm && !(await this.ask(page.confirm(people)))) return;
+      const question = await page.confirm?.(people);
+      if (question === false || (question && !(await this.ask(question)))) return;
       await this.carryOut(page, people, submission);
     } catch (error) {
       const failure = page.text.failed ?? PeopleSelectorMessages.SUBMIT_ERROR;

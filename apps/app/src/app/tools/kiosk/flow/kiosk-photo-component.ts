@@ -6,7 +6,7 @@ import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 @Component({
   selector: 'sl-kiosk-photo',
   imports: [SlAvatarComponent],
-  template: `<sl-avatar [src]="photo.hasValue() ? photo.value() : avatarUrl()" />`,
+  template: `<sl-avatar [src]="photo.hasValue() ? photo.value() : avatarUrl()" [name]="name()" />`,
   styles: `
     :host {
       flex: none;
@@ -20,6 +20,7 @@ import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 export class KioskPhotoComponent {
   readonly filename = input.required<string>();
   readonly avatarUrl = input.required<string>();
+  readonly name = input.required<string>();
 
   private readonly images = inject(StudentIdImageService);
   protected readonly photo = resource({

@@ -1,13 +1,6 @@
-import {
-  Component,
-  booleanAttribute,
-  computed,
-  effect,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, booleanAttribute, effect, input, output, signal } from '@angular/core';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { SlChoiceSearchComponent } from '#ui/choice-search/sl-choice-search-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { injectSecondsLeft } from '../inject-seconds-left.ts';
 import { KioskMessages } from '../kiosk-messages.ts';
@@ -19,15 +12,17 @@ import type { KioskType } from './kiosk-flow-config.ts';
  */
 @Component({
   selector: 'sl-kiosk-type-selector',
-  imports: [SlBtnComponent, SlIconComponent],
+  imports: [SlBtnComponent, SlChoiceSearchComponent, SlIconComponent],
   template: `
     @if (subTitle()) {
       <p class="lead">{{ subTitle() }}</p>
     }
     <h1>{{ heading() }}</h1>
     <ng-content />
+    <sl-choice-search [choices]="isSingle() ? [] : types()" #search />
+    @let shown = isSingle() ? types() : search.found();
     <div class="tiles">
-      @for (type of types(); track type.key) {
+      @for (type of shown; track type.key) {
         @let isSelected = isChosen(type);
         <button
           type="button"
@@ -49,7 +44,7 @@ import type { KioskType } from './kiosk-flow-config.ts';
       }
     </div>
     <footer>
-      @if (hiddenCount(); as count) {
+      @if (countHidden(shown); as count) {
         <p role="status">{{ messages.SELECTED_HIDDEN(selection().length, count) }}</p>
       }
       <sl-btn variant="outlined" size="kiosk" wide (pressed)="back.emit()">{{
@@ -86,27 +81,19 @@ import type { KioskType } from './kiosk-flow-config.ts';
       border: 2px solid var(--sl-text-muted);
       border-radius: var(--sl-radius-small);
     }
-    /* On a phone on its side, the buttons stand beside the tiles instead of above them. */
+    /* On a phone on its side, the buttons are beside the tiles, which they would cover otherwise. */
     @media (width >= 600px) and (height < 480px) {
       :host {
         --tile-width: 8rem;
-        display: grid;
-        grid-template-columns: minmax(0, 1fr) 15rem;
-        align-content: start;
-        gap: 0 1.25rem;
-        padding: 1rem;
-      }
-      :host > * {
-        grid-column: 1;
-        margin-bottom: 0.75rem;
+        gap: 0.75rem;
+        padding: 1rem 17.25rem 1rem 1rem;
       }
       footer {
-        top: 1rem;
-        bottom: auto;
+        position: fixed;
+        right: 2.75rem;
+        bottom: 2.75rem;
         flex-direction: column;
-        grid-area: 1 / 2 / span 20;
-        align-self: start;
-        margin: 0;
+        width: 15rem;
         padding: 0;
       }
       footer > * {
@@ -126,12 +113,8 @@ export class KioskTypeSelectorComponent {
   readonly back = output();
 
   protected readonly messages = KioskMessages;
-  /** Also contains types that a filter hides at the moment. */
+  /** Also contains types that a filter or the search hides at the moment. */
   protected readonly selection = signal<readonly KioskType[]>([]);
-  protected readonly hiddenCount = computed(() => {
-    const shown = new Set(this.types().map(({ key }) => key));
-    return this.selection().filter(({ key }) => !shown.has(key)).length;
-  });
 
   private readonly presses = signal(0);
   private readonly secondsLeft = injectSecondsLeft(() => [this.presses(), this.disableSubmit()]);
@@ -145,6 +128,11 @@ export class KioskTypeSelectorComponent {
 
   protected countPress(): void {
     this.presses.update(count => count + 1);
+  }
+
+  protected countHidden(shown: readonly KioskType[]): number {
+    const keys = new Set(shown.map(({ key }) => key));
+    return this.selection().filter(({ key }) => !keys.has(key)).length;
   }
 
   protected isChosen({ key }: KioskType): boolean {

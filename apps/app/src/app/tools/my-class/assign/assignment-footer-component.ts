@@ -81,7 +81,10 @@ export class AssignmentFooterComponent {
     return action?.assignmentType === Type.CONSEQUENCE && action.data.enableDueDate;
   });
   protected readonly faces = computed(() =>
-    this.store.selectedStudents().map(({ profileImageUrl }) => ({ src: profileImageUrl })),
+    this.store.selectedStudents().map(({ firstName, lastName, profileImageUrl }) => ({
+      src: profileImageUrl,
+      name: `${firstName} ${lastName}`,
+    })),
   );
 
   protected readonly label = computed(() => getAssignLabel(this.action()));

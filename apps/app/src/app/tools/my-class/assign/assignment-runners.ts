@@ -10,6 +10,7 @@ import { scheduledStart } from '#app/school/hall-pass/pass-schedule.ts';
 import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import type { HallPassWithType } from '#generated/hall_pass';
 import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';
+import { MyClassMessages } from '../my-class-messages.ts';
 import { toSelectorPerson } from '../state/to-selector-person.ts';
 import type {
   MyClassAction,
@@ -79,7 +80,9 @@ export function injectAssignmentRunners(): Runners {
       if (!created) return { successHashes: [] };
       const { personHashes, passes } = created;
       // With an approver, nothing has been assigned yet. The waiting dialog shows the result later.
-      const successMessage = fields.approverHash ? undefined : 'Hall pass assigned';
+      const successMessage = fields.approverHash
+        ? undefined
+        : MyClassMessages.HALL_PASS_ASSIGNED(personHashes.length, assignment.students.length);
       return { successHashes: personHashes, passes, successMessage };
     },
 

@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { StudentPictureDirective } from '#app/session/id-photo/student-picture-directive.ts';
 import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import type { MyClassStudent } from '../state/my-class-types.ts';
@@ -10,10 +10,11 @@ import type { MyClassStudent } from '../state/my-class-types.ts';
   template: `
     @if (student().filename; as file) {
       <sl-avatar class="photo" [slStudentPicture]="file" [role]="'STUDENT'">&nbsp;</sl-avatar>
-    } @else if (student().profileImageUrl; as url) {
-      <sl-avatar [src]="url" />
     } @else {
-      <sl-avatar aria-hidden="true">{{ initials() }}</sl-avatar>
+      <sl-avatar
+        [src]="student().profileImageUrl"
+        [name]="student().firstName + ' ' + student().lastName"
+      />
     }
   `,
   styles: `
@@ -24,8 +25,4 @@ import type { MyClassStudent } from '../state/my-class-types.ts';
 })
 export class StudentFaceComponent {
   readonly student = input.required<MyClassStudent>();
-  protected readonly initials = computed(() => {
-    const { firstName, lastName } = this.student();
-    return [firstName, lastName].map(name => /./u.exec(name)?.[0] ?? '').join('');
-  });
 }

@@ -19,6 +19,7 @@ import {
 } from '#ui/user-list/user-list-filter-service.ts';
 import { isFlexList } from '../state/my-class-preferences.ts';
 import type { MyClassActivity, MyClassList } from '../state/my-class-types.ts';
+import { injectTellApart } from './inject-tell-apart.ts';
 
 type CategoryKey = MyClassList['category']['value'];
 type ActivityKey = 'todaysFlexActivities' | 'todaysFlexActivitiesMine';
@@ -64,6 +65,7 @@ export function injectListCategories(): () => readonly GroupedSelectCategory[] {
   const lists = inject(UserListFilterService);
   const permissions = inject(PermissionsService);
   const sorla = inject(SorlaFacade);
+  const tellApart = injectTellApart();
 
   function category(
     value: CategoryKey,
@@ -79,7 +81,7 @@ export function injectListCategories(): () => readonly GroupedSelectCategory[] {
     value: Exclude<CategoryKey, ActivityKey>,
     more?: Partial<GroupedSelectCategory>,
   ) =>
-    category(value, () => lists.getLists(value), {
+    category(value, async () => tellApart(await lists.getLists(value)), {
       failedText: lists.getCategory(value).failedText,
       ...more,
     });

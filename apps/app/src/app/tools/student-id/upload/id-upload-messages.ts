@@ -1,3 +1,5 @@
+import { joinLabels } from '#ui/text/join-labels.ts';
+
 export const IdUploadMessages = {
   DIRECT_UPLOAD_METHOD: 'Direct upload method',
   TEMPLATE_FILE_METHOD: 'Template file method',
@@ -25,7 +27,7 @@ export const IdUploadMessages = {
   NO_FILES: 'Choose the photos or a zip file first.',
   NO_TEMPLATE: 'Upload the filled-out template first.',
   REFUSED: (names: readonly string[]) =>
-    `Left out because of their type or size: ${names.slice(0, 5).join(', ')}${names.length > 5 ? ` and ${names.length - 5} more` : ''}`,
+    `Left out because of their type or size: ${joinLabels(names, 5)}`,
   UPLOAD_ERROR: 'The photos could not be uploaded, and no ID was changed.',
   UNKNOWN_ID: (number: string) => `Unknown ID number ${number}`,
   TEMPLATE_EMPTY: 'The file is empty or could not be read.',

@@ -1,0 +1,76 @@
+import { createClient } from '@connectrpc/connect';
+import { expect, it } from 'vitest';
+import { Permission } from '#domain/role/permission.ts';
+import { PeopleAdminManager } from '#generated/services/people_admin_manager';
+import { PeopleManager } from '#generated/services/people_manager';
+import { testPlatform } from '../test-platform.ts';
+import { peopleAdminManager } from './people-admin-manager.ts';
+import { peopleManager } from './people-manager.ts';
+
+const HELEN = 'helen-marchetti';
+const RAVI = 'ravi-menon';
+const EMAIL = `${HELEN.replace('-', '.')}@mapleridge.example`;
+const toManager = { accountRoleType: { newString: 'MANAGER' } };
+
+function openSchool() {
+  const { school, transport } = testPlatform([peopleManager, peopleAdminManager], {
+    caller: 'robin-vale',
+  });
+  const robin = school.people.get('robin-vale')!;
+  const permissionOverrides = { [Permission.PEOPLE_DELETE]: true };
+  school.people.set(robin.hash, { ...robin, permissionOverrides });
+  return {
+    owners: () =>
+      [...school.people.values()]
+        .filter(({ role, isArchived }) => role === 'OWNER' && !isArchived)
+        .map(({ hash }) => hash),
+    makeOwner: (hash: string) =>
+      school.people.set(hash, { ...school.people.get(hash)!, role: 'OWNER' }),
+    people: createClient(PeopleManager, transport),
+    admin: createClient(PeopleAdminManager, transport),
+  };
+}
+type Clients = Pick<ReturnType<typeof openSchool>, 'people' | 'admin'>;
+
+async function readAll(stream: AsyncIterable<unknown>): Promise<unknown[]> {
+  const messages: unknown[] = [];
+  for await (const message of stream) messages.push(message);
+  return messages;
+}
+
+it.each<[string, (clients: Clients) => Promise<unknown>]>([
+  ['archiving her', ({ people }) => people.archivePeople({ hash: [HELEN] })],
+  ['archiving her by address', ({ admin }) => readAll(admin.archivePeopleBulk({ email: [EMAIL] }))],
+  ['deleting her', ({ people }) => people.deletePeople({ hash: [HELEN] })],
+  [
+    'changing her role',
+    ({ people }) =>
+      people.updatePeople({ people: [{ personHash: { value: HELEN }, ...toManager }] }),
+  ],
+  [
+    'importing her with another role',
+    ({ admin }) =>
+      readAll(
+        admin.syncPeopleBulk({
+          personFields: [{ email: EMAIL, roleType: { newString: 'MANAGER' } }],
+          syncRoster: true,
+          useRole: 'STAFF',
+        }),
+      ),
+  ],
+])('keeps the last owner of a school, but not one of two, from %s', async (_, remove) => {
+  const { owners, makeOwner, ...clients } = openSchool();
+  await remove(clients).catch(() => undefined);
+  expect(owners()).toEqual([HELEN]);
+  makeOwner(RAVI);
+  await remove(clients);
+  expect(owners()).toEqual([RAVI]);
+});
+
+it('archives nobody when all owners are among them', async () => {
+  const { owners, makeOwner, people } = openSchool();
+  makeOwner(RAVI);
+  const hash = [HELEN, RAVI, 'theo-lindqvist'];
+  await expect(people.archivePeople({ hash })).rejects.toThrow('needs an owner');
+  expect(owners()).toHaveLength(2);
+});

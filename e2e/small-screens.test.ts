@@ -1,0 +1,40 @@
+import { expect } from '@playwright/test';
+import { openAs, test } from './test.ts';
+
+const CLARA = 'clara.whitlock@mapleridge.example';
+const THEO = 'theo.lindqvist@mapleridge.example';
+
+test.describe('on a phone on its side', () => {
+  test.use({ viewport: { width: 844, height: 390 } });
+
+  test('the navigation scrolls away, and the buttons of pages and dialogs stay', async ({
+    page,
+  }) => {
+    await openAs(page, CLARA, '/hall-pass/dashboard');
+    const modules = page.getByRole('navigation', { name: 'Modules' });
+    await expect(modules).toBeInViewport();
+    const approve = page.getByRole('button', { name: 'Approve', exact: true });
+    await approve.first().scrollIntoViewIfNeeded();
+    await page.locator('main').evaluate(main => main.scrollTo({ top: main.scrollHeight }));
+    await expect(modules).not.toBeInViewport();
+    await expect(page.getByRole('button', { name: 'Assign hall pass' })).toBeInViewport();
+
+    await approve.first().click();
+    const dialog = page.getByRole('alertdialog').or(page.getByRole('dialog'));
+    await expect(dialog.getByRole('button', { name: 'Approve' })).toBeInViewport({ ratio: 1 });
+  });
+
+  test('an ID shows its barcode', async ({ page }) => {
+    await openAs(page, THEO, '/tools/schedule(o:view-id)');
+    await expect(page.getByRole('img', { name: 'Barcode' })).toBeInViewport({ ratio: 1 });
+  });
+});
+
+test.describe('on a small phone', () => {
+  test.use({ viewport: { width: 390, height: 664 } });
+
+  test('the field for a comment is in view before the comments are', async ({ page }) => {
+    await openAs(page, THEO, '/home(o:view/new-beds)');
+    await expect(page.getByRole('button', { name: 'Post', exact: true })).toBeInViewport();
+  });
+});

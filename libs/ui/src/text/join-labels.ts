@@ -1,0 +1,6 @@
+/** Returns a text such as "A, B, and 2 more". */
+export function joinLabels(labels: readonly string[], limit = labels.length): string {
+  const more = labels.length - limit;
+  const shown = labels.slice(0, limit).join(', ');
+  return more > 0 ? `${shown}, and ${more.toLocaleString('en-US')} more` : shown;
+}
