@@ -8,6 +8,8 @@ import { BackStack } from './back-stack.ts';
 interface Position {
   readonly index: number;
   readonly base: number;
+  /** The URL of the page from which this one was opened, until the user returns there. */
+  readonly origin?: string | undefined;
 }
 
 export interface EntryState {
@@ -48,8 +50,9 @@ export class LayerLocationStrategy extends PathLocationStrategy {
 
   override pushState(state: EntryState | null, _title: string, path: string, query: string): void {
     const index = this.current.index + 1;
+    const origin = this.current.url;
     this.left = undefined;
-    this.write('pushState', { index, base: index, url: joinUrl(path, query), state });
+    this.write('pushState', { index, base: index, origin, url: joinUrl(path, query), state });
     this.addSpareEntries();
   }
 
@@ -63,8 +66,12 @@ export class LayerLocationStrategy extends PathLocationStrategy {
       this.pushState(state, title, path, query);
     } else {
       this.left = undefined;
-      const base = Math.min(this.current.base, state?.base ?? Infinity);
-      this.write('replaceState', { ...this.current, base, url, state });
+      // When a page returns to the one from which it was opened, the two entries become one.
+      const isReturn = url === this.current.origin;
+      const origin = isReturn ? undefined : this.current.origin;
+      const ownBase = this.current.base - (isReturn ? 1 : 0);
+      const base = Math.min(ownBase, state?.base ?? Infinity);
+      this.write('replaceState', { ...this.current, base, origin, url, state });
     }
   }
 
@@ -99,8 +106,8 @@ export class LayerLocationStrategy extends PathLocationStrategy {
   }
 
   private write(method: 'pushState' | 'replaceState', entry: Entry): void {
-    const { index, base, url, state } = entry;
-    super[method]({ ...state, position: { index, base } }, '', url, '');
+    const { index, base, origin, url, state } = entry;
+    super[method]({ ...state, position: { index, base, origin } }, '', url, '');
     this.current = entry;
   }
 
@@ -117,7 +124,10 @@ export class LayerLocationStrategy extends PathLocationStrategy {
 export const entryIndexOf = (location: Location): number =>
   (location.getState() as EntryState | null)?.position?.index ?? 0;
 
-const nextPosition = ({ index, base }: Position): Position => ({ index: index + 1, base });
+const nextPosition = (position: Position): Position => ({
+  ...position,
+  index: position.index + 1,
+});
 const joinUrl = (path: string, query: string) => path + query.replace(/^(?=[^?])/, '?');
 
 /**
