@@ -1,6 +1,4 @@
-import { addMinutes } from 'date-fns/addMinutes';
 import { eachDayOfInterval } from 'date-fns/eachDayOfInterval';
-import { startOfMinute } from 'date-fns/startOfMinute';
 import { subDays } from 'date-fns/subDays';
 import { isTypeInUse } from '#domain/sorla/is-type-in-use.ts';
 import { clock } from '../clock.ts';
@@ -11,6 +9,8 @@ import { pastReports } from './past-reports.ts';
 import { runSchedule } from './run-schedule.ts';
 import { runTimes } from './run-times.ts';
 import { scheduledReports } from './scheduled-reports.ts';
+
+const MINUTE = 60_000;
 
 /**
  * Runs every report that became due since the last check, each with its own time. Reports of a
@@ -50,5 +50,7 @@ export function runDueReports(school: School, now: Date): void {
 export function keepRunning(school: School): void {
   const now = clock.now();
   runDueReports(school, now);
-  clock.at(addMinutes(startOfMinute(now), 1), () => keepRunning(school));
+  // Not `startOfMinute`, which goes back by an hour while the clocks repeat one.
+  const nextMinute = new Date((Math.floor(now.getTime() / MINUTE) + 1) * MINUTE);
+  clock.at(nextMinute, () => keepRunning(school));
 }

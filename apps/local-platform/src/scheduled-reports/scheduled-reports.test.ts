@@ -1,7 +1,7 @@
 import type { MessageInitShape } from '@bufbuild/protobuf';
 import { Code, ConnectError, createClient } from '@connectrpc/connect';
 import { read, utils } from '@e965/xlsx';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { PastReportStatus } from '#domain/report/past-report-status.ts';
 import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
@@ -14,7 +14,7 @@ import { loadServices } from '../load-services.ts';
 import { serveFiles } from '../hosted/serve-files.ts';
 import { outbox } from '../outbox.ts';
 import { testPlatform } from '../test-platform.ts';
-import { runDueReports } from './run-due-reports.ts';
+import { keepRunning, runDueReports } from './run-due-reports.ts';
 import { scheduledReports } from './scheduled-reports.ts';
 
 type ReportInit = Exclude<MessageInitShape<typeof ScheduledReportSchema>, ScheduledReport>;
@@ -222,4 +222,12 @@ it('has seeded a lively history', async () => {
     isLongJobReport: true,
   });
   expect(filename).toMatch(/\.xlsx$/);
+});
+
+it('checks for due reports once a minute while the clocks repeat an hour', () => {
+  vi.stubEnv('TZ', 'America/New_York');
+  const { school } = testPlatform([], { now: new Date('2026-11-01T06:30:10Z') });
+  keepRunning(school);
+  clock.advance(HOUR);
+  expect(scheduledReports(school).checkedUntil).toEqual(new Date('2026-11-01T07:30:00Z'));
 });

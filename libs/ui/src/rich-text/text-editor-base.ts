@@ -43,7 +43,7 @@ export abstract class TextEditorBase extends FormControlBase<string> {
   /** Available to directives that take part in the editing. */
   readonly editor = signal<Editor | undefined>(undefined);
 
-  readonly isEditable = computed(() => !this.disabled() && !this.isLocked());
+  private readonly isEditable = computed(() => !this.disabled() && !this.isLocked());
 
   protected readonly messages = RichTextMessages;
   protected readonly code = resource({ loader: () => import('./create-text-editor.ts') });
@@ -91,7 +91,15 @@ export abstract class TextEditorBase extends FormControlBase<string> {
       });
     });
     afterRenderEffect(() => {
-      this.editor()?.setEditable(this.isEditable(), false);
+      const [editor, isEditable] = [this.editor(), this.isEditable()];
+      if (editor) editor.setEditable(isEditable, false);
+      // Until the editor has loaded, the browser itself takes what is typed. This is no binding of the template,
+      // because the change can blur the field, and the editor then writes signals.
+      else
+        this.region().nativeElement.setAttribute(
+          'contenteditable',
+          isEditable ? 'plaintext-only' : 'false',
+        );
     });
     inject(DestroyRef).onDestroy(() => this.editor()?.destroy());
   }

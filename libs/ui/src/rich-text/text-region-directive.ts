@@ -17,9 +17,6 @@ import type { TextEditorBase } from './text-editor-base.ts';
     '[attr.aria-describedby]': 'field().noteId',
     '[attr.aria-disabled]': 'field().disabled()',
     '[attr.aria-invalid]': 'field().hasError()',
-    // Until the editor has loaded, the browser takes what is typed.
-    '[attr.contenteditable]':
-      'field().isEditable() && !field().editor() ? "plaintext-only" : field().isEditable()',
     '[attr.tabindex]': 'field().disabled() ? null : 0',
     '[attr.aria-required]': 'field().required()',
   },
