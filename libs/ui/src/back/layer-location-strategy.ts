@@ -67,10 +67,9 @@ export class LayerLocationStrategy extends PathLocationStrategy {
     } else {
       this.left = undefined;
       // When a page returns to the one from which it was opened, the two entries become one.
-      const isReturn = url === this.current.origin;
-      const origin = isReturn ? undefined : this.current.origin;
-      const ownBase = this.current.base - (isReturn ? 1 : 0);
+      const ownBase = this.current.base - (url === this.current.origin ? 1 : 0);
       const base = Math.min(ownBase, state?.base ?? Infinity);
+      const origin = base < this.current.base ? undefined : this.current.origin;
       this.write('replaceState', { ...this.current, base, origin, url, state });
     }
   }
@@ -85,7 +84,7 @@ export class LayerLocationStrategy extends PathLocationStrategy {
 
     if (isBack && (isSpare || url === from.url)) {
       const base = Math.min(to.base, from.base);
-      this.write('replaceState', { ...to, base, url: from.url, state: from.state });
+      this.write('replaceState', { ...from, index: to.index, base });
       if (isSpare && this.layers.depth()) {
         this.layers.dismissTop();
         this.addSpareEntries();
@@ -101,7 +100,7 @@ export class LayerLocationStrategy extends PathLocationStrategy {
 
   private addSpareEntries(): void {
     while (this.current.index - this.current.base < this.layers.depth()) {
-      this.write('pushState', { ...this.readEntry(0), ...nextPosition(this.current) });
+      this.write('pushState', { ...this.current, index: this.current.index + 1 });
     }
   }
 
@@ -124,10 +123,6 @@ export class LayerLocationStrategy extends PathLocationStrategy {
 export const entryIndexOf = (location: Location): number =>
   (location.getState() as EntryState | null)?.position?.index ?? 0;
 
-const nextPosition = (position: Position): Position => ({
-  ...position,
-  index: position.index + 1,
-});
 const joinUrl = (path: string, query: string) => path + query.replace(/^(?=[^?])/, '?');
 
 /**
