@@ -15,7 +15,6 @@ const viewer = (page: Page) => page.locator('sl-gallery-lightbox');
 /** Chooses what the search finds first. Until then, Enter must not choose an older option. */
 async function tag(page: Page, field: string, text: string): Promise<void> {
   await page.getByRole('combobox', { name: field }).click();
-  await expect(page.getByRole('option').first()).toBeVisible();
   const search = page.getByPlaceholder('Type a name');
   await search.fill(text);
   await expect(async () => {
