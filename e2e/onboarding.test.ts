@@ -15,6 +15,9 @@ test('an invited student joins with a PIN', async ({ page, platform }) => {
   await page.getByRole('button', { name: 'Next' }).click();
 
   const email = page.getByLabel('Email address');
+  await expect(email).toBeVisible();
+  // A phone may close the page while the student looks at the mail again.
+  await page.reload();
   await email.fill('somebody.else@mail.example');
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Your PIN was not sent to this address')).toBeVisible();
