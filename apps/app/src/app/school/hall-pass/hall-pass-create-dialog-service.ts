@@ -15,7 +15,7 @@ import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-serv
 import { withReason } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { ServerError } from '#ui/failure/server-error.ts';
-import { joinLabels } from '#ui/text/join-labels.ts';
+import { MOST_NAMES, joinLabels } from '#ui/text/join-labels.ts';
 import {
   type HallPassCreateOptions,
   HallPassService,
@@ -41,9 +41,6 @@ export interface CreatedHallPasses {
   readonly passIds: readonly number[];
   readonly passes: readonly HallPassWithType[];
 }
-
-/** More names than these are shown on request. */
-const MOST_NAMES = 10;
 
 const nameOfReason = (error: number) =>
   (Object.keys(HallPassErrorType) as (keyof typeof HallPassErrorType)[]).find(
