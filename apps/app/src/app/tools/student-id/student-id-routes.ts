@@ -31,7 +31,8 @@ export const STUDENT_ID_ROUTES: Routes = [
     accessRestrictions: withModule,
     loadChildren: async () => (await loadViewIdRoutes()).VIEW_ID_ROUTES,
   }),
-  // Students also have it in the navigation, so their ID opens without a hash.
+  // Students also open the crisis resources from the navigation, so this route doesn't need the ID
+  // module.
   {
     path: CrisisResourcesRoute.ROOT,
     outlet: OverlayOutlet.OVERLAY,

@@ -20,7 +20,9 @@ export class ArchiveSummaryComponent {
   private readonly failures = inject(FailureService);
 
   readonly people = input.required<readonly MissingPerson[]>();
-  /** Emits when the people were archived, or with 0 if they are to stay. */
+  /**
+   * Emits the number of archived people, once all of them were archived or the others are to stay.
+   */
   readonly decided = output<{ archived: number }>();
 
   protected readonly messages = ImportPeopleMessages;
