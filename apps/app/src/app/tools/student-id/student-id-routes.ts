@@ -38,8 +38,8 @@ export const STUDENT_ID_ROUTES: Routes = [
     outlet: OverlayOutlet.OVERLAY,
     loadChildren: async () => (await loadViewIdRoutes()).CRISIS_RESOURCES_ROUTES,
   },
-  // Exists only for the entry in the navigation. The route above matches first, and every role may
-  // open it.
+  // Exists only for the entry in the navigation. The first route with this path matches before it,
+  // and every role may open that one.
   pageRoute({
     path: ViewIdRoute.ROOT,
     outlet: OverlayOutlet.OVERLAY,
