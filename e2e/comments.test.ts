@@ -7,7 +7,7 @@ const HELEN = 'helen.marchetti@mapleridge.example';
 const CLARA = 'clara.whitlock@mapleridge.example';
 const SPIRIT_WEEK = '/home(o:view/spirit-ideas)';
 
-/** The field takes no text until the editor's code has loaded. */
+/** The field once its editor has loaded. */
 const field = (page: Page) => page.locator('sl-comment-input [contenteditable=true]');
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const comment = (page: Page, text: string) =>
@@ -92,6 +92,27 @@ test('each target keeps its draft through a failure and a reload, for its author
   await count(page).click();
   await expect(field(page)).toBeFocused();
   await expect(field(page)).toBeEmpty();
+});
+
+test('the field takes text while its editor loads', async ({ page }) => {
+  const released = Promise.withResolvers<void>();
+  await page.route('**/chunk-*.js', async route => {
+    const response = await route.fetch();
+    const isEditor = (await response.text()).includes('ProseMirrorClipboard');
+    if (isEditor) await released.promise;
+    await route.fulfill({ response });
+  });
+  await openAs(page, THEO, SPIRIT_WEEK);
+  await count(page).click();
+  await expect(page.locator('sl-comment-input').getByRole('textbox')).toBeFocused();
+  await page.keyboard.type('Ask');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('@whitlock');
+  released.resolve();
+  await expect(page.getByRole('option', { name: 'Clara Whitlock', selected: true })).toBeVisible();
+  await page.keyboard.press('Enter');
+  await expect(field(page)).toHaveText(/^Ask\s*@Clara Whitlock\s*$/);
+  await expect(field(page).locator('br:not(.ProseMirror-trailingBreak)')).toHaveCount(1);
 });
 
 test('the principal comments on her own post without another press', async ({ page }) => {

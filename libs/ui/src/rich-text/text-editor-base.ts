@@ -71,7 +71,8 @@ export abstract class TextEditorBase extends FormControlBase<string> {
         }
         const mount = this.region().nativeElement;
         const hasFocus = mount === document.activeElement;
-        const typedMeanwhile = mount.textContent;
+        // The browser ends a text whose last line is empty with one more line break.
+        const typedMeanwhile = mount.textContent.replace(/\n$/, '');
         mount.textContent = '';
         const editor = createTextEditor({
           ...this.schema(),
@@ -86,7 +87,11 @@ export abstract class TextEditorBase extends FormControlBase<string> {
           },
         });
         this.editor.set(editor);
-        if (hasFocus) editor.view.focus();
+        if (hasFocus) {
+          editor.view.focus();
+          // The browser reports no focus for an element that already had it.
+          mount.dispatchEvent(new FocusEvent('focus'));
+        }
         if (typedMeanwhile) insertText(editor, typedMeanwhile);
       });
     });

@@ -111,16 +111,19 @@ export class SlCommentInputComponent {
 
   constructor() {
     afterRenderEffect(() => {
-      const editor = this.field().editor();
-      if (!this.wantsFocus() || !editor || this.draft.isLoading() || this.calls.isRunning()) return;
+      const field = this.field();
+      if (!this.wantsFocus() || this.draft.isLoading() || this.calls.isRunning()) return;
       untracked(() => {
         this.wantsFocus.set(false);
-        editor.commands.focus('end');
+        const editor = field.editor();
+        if (editor) editor.commands.focus('end');
+        // The field takes text even before its editor has loaded.
+        else document.getElementById(field.controlId)?.focus();
       });
     });
   }
 
-  /** Focuses the field when the editor and the draft have loaded. */
+  /** Focuses the field when the draft has loaded. */
   focus(): void {
     this.wantsFocus.set(true);
   }

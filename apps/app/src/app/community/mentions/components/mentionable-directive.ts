@@ -55,8 +55,11 @@ export class MentionableDirective {
   constructor() {
     effect(() => {
       const editor = this.editor();
-      editor?.on('transaction', () => this.followCaret(editor));
-      editor?.on('blur', () => this.suggestions.text.set(undefined));
+      if (!editor) return;
+      editor.on('transaction', () => this.followCaret(editor));
+      editor.on('blur', () => this.suggestions.text.set(undefined));
+      // An "@" may have been typed before the editor loaded.
+      untracked(() => this.followCaret(editor));
     });
     effect(() => this.describe(this.editor()?.view.dom));
     effect(onCleanup => {
