@@ -1,6 +1,7 @@
 import { expect } from '@playwright/test';
 import { openAs, test } from './test.ts';
 
+const HELEN = 'helen.marchetti@mapleridge.example';
 const CLARA = 'clara.whitlock@mapleridge.example';
 const THEO = 'theo.lindqvist@mapleridge.example';
 
@@ -36,5 +37,14 @@ test.describe('on a small phone', () => {
   test('the field for a comment is in view before the comments are', async ({ page }) => {
     await openAs(page, THEO, '/home(o:view/new-beds)');
     await expect(page.getByRole('button', { name: 'Post', exact: true })).toBeInViewport();
+  });
+
+  test('all buttons for the selected rows of a table are in view', async ({ page }) => {
+    await openAs(page, HELEN, '/behaviors/reports/pbis_cons_history');
+    await page.getByRole('checkbox', { name: 'Select Amara Okonkwo' }).first().click();
+    const actions = page.getByRole('toolbar', { name: 'Actions' });
+    for (const name of ['Mark complete', 'Archive']) {
+      await expect(actions.getByRole('button', { name })).toBeInViewport({ ratio: 1 });
+    }
   });
 });
