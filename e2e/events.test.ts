@@ -116,9 +116,16 @@ test("the pages about an event's people lead back to it, and Back then closes it
   await event.getByRole('button', { name: 'Event managers' }).click();
   await page.getByRole('button', { name: 'Spring dance', exact: true }).click();
   await event.getByRole('button', { name: /Tickets/ }).click();
-  await page.getByRole('button', { name: 'Upload Advanced Ticket List' }).click();
-  await page.getByRole('button', { name: 'Back', exact: true }).click();
-  await expect(page.getByRole('dialog', { name: 'Tickets' })).toBeVisible();
+  const upload = page.getByRole('dialog', { name: 'Upload Advanced Ticket List' });
+  for (const leave of [
+    () => page.goBack(),
+    () => upload.getByRole('button', { name: 'Back', exact: true }).click(),
+  ]) {
+    await page.getByRole('button', { name: 'Upload Advanced Ticket List' }).click();
+    await expect(upload).toBeVisible();
+    await leave();
+    await expect(page.getByRole('dialog', { name: 'Tickets' })).toBeVisible();
+  }
   await page.keyboard.press('Escape');
   await expect(event).toBeVisible();
   await page.goBack();

@@ -53,6 +53,15 @@ test('what was saved counts as saved when its answer is lost', async ({ page, pl
   expect(byId.size).toBe(before + 1);
 });
 
+test('what never arrived does not count as saved', async ({ page }) => {
+  const { jonas, end } = await openDashboard(page);
+  await page.route('**/ExpireHallPass', route => route.abort(), { times: 1 });
+  await end();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
+  await end();
+  await expect(jonas).toContainText('Ended');
+});
+
 test('icons that are first drawn without a connection are there', async ({ page, context }) => {
   await openAs(page, 'helen.marchetti@mapleridge.example', '/people');
   const add = page.getByRole('button', { name: 'Add person' });

@@ -5,8 +5,8 @@ import { openAs, test } from './test.ts';
 const CLARA = 'clara.whitlock@mapleridge.example';
 
 test.use({
-  // On phones, the vendor's library would load Google's script at the start. That script never
-  // arrives in this test.
+  // Imitates a phone, on which the vendor's library would load Google's script at the start. The
+  // script never arrives in this test, and must not be needed.
   userAgent: devices['Pixel 7'].userAgent,
   // The vendor's library renews tokens five minutes before they expire.
   tokenLifetime: 3_600_000,

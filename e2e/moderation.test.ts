@@ -8,7 +8,7 @@ const CLARA = 'clara.whitlock@mapleridge.example';
 const MANAGER = 'ravi.menon@mapleridge.example';
 
 const item = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text });
-const view = (page: Page) => page.getByRole('dialog', { name: 'View Content' });
+const view = (page: Page) => page.getByRole('dialog', { name: /^(View Content|Challenge)$/ });
 const choose = (page: Page, name: string) =>
   page.getByRole('dialog', { name: 'Actions' }).getByText(name, { exact: true }).click();
 

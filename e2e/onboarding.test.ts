@@ -15,6 +15,9 @@ test('an invited student joins with a PIN', async ({ page, platform }) => {
   await page.getByRole('button', { name: 'Next' }).click();
 
   const email = page.getByLabel('Email address');
+  await expect(email).toBeVisible();
+  // A phone may close the page while the student looks at the mail again.
+  await page.reload();
   await email.fill('somebody.else@mail.example');
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('Your PIN was not sent to this address')).toBeVisible();
@@ -96,6 +99,38 @@ test('whoever the school has added is led to their PIN from every page @phone', 
   await page.getByRole('textbox').fill(accounts(region).pinOf(hash));
   await page.getByRole('button', { name: 'Next' }).click();
   await expect(page.getByText('Create account password')).toBeVisible();
+});
+
+test('whoever the school has added signs in through another service after joining with a PIN', async ({
+  page,
+  platform,
+}) => {
+  const region = platform.regions.find(({ country }) => country === 'USA')!;
+  const { people } = region.schools[0]!;
+  const hash = 'lucia-ferreira';
+  people.set(hash, { ...people.get(hash)!, email: 'alex.morgan@mail.example' });
+
+  await page.goto('/');
+  const signIn = page.getByRole('button', { name: 'Sign in with Microsoft' });
+  const notice = page.getByText('Your school has already added you. Use your PIN to join.');
+  await signIn.click();
+  await page.getByText('Alex Morgan', { exact: true }).click();
+  await expect(notice).toBeVisible();
+
+  await page.getByRole('link', { name: 'Join with a code' }).click();
+  await page.getByLabel('Enter Join/Invite Code').fill('umrms');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'This is correct' }).click();
+  await expect(notice).toBeVisible();
+  await page.getByRole('button', { name: 'Enter PIN' }).click();
+  await page.getByLabel('Provide your PIN').fill(accounts(region).pinOf(hash));
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByLabel('Enter your password').fill('maple-1234');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page).toHaveURL(/home/);
+  expect([...accounts(region).accountOf(hash).identities]).toEqual([
+    expect.stringContaining('alex.morgan'),
+  ]);
 });
 
 test('the link of an invitation asks neither for the PIN nor for the address', async ({ page }) => {

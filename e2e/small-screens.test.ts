@@ -1,6 +1,7 @@
 import { type Locator, expect } from '@playwright/test';
 import { openAs, test } from './test.ts';
 
+const HELEN = 'helen.marchetti@mapleridge.example';
 const CLARA = 'clara.whitlock@mapleridge.example';
 const THEO = 'theo.lindqvist@mapleridge.example';
 
@@ -52,5 +53,14 @@ test.describe('on a small phone', () => {
     expect(await topOf(page.getByRole('button', { name: 'Assign hall pass' }))).toBeGreaterThan(
       top,
     );
+  });
+
+  test('all buttons for the selected rows of a table are in view', async ({ page }) => {
+    await openAs(page, HELEN, '/behaviors/reports/pbis_cons_history');
+    await page.getByRole('checkbox', { name: 'Select Amara Okonkwo' }).first().click();
+    const actions = page.getByRole('toolbar', { name: 'Actions' });
+    for (const name of ['Mark complete', 'Archive']) {
+      await expect(actions.getByRole('button', { name })).toBeInViewport({ ratio: 1 });
+    }
   });
 });

@@ -58,6 +58,8 @@ test('a student follows the figures, and registers for an activity of today', as
   await page.getByRole('dialog').getByRole('button', { name: 'Register' }).click();
   await expect(page.getByText('You have been registered to Quiet study')).toBeVisible();
   await expect(periods).toHaveCount(unregistered - 1);
+  // The pressed button is gone with its period.
+  await expect(page.getByRole('main')).toBeFocused();
 
   await page.getByRole('radio', { name: 'Registered', exact: true }).check();
   await button(page, 'Quiet study Registered').first().click();
@@ -65,6 +67,7 @@ test('a student follows the figures, and registers for an activity of today', as
   await page.getByRole('radio', { name: 'Debate' }).check();
   await page.getByRole('dialog').getByRole('button', { name: 'Register' }).click();
   await expect(page.getByText('You have been registered to Debate')).toBeVisible();
+  await expect(periods.getByRole('heading').and(page.locator(':focus'))).toBeVisible();
 
   await page.getByRole('link', { name: 'Dashboard' }).click();
   await expect(button(page, 'View: Debate')).toBeVisible();

@@ -12,7 +12,8 @@ export interface Mail {
 }
 
 /**
- * The newest come first. At the start there are some invitations, one of which has an expired link.
+ * The newest come first. At the start there are some invitations, and a mail for resetting a
+ * password whose link has expired.
  */
 export const outbox = regionData((region): Mail[] => {
   const { pinOf, createResetToken } = accounts(region);

@@ -1,8 +1,8 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 
 /**
- * A school's definitions to which its records refer by ID: types, automation groups and their
- * steps.
+ * Creates a store for a school's definitions to which its records refer by ID: types, automation
+ * groups and their steps.
  */
 export function createCatalogue<T extends { readonly id: number }>(noun: string, seeded: T[]) {
   const items = new Map(seeded.map(item => [item.id, item]));

@@ -80,7 +80,10 @@ export function awardConsequencePoints(school: School, consequence: StoredConseq
   });
 }
 
-/** Accepts only stickers, because other lists could grant rights to the student. */
+/**
+ * Changes only stickers and the "No Access" list, because other lists could grant rights to the
+ * student.
+ */
 function setSticker(school: School, listId: number, hash: string, isWorn: boolean): void {
   const list = membershipLists(school).get(listId);
   if (list?.listType !== 'STICKER' && list?.listType !== 'NO_ACCESS') return;
@@ -118,7 +121,7 @@ function runOverdueAction(school: School, overdue: StoredConsequence): void {
   if (type.overdueActionType === OverdueActionType.ESCALATE) overdue.completedAt = next.issuedAt;
 }
 
-/** Whether the overdue actions have returned to a type with which they started. */
+/** Whether an earlier consequence in this chain of overdue actions has the same type. */
 function closesCycle({ typeId, source }: StoredConsequence): boolean {
   for (let earlier = source; earlier; earlier = earlier.source) {
     if (earlier.typeId === typeId) return true;

@@ -46,7 +46,10 @@ export function pictureOf(
     : bannerOf(school, picture.value)?.image;
 }
 
-/** The latest response of each person. Answering again deletes the previous one. */
+/**
+ * Returns the responses to a challenge. Each person has at most one, because answering again
+ * deletes the previous one.
+ */
 export function responsesTo(
   school: School,
   challenge: Placement,
@@ -59,8 +62,8 @@ export function responsesTo(
 }
 
 /**
- * The responses that a viewer may read, the newest first. Lists, summaries and counts contain only
- * these.
+ * Returns the responses that a viewer may read, the newest first. Lists, summaries and counts
+ * contain only these.
  */
 export const visibleResponses = (viewer: SchoolActor, challenge: Placement) =>
   responsesTo(viewer.school, challenge)

@@ -17,7 +17,7 @@ import { type StoredCheckin, checkins, checkinsOn } from './checkins.ts';
 export interface Attempt {
   readonly reason: CheckinReason;
   readonly person: Person;
-  /** The person who makes the check-in: a staff member, a kiosk or the student. */
+  /** The person who makes the check-in: a staff member, a kiosk, or the person who checks in. */
   readonly by: Person;
   readonly note?: string;
   readonly isTardy?: boolean;

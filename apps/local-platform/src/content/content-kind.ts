@@ -37,7 +37,7 @@ interface KindDefinition<Data> {
   ): LongView;
   /** A further condition for `maySee`. */
   isVisibleTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
-  /** The permission for changing the content of others, in addition to the one for all content. */
+  /** A permission that allows changing the content of others, as the one for all content does. */
   readonly managePermission?: Permission;
   /** Returns false if nobody may comment, whatever their role. */
   takesComments?(data: Data): boolean;

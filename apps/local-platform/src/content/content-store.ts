@@ -41,7 +41,10 @@ const stores = schoolData(() => ({
   contents: new Map<string, Content>(),
   /** The placements by context hash, in the order in which they were created. */
   placements: new Map<string, Placement>(),
-  /** The placements for which `contentPublished` was emitted. */
+  /**
+   * The placements that people can see or could see before. `contentPublished` isn't emitted again
+   * for them.
+   */
   published: new WeakSet<Placement>(),
   cancelJobs: new Map<Placement, (() => void)[]>(),
 }));
@@ -153,7 +156,7 @@ export function remove(school: School, placement: Placement, by: Pick<Person, 'h
   }
 }
 
-/** Publishes a blocked or deleted placement. */
+/** Makes a blocked or deleted placement live. People see it from its publish date on. */
 export function release(school: School, placement: Placement): void {
   placement.state = 'live';
   contentReleased.emit(school, placement);

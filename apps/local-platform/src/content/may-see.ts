@@ -55,7 +55,7 @@ function maySeeOwner(actor: SchoolActor, { owner }: Placement): boolean {
     case 'context': {
       const parent = contentStore(actor.school).placements.get(owner.hash);
       if (!parent) return false;
-      // A deleted comment still has a place with its replies.
+      // A deleted comment keeps its place and its replies.
       const isGap = parent.content.typeString === 'comment' && parent.state === 'deleted';
       return isGap ? maySeeOwner(actor, parent) : maySee(actor, parent);
     }

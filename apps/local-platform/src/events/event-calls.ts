@@ -91,9 +91,7 @@ export const answerCalls = platformService(
   PostManager,
   { checkInToEvent: [Permission.CONTENT_COMMENTS_VIEW] },
   school => ({
-    /**
-     * The call is older than the answers that it also stores. Checking in uses the event's reason.
-     */
+    /** Stores the person's answer, despite its name. Checking in uses the event's reason. */
     checkInToEvent({ contextHash, status }, context) {
       const actor = actorOf(school, callerOf(context));
       const { info, people } = requireEvent(actor, contextHash).content.data;

@@ -138,7 +138,10 @@ export const eventLists = platformService(FeedEventManager, access, school => {
       return { events };
     },
 
-    /** Returns coming events with the earliest first, or past events with the latest first. */
+    /**
+     * Returns current and coming events with the earliest first, or past events with the latest
+     * first.
+     */
     getEvents(request, context) {
       const viewer = actorOf(school, callerOf(context));
       const { eventType, category, groupHash, limit, offset } = request;

@@ -35,7 +35,7 @@ export interface FlexStore {
   /** The messages without their activities. */
   readonly periods: Map<number, FlexTimePeriod>;
   readonly instances: Map<number, StoredInstance>;
-  /** The registrations by period and person. Each person has one in a period. */
+  /** The registrations by period and person. Each person has at most one in a period. */
   readonly registrations: Map<number, Map<string, StoredRegistration>>;
   /** Activities, periods, instances and registrations share one sequence of IDs. */
   lastId: number;

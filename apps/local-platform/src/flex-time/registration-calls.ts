@@ -61,7 +61,10 @@ export const registrationCalls = platformService(RegistrationManager, access, sc
     return { registration };
   },
 
-  /** `id` is an activity or, if `filterByParentId` is set, a period with all of its activities. */
+  /**
+   * Returns the people in the activity `id`. Without it, returns those in all activities of the
+   * period `filterByParentId`.
+   */
   getRegisteredPeople({ id, filterByParentId }, context) {
     const caller = callerOf(context);
     const periodId = filterByParentId || findInstance(school, id).periodId;

@@ -25,7 +25,7 @@ export function photosOf(school: School): ReadonlyMap<string, Photo> {
   return store(school).byUuid;
 }
 
-/** Adds the photo in the order of the dates. */
+/** Adds the photo before all others, because the newest come first. */
 export function addPhoto(school: School, photo: Photo): void {
   store(school).byUuid = new Map([[photo.uuid, photo], ...photosOf(school)]);
 }

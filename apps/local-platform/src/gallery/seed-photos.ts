@@ -30,7 +30,10 @@ const EVERYBODY = [
   ...['ingrid-halvorsen', 'clara-whitlock'],
 ];
 
-/** The content of the photos, the group or past event in their tags, and their number. */
+/**
+ * The description of a photo, the group or past event in its tags, and how often it is used
+ * compared with the others.
+ */
 const MOTIFS: readonly (readonly [string, Partial<Pick<Photo, 'groups' | 'contents'>>, number])[] =
   [
     ['Rehearsal in the music room', {}, 3],

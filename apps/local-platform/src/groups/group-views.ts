@@ -55,7 +55,7 @@ export function groupDetailsView(actor: SchoolActor, group: SchoolGroup) {
     MEMBER: hasGroupRight(actor, group, 'seeMembers'),
     PENDING: hasGroupRight(actor, group, 'manageMembers'),
   };
-  // Classmates receive only each other's names.
+  // Classmates don't receive each other's ID numbers and grades.
   const seesRecords =
     actor.has(Permission.SORLA_PEOPLE_MANAGE) || actor.has(Permission.USER_LIST_VIEW);
   const isOfOwnSchool = isVisibleTo(actor.person);

@@ -20,8 +20,8 @@ import type { Rank, SchoolGroup } from './school-group.ts';
 type Change = readonly [personHash: string, rank: Rank | undefined];
 
 /**
- * Administrators of some schools can't change their own schools, because their rights depend on
- * them.
+ * Whether the person administers only some schools of a district. They can't change their own
+ * schools, because their rights depend on them.
  */
 const isConfinedAdmin = (actor: SchoolActor) =>
   actor.has(Permission.SORLA_PEOPLE_MANAGE) && !!ownSchools(actor.person);

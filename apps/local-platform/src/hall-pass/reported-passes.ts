@@ -118,7 +118,7 @@ export const reportedStatus = (pass: StoredPass): string =>
 const secondsBetween = (from: Date, until: Date) =>
   Math.max(0, Math.floor((until.getTime() - from.getTime()) / 1000));
 
-/** Only granted passes are counted. */
+/** Returns the totals of the passes. `totalPasses` counts only granted ones. */
 export function totalsOf(passes: readonly ReportedPass[]) {
   const totals = {
     totalPasses: 0,

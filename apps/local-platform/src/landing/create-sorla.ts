@@ -24,7 +24,9 @@ export function createSorla(
   const sso = way === 'ssoCreds' ? readToken(value.detachedSsoIdToken)?.sso : undefined;
 
   if (!creator?.firstName || !name || !sorlaDetails?.placeId) refuse('Something is missing');
-  // People who came without a verified address must have entered the code that was sent to it.
+  // With a password, the request needs the code that was sent to the address. Another identity
+  // service confirms the address itself. If it keeps the address private, the client has already
+  // checked the code.
   const isProven =
     way === 'passwordCreds'
       ? !!password && value.emailVerificationCode === codeFor(email)

@@ -15,7 +15,10 @@ export interface ListSource<Item> {
    * with the value.
    */
   readonly rules?: Readonly<Record<string, FieldRule<Item>>>;
-  /** The number of items that a live list sends at a time. Defaults to 20. */
+  /**
+   * The number of items that a live list sends at least when the client requests more. Defaults to
+   * 20.
+   */
   readonly batch?: number;
   /**
    * Returns the index of the first item for a live list that opens in its middle, such as a

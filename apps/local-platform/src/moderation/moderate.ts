@@ -5,7 +5,10 @@ import { assets } from '../file-upload/assets.ts';
 import type { School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 
-/** Harmless words that replace those a real provider would flag. The README lists them. */
+/**
+ * Harmless words that are flagged here in place of those that a real provider would flag. The
+ * README lists them.
+ */
 const MARKER_WORDS = /\b(?:flagme|rudeword|meanword)\b/gi;
 /** A picture is flagged if its file contains this text, like `samples/flagged-picture.png`. */
 const PICTURE_MARKER = 'flagged-sample-picture';

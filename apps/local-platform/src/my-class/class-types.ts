@@ -73,7 +73,10 @@ function assignableTypes(school: School, caller: Person) {
 
 type Uses = ReadonlyMap<number, number>;
 
-/** Returns how often each type was assigned, in the whole school or to the people on one list. */
+/**
+ * Returns how often each type was assigned, in the whole school or to students who were picked from
+ * one list.
+ */
 function usesOf(school: School, listId?: number) {
   const count = <T extends { readonly listId?: number | undefined }>(
     records: Iterable<T>,

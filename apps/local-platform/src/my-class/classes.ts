@@ -29,7 +29,7 @@ const SUBJECTS = [
   ['PE', 'Gym'],
 ] as const;
 const GROUP_SIZE = 30;
-/** Schools with fewer people have fewer than seven groups in a grade. */
+/** Schools with fewer people have fewer than seven groups. */
 const SMALL_SCHOOL = 200;
 
 /** The third-period subjects of the people whom demonstrations use. */
@@ -55,7 +55,8 @@ export const classes = schoolData(({ isNew, people }) => {
   const teachers = members.filter(({ role }) => role === 'TEACHER');
   const grades = [...new Set(members.map(({ grade }) => grade))].filter(Boolean).sort(byNumber);
   const found: SchoolClass[] = [];
-  // Gives the first teacher the seventh group in the first period, which is its homeroom.
+  // The first teacher has the seventh group in the first period, which is its homeroom. Small
+  // schools start with that group, so that the teacher has a homeroom there too.
   let group = members.length < SMALL_SCHOOL ? SUBJECTS.length - 1 : 0;
 
   for (const [gradeIndex, grade] of grades.entries()) {
@@ -89,8 +90,8 @@ export const classes = schoolData(({ isNew, people }) => {
 });
 
 /**
- * Imitates errors in real timetables: one student has a class with two teachers, and one has a
- * class without a room.
+ * Imitates errors in real timetables: one student has a class with two teachers and a class
+ * without a room.
  */
 function addIrregularities(
   all: readonly SchoolClass[],

@@ -33,8 +33,9 @@ const MOST_FOUND = 50;
 const HEADS = ['First name', 'Last name', 'ID number', 'Grade', 'Role', 'Email', 'Registered'];
 
 /**
- * Only staff and kiosks receive ID numbers and grades, and only those of their own school. Reports
- * contain these too.
+ * Whether the caller receives ID numbers and grades. Only staff and kiosks do, and only those of
+ * their own school. People who manage scheduled reports are included, because reports contain these
+ * too.
  */
 const seesRecords = (school: School, caller: Person) =>
   hasPermission(school, caller, ...people, Permission.SCHEDULED_REPORTS_MANAGE) ||
@@ -143,7 +144,10 @@ export const peopleCollection = platformService(PeopleCollection, access, school
       return exportFile('people.csv', [HEADS, ...rows]);
     },
 
-    /** Each row is matched by ID number, then by address, and then by name. */
+    /**
+     * Each row is matched by its ID number. Without one it is matched by its address, and without
+     * both by its name.
+     */
     getPeopleFromFile({ person: rows, userLists, grades, roles, groups }, context) {
       const filters = { grades, roles, groups, lists: userLists.map(Number) };
       const among = findPeople(school, callerOf(context), filters);

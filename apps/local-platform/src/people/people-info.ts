@@ -9,8 +9,8 @@ import { lastLogin } from '../session/last-login.ts';
 const DAY = 24 * 60 * 60 * 1000;
 
 /**
- * Returns the number of people, in total and by role, and how many of them have registered and are
- * active.
+ * Returns the number of people, in total and by role, how many of them have registered, and how
+ * many have signed in lately.
  */
 export function peopleInfo(school: School, people: readonly Person[]) {
   function count(statTitle: string, counted: readonly Person[]) {

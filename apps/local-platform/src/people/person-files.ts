@@ -1,7 +1,7 @@
 import { type Person, schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 
-/** The data about a person that only the office sees. */
+/** The data that the office keeps about a person, in addition to what everybody sees. */
 export interface PersonFile {
   readonly active: boolean;
   readonly phoneNumber: string;

@@ -15,7 +15,10 @@ import { personFiles } from './person-files.ts';
 const members = [Permission.ACCOUNT_PROFILE_CHANGE] as const;
 const access = { updateProfile: members, updateProfileBirthdate: members } as const;
 
-/** People can change only their own profile. Without a hash, the calls refer to it. */
+/**
+ * People can change their own profile, and with `SORLA_PEOPLE_MANAGE` also those of others. Without
+ * a hash, the calls refer to the caller's own.
+ */
 export const profile = platformService(Profile, access, school => {
   function find(caller: Person, hash: string): Person | undefined {
     if (!hash || hash === caller.hash) return caller;

@@ -12,7 +12,7 @@ import type { SchoolActor } from '../roles/actor-of.ts';
 
 export interface PollData {
   readonly info: PollInfo;
-  /** The IDs of the selected choices, by person hash. */
+  /** The ID of the choice that each person has selected, by their hash. */
   readonly answers: Map<string, number>;
 }
 

@@ -41,7 +41,7 @@ const programFacts = ({ hash, info }: Program) => ({
   banner: pictureOf(info.banner[0]),
 });
 
-/** Returns the content of an item's card. For polls and graphics, it is filled by their picture. */
+/** Returns the fields of an item's card. The pictures of polls and graphics fill the whole card. */
 function itemFacts(school: School, content: Content) {
   const kind = kindOf(content);
   const { typeString } = kind;

@@ -32,7 +32,7 @@ const schoolContexts = schoolData(() => new Map<string, ProgramContext>());
 
 /** Returns the programs of a region by hash, the newest first. */
 export function programs(region: Region) {
-  // Creates the content of the first school, to which the seeded programs belong.
+  // Creates the first school's content, which includes that of the seeded programs.
   contentStore(region.schools[0]!);
   return regionPrograms(region);
 }

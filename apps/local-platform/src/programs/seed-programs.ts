@@ -29,7 +29,10 @@ interface Plan {
   readonly pictures: readonly [logo: string, banner: string];
   readonly isInactive?: boolean;
   readonly roles?: readonly string[];
-  /** How many days ago the main school has added it. */
+  /**
+   * How many days ago the program started in the main school. Undefined if the school doesn't use
+   * it.
+   */
   readonly startedDaysAgo?: number;
   /**
    * The items, each with its day in the program or, for a fixed date, the number of days from now.

@@ -27,8 +27,8 @@ export interface Report<Field extends FiltersField, Row> {
   /** The caller needs one of these permissions. If it is a function, it must return true. */
   readonly permissions: readonly Permission[] | ((school: School, caller: Person) => boolean);
   /**
-   * Returns all matching rows in their default order. Keep them small, because only one page is
-   * converted to messages.
+   * Returns all matching rows in their default order. Rows should be cheap to create, because only
+   * one page of them is converted to messages.
    */
   readonly rows: (context: ReportContext<NonNullable<GetReportRequest[Field]>>) => readonly Row[];
   /** Converts a row to its message. */

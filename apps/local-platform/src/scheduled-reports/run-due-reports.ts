@@ -14,7 +14,7 @@ const MINUTE = 60_000;
 
 /**
  * Runs every report that became due since the last check, each with its own time. Reports of a
- * module that is off wait until it is on again.
+ * module that is off don't run until it is on again.
  */
 export function runDueReports(school: School, now: Date): void {
   const data = scheduledReports(school);

@@ -52,7 +52,7 @@ function deliveryStatus(report: ScheduledReport): PastReportStatus {
   return isLost ? PastReportStatus.SftpError : PastReportStatus.Success;
 }
 
-/** Stores the result of a run at this time. */
+/** Runs a schedule as of this time, and returns the result to store. */
 export function runSchedule(
   school: School,
   schedule: StoredSchedule,

@@ -5,8 +5,8 @@ export interface Random {
 }
 
 /**
- * Returns random numbers that are the same after every start. Each topic uses its own seed, so that
- * topics don't influence each other.
+ * Returns a source of random numbers that are the same after every start. Each topic uses its own
+ * seed, so that topics don't influence each other.
  */
 export function createRandom(seed: string): Random {
   let state = 0;

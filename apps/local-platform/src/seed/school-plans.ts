@@ -30,7 +30,7 @@ const mira = {
   email: 'mira.solberg@mapleridge.example',
 };
 
-/** He is responsible for all schools of the region. */
+/** A super administrator, who is responsible for all schools of the region. */
 const robin = {
   name: 'Robin Vale',
   hash: 'robin-vale',

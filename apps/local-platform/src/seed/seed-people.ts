@@ -74,7 +74,10 @@ export function seedPeople(plan: SchoolPlan, now: Date, taken: Set<string>): Map
     return String(id);
   }
 
-  /** The first day is September 1 of the year `from`, because that is how grades are divided. */
+  /**
+   * Returns a birthdate in the year that starts on September 1 of `from`, because that is how
+   * grades are divided.
+   */
   function birthdate(from: number, day?: Date | readonly [number, number]): Date {
     const [month, date] =
       day instanceof Date

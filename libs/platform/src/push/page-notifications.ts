@@ -1,6 +1,6 @@
 import type { PushPermissionStatus } from './firebase-messaging.ts';
 
-/** The browser's permission to show notifications. Some browsers have no notifications at all. */
+/** What each of the browser's permissions to show notifications means for push messages. */
 const STATUS: Readonly<Record<NotificationPermission, PushPermissionStatus>> = {
   granted: 'granted',
   denied: 'denied',

@@ -4,8 +4,8 @@ import { Service } from '@angular/core';
 @Service({ factory: () => new LocalRemoteConfig() })
 export abstract class RemoteConfig {
   /**
-   * Returns all settings as texts. Values fetched less than `interval` milliseconds ago are not
-   * fetched again. If fetching fails, it reports the reason and returns the last values.
+   * Returns all settings as texts. Values fetched less than `minimumInterval` milliseconds ago are
+   * not fetched again. If fetching fails, it reports the reason and returns the last values.
    */
   abstract fetch(
     minimumInterval: number,

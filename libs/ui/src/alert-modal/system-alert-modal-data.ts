@@ -8,7 +8,7 @@ export type SystemAlertModalType = ValueOf<typeof SystemAlertModalType>;
 /** How long a modal without a question stays open, in milliseconds. */
 export const SystemAlertModalHangTime = { SHORT: 2000, LONG: 5000 } as const;
 
-/** When a modal closes even if it contains a question, in milliseconds. */
+/** How long a modal stays open at most, even if it asks a question, in milliseconds. */
 export const SystemAlertCloseTimeout = { SHORT: 600, MEDIUM: 1500, LONG: 5000 } as const;
 
 /** How a modal was closed. */

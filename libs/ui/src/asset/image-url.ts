@@ -4,7 +4,10 @@ import { toAssetUrl } from './asset-url.ts';
 /** A picture with all its sizes, or the path or URL of a picture. */
 export type ImageReference = string | Pick<ImageInfo, 'size'>;
 
-/** Returns the path of the first of these sizes that exists, or `fallback`. */
+/**
+ * Returns the path of the picture in the first of these sizes that exists, or else in the size
+ * `fallback`.
+ */
 export function getImagePath(
   image: ImageReference | null | undefined,
   sizes: string | readonly string[] = [],

@@ -40,7 +40,10 @@ export class SlAvatarComponent {
   readonly borderless = input(false, { transform: booleanAttribute });
   /** Lets projected content reach beyond the avatar. */
   readonly overflow = input(false, { transform: booleanAttribute });
-  /** A press on the avatar opens this person's profile and not the content around it. */
+  /**
+   * The person in the picture. If it is set, a press on the avatar doesn't open the content around
+   * it.
+   */
   readonly personHash = input<string>();
 
   protected readonly picture = linkedSignal(this.src);

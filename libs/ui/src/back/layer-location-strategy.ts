@@ -8,6 +8,8 @@ import { BackStack } from './back-stack.ts';
 interface Position {
   readonly index: number;
   readonly base: number;
+  /** The URL of the page from which this one was opened, until the user returns there. */
+  readonly origin?: string | undefined;
 }
 
 export interface EntryState {
@@ -48,8 +50,9 @@ export class LayerLocationStrategy extends PathLocationStrategy {
 
   override pushState(state: EntryState | null, _title: string, path: string, query: string): void {
     const index = this.current.index + 1;
+    const origin = this.current.url;
     this.left = undefined;
-    this.write('pushState', { index, base: index, url: joinUrl(path, query), state });
+    this.write('pushState', { index, base: index, origin, url: joinUrl(path, query), state });
     this.addSpareEntries();
   }
 
@@ -63,8 +66,11 @@ export class LayerLocationStrategy extends PathLocationStrategy {
       this.pushState(state, title, path, query);
     } else {
       this.left = undefined;
-      const base = Math.min(this.current.base, state?.base ?? Infinity);
-      this.write('replaceState', { ...this.current, base, url, state });
+      // When a page returns to the one from which it was opened, the two entries become one.
+      const ownBase = this.current.base - (url === this.current.origin ? 1 : 0);
+      const base = Math.min(ownBase, state?.base ?? Infinity);
+      const origin = base < this.current.base ? undefined : this.current.origin;
+      this.write('replaceState', { ...this.current, base, origin, url, state });
     }
   }
 
@@ -78,7 +84,7 @@ export class LayerLocationStrategy extends PathLocationStrategy {
 
     if (isBack && (isSpare || url === from.url)) {
       const base = Math.min(to.base, from.base);
-      this.write('replaceState', { ...to, base, url: from.url, state: from.state });
+      this.write('replaceState', { ...from, index: to.index, base });
       if (isSpare && this.layers.depth()) {
         this.layers.dismissTop();
         this.addSpareEntries();
@@ -94,13 +100,13 @@ export class LayerLocationStrategy extends PathLocationStrategy {
 
   private addSpareEntries(): void {
     while (this.current.index - this.current.base < this.layers.depth()) {
-      this.write('pushState', { ...this.readEntry(0), ...nextPosition(this.current) });
+      this.write('pushState', { ...this.current, index: this.current.index + 1 });
     }
   }
 
   private write(method: 'pushState' | 'replaceState', entry: Entry): void {
-    const { index, base, url, state } = entry;
-    super[method]({ ...state, position: { index, base } }, '', url, '');
+    const { index, base, origin, url, state } = entry;
+    super[method]({ ...state, position: { index, base, origin } }, '', url, '');
     this.current = entry;
   }
 
@@ -117,7 +123,6 @@ export class LayerLocationStrategy extends PathLocationStrategy {
 export const entryIndexOf = (location: Location): number =>
   (location.getState() as EntryState | null)?.position?.index ?? 0;
 
-const nextPosition = ({ index, base }: Position): Position => ({ index: index + 1, base });
 const joinUrl = (path: string, query: string) => path + query.replace(/^(?=[^?])/, '?');
 
 /**

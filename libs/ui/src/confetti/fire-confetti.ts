@@ -11,8 +11,8 @@ const CELEBRATION: Options = {
 };
 
 /**
- * Throws confetti once, over the whole screen and above every dialog. It is decoration, so callers
- * can ignore a failure.
+ * Throws confetti once, over the whole screen and above every dialog. It is decoration, so a
+ * failure is only logged.
  */
 export async function fireConfetti(options?: Options): Promise<void> {
   try {

@@ -26,7 +26,7 @@ export interface CrudFormConfig<T, Result = unknown> {
   /** Fields of the form's value whose parts have controls of their own, such as the filters of a report. */
   readonly compositeFields?: readonly string[];
   readonly create: () => Promise<Result>;
-  /** Saves the record, which was read again just before and contains the user's changes. */
+  /** Saves the form's values over the record, which was read again just before. */
   readonly update: (record: T) => Promise<Result>;
   readonly delete?: (record: T) => Promise<Result>;
   /** Asks for confirmation before the record is deleted. */

@@ -14,9 +14,7 @@ export interface DateRangePresetRecord {
   readonly isDefaultPreset: boolean;
 }
 
-/**
- * The dates are computed when they are read, so they stay current however long the record is kept.
- */
+/** Computes the dates for the current day. They don't change while the record is kept. */
 export function toDefaultPresetRecord(
   { value, label, start, end }: DefaultDatePreset,
   inactive: readonly string[] = [],

@@ -6,8 +6,8 @@ export type DateTimeOffset =
 const [DAY, MINUTE] = [86_400_000, 60_000];
 
 /**
- * Day 1 is the day on which the program starts. The date is read in UTC, where it has the day that
- * was chosen.
+ * Day 1 is the day on which the program starts. An absolute date is converted so that UTC shows the
+ * day and time that were chosen.
  */
 export function toOffsetMilliseconds(offset: DateTimeOffset): number {
   if (offset.relative) {

@@ -16,7 +16,7 @@ export const toMomentDraft = (moment: Date | undefined): MomentDraft => ({
 
 /**
  * If the time wasn't changed, keeps its seconds. Otherwise something that took less than a minute
- * would end before it starts.
+ * would end when it starts, and could not be saved.
  */
 export function joinMoment({ date, time, stored }: MomentDraft): Date | undefined {
   if (!date || !time) return undefined;

@@ -45,7 +45,7 @@ export const canRetry = (error: unknown): boolean => statusCodeOf(error) !== PER
 
 /**
  * Status codes after which a change must not be sent again. It would be refused again, because the
- * user lacks the right or a colleague was faster, or it could be saved twice, because the answer
+ * user lacks the right or somebody else was faster, or it could be saved twice, because the answer
  * was lost.
  */
 const FINAL: readonly unknown[] = [
@@ -59,7 +59,7 @@ const FINAL: readonly unknown[] = [
 export const canRetryChange = (error: unknown): boolean => !FINAL.includes(statusCodeOf(error));
 
 /**
- * Returns a message for a failed call. If a colleague was faster it is `tooLate`, such as "This
+ * Returns a message for a failed call. If somebody else was faster it is `tooLate`, such as "This
  * request has already been answered". Pass it to a call runner as `failed`.
  */
 export const unlessTooLate = (failed: string, tooLate: string) => (error: unknown) =>

@@ -1,8 +1,8 @@
 import type { FormSelectOption } from '../select/form-select-option.ts';
 
 /**
- * Returns the labels of the selected options in the order of the options, or all labels if none is
- * selected.
+ * Returns the labels of the selected options in the order of the options, or all labels if
+ * `selected` is missing.
  */
 export function getLabelsFromOptions(
   options: readonly FormSelectOption[],

@@ -11,7 +11,7 @@ export const GenericButtonColorTheme = {
 } as const;
 const themes: readonly string[] = Object.values(GenericButtonColorTheme);
 
-/** A button in the color of the module to which it belongs. */
+/** A button in the color of the content to which it belongs. */
 @Component({
   selector: 'sl-generic-button',
   imports: [SlIconComponent, SlPressComponent],

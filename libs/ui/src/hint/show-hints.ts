@@ -4,8 +4,8 @@ const DELAY = 400;
  * Shows the text of `data-hint` while the user points at the element, holds it, or has reached it
  * with the keyboard. An empty `data-hint` shows the element's accessible name. One listener serves
  * the whole page, so tables may contain thousands of hints. The hint appears below the element, or
- * above it if there is no room. With `--sl-hint-side: left` it appears beside the element and
- * covers neither side.
+ * above it if there is no room. With `--sl-hint-side: left` it appears to the left of the element,
+ * and covers nothing above or below.
  */
 export function showHints(): void {
   const bubble = document.createElement('div');

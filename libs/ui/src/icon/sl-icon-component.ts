@@ -15,7 +15,7 @@ import { iconSet } from './icon-set.ts';
 export class SlIconComponent {
   readonly iconName = input<string>();
   readonly iconColor = input<string>();
-  /** "raised-accent" puts the icon on a light background in its color. */
+  /** "raised-accent" puts the icon on a background with a tint of its color. */
   readonly variant = input('primary');
   /** One of "sorla", "sorla.profile" and "sorla.behaviors". */
   // eslint-disable-next-line @angular-eslint/no-input-rename -- `namespace` alone would say too little in a template

@@ -24,7 +24,7 @@ import { SlBtnComponent } from '../button/sl-btn-component.ts';
   host: { '[class.spread]': 'enableBackButton()' },
 })
 export class SlLayoutFooterComponent {
-  /** Shows the back button at the start of the row. */
+  /** Moves the back button to the start of the row, apart from the page's own buttons. */
   readonly enableBackButton = input(false, { transform: booleanAttribute });
   readonly backButtonLabel = input('Back');
 

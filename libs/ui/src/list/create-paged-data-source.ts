@@ -50,7 +50,7 @@ export function createPagedDataSource<T, Filter>({
   /** The number of entries to load after a restart, so that the user keeps their position. */
   let enough = 0;
 
-  /** Cancels the loading of earlier pages. */
+  /** Loads the next pages, and cancels a load that is still running. */
   function load(): void {
     const { offset } = list();
     const count = Math.max(1, Math.ceil(enough / limit));

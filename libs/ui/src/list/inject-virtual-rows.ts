@@ -129,8 +129,8 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
       scrollMargin: margin(),
       rangeExtractor: range =>
         drawsAll ? [...Array(range.count).keys()] : withFocused(range, container()),
-      // At its start, a list shows what is new. Further down, it keeps the reader's position. A
-      // sorted list always keeps it from the start.
+      // At its start, a list shows what is new. Further down, it keeps the reader's position. In a
+      // sorted list, new entries can appear anywhere, so this doesn't apply.
       anchorTo: !options.subject && isScrolled() ? 'end' : 'start',
       scrollEndThreshold: -Infinity,
       // Renders before the browser paints. The library's own way would be a moment too late when

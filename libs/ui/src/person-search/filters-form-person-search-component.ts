@@ -18,8 +18,8 @@ import { namePeople, searchPeople, toPersonOption } from './people-search.ts';
 const SEARCH_WAIT = 300;
 
 /**
- * Selects people inside a sheet, which asks for the selection when it closes. The selected people
- * stand above the results.
+ * Selects people inside a sheet, which asks for the selection when the user has finished. The
+ * selected people stand above the results.
  */
 @Component({
   selector: 'sl-filters-form-person-search',

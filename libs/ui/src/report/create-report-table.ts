@@ -42,7 +42,7 @@ export interface ReportTableOptions<T> {
   readonly fallbackPage?: 'first' | 'last';
   readonly fetch: (query: ReportQuery) => Promise<ReportPage<T>>;
   readonly columns: () => readonly ColumnInfo<T>[];
-  /** Returns the actions for a row. It is called in an injection context. */
+  /** Returns the actions that every row offers. It is called in an injection context. */
   readonly rowActions?: () => readonly RowAction<T>[];
   readonly limit?: number;
   /** The initial order. */

@@ -34,7 +34,7 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
   override readonly value = model<RestrictionValue>();
   override readonly label = input<string>(RestrictionInputMessages.DEFAULT_LABEL);
   readonly tooltip = input<string>();
-  /** The kinds to offer. An empty list offers all. */
+  /** The kinds to offer. Defaults to all. */
   readonly selectableTypes = input<readonly RestrictionKind['key'][]>();
   /** Allows conditions of several kinds at the same time. */
   readonly allowMultiple = input(false, { transform: booleanAttribute });

@@ -182,9 +182,12 @@ export class OptionListComponent<O extends FormSelectOption> {
           ...(!this.hasSearch() && { Home: 0, End: last }),
         };
     const target = targets[event.key];
+    // While the caller searches, the options are still those for an earlier text.
+    const isOutdated = this.loading() && !this.filter();
     if (target !== undefined) this.active.set(target);
-    else if (event.key === 'Enter' || (event.key === ' ' && !this.hasSearch())) this.pick(active);
-    else if (event.key.length > 1) return;
+    else if (event.key === 'Enter' || (event.key === ' ' && !this.hasSearch())) {
+      if (!isOutdated) this.pick(active);
+    } else if (event.key.length > 1) return;
     else if (this.hasSearch()) {
       // On phones the list has the focus at first. The key goes on to the search.
       this.search()!.nativeElement.focus();

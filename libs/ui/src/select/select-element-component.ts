@@ -5,7 +5,7 @@ import { onEvent } from './on-event.ts';
 import { OptionListComponent } from './option-list-component.ts';
 import { toggleOption } from './toggle-option.ts';
 
-/** Selects options inside a sheet, which asks for the selection when it closes. */
+/** Selects options inside a sheet, which asks for the selection when the user has finished. */
 @Component({
   selector: 'sl-select-element',
   imports: [OptionListComponent],

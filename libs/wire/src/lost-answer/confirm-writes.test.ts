@@ -60,6 +60,8 @@ it.each<[Fault, Code | 'saved', number, Code | 'saved', number, reloads: number]
   network.isBroken = true;
   const first = await create();
   network.isBroken = false;
+  // The screen loads its list again when the connection returns.
+  await client.getTerms({});
   const second = await create();
   expect([...first, ...second, reload.mock.calls.length]).toEqual(expected);
 });

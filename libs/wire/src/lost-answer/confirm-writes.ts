@@ -1,4 +1,4 @@
-import type { DescMethodUnary } from '@bufbuild/protobuf';
+import { type DescMethodUnary, type Message, isMessage } from '@bufbuild/protobuf';
 import { Code, ConnectError, type Transport, type UnaryResponse } from '@connectrpc/connect';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import type { Reading } from './search.ts';
@@ -20,11 +20,19 @@ const ATTEMPT_LIMIT = 5 * 60_000;
  */
 const SECOND_LOOK = 2000;
 
-/** One call that writes. */
-export interface Attempt {
+interface Request {
   readonly method: DescMethodUnary;
   readonly input: object;
   readonly start: number;
+}
+
+/** One call that writes. */
+export interface Attempt extends Request {
+  /**
+   * The latest readings before the call, by the type of the answer. Later ones may contain the new
+   * record.
+   */
+  readonly before: ReadonlyMap<string, Reading>;
   /** The hash of the person who makes the call. Empty while nobody is signed in. */
   readonly caller: string;
 }
@@ -43,18 +51,26 @@ export function confirmWrites(
 ): Transport {
   const readings = new Map<string, Reading>();
   let readAgain: () => Promise<unknown> = () => Promise.reject(new Error('Nothing was read'));
-  let answered: readonly Attempt[] = [];
+  let answered: readonly Request[] = [];
   let unsure: readonly Attempt[] = [];
 
   async function find(attempt: Attempt, ...pauses: number[]) {
     const { findSaved } = await import('./find-saved.ts');
-    return findSaved(attempt, transport, readings, pauses);
+    return findSaved(attempt, transport, pauses);
+  }
+
+  /** An answer can contain that of another call. The start-up data contains the list of groups. */
+  function remember(request: object, answer: Message) {
+    readings.set(answer.$typeName, { request, answer });
+    for (const part of Object.values(answer)) {
+      if (isMessage(part)) readings.set(part.$typeName, { request: {}, answer: part });
+    }
   }
 
   async function write(attempt: Attempt, send: () => Promise<UnaryResponse>) {
-    const isEqual = ({ method, input }: Attempt) =>
-      method === attempt.method && isDeepEqual(input, attempt.input);
-    const isRecent = ({ start }: Attempt) => attempt.start - start < ATTEMPT_LIMIT;
+    const { method, input, start } = attempt;
+    const isEqual = (other: Request) => other.method === method && isDeepEqual(other.input, input);
+    const isRecent = (other: Request) => start - other.start < ATTEMPT_LIMIT;
     answered = answered.filter(isRecent);
     unsure = unsure.filter(isRecent);
 
@@ -64,7 +80,7 @@ export function confirmWrites(
     try {
       const response = saved ?? (await send());
       unsure = unsure.filter(one => one !== earlier);
-      answered = [...answered, attempt];
+      answered = [...answered, { method, input, start }];
       return response;
     } catch (error) {
       if (!wasOnline || !isLost(error)) throw error;
@@ -89,13 +105,14 @@ export function confirmWrites(
       const send = () => transport.unary(method, signal, timeoutMs, header, input, contextValues);
       if (isHarmless(method)) {
         const response = await send();
+        remember(input, response.message);
         if (READING.test(method.name)) {
-          readings.set(String(method), { request: input, answer: response.message });
           readAgain = () => transport.unary(method, undefined, timeoutMs, header, input);
         }
         return response;
       }
-      const attempt = { method, input, start: Date.now(), caller: await caller() };
+      const before = new Map(readings);
+      const attempt = { method, input, start: Date.now(), before, caller: await caller() };
       // Loads the code now, while there is a connection.
       if (attempt.caller) import('./find-saved.ts').catch(() => undefined);
       return (await write(attempt, send)) as never;

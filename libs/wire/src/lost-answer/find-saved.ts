@@ -3,19 +3,15 @@ import type { Transport, UnaryResponse } from '@connectrpc/connect';
 import { grpcClient } from '../client/grpc-client.ts';
 import type { Attempt } from './confirm-writes.ts';
 import { SAVED_RECORDS } from './saved-records.ts';
-import type { Reading, Search } from './search.ts';
+import type { Search } from './search.ts';
 
 /** How much the time of a new record may differ from the device's clock, in milliseconds. */
 const CLOCK_TOLERANCE = 60_000;
 
-/**
- * Looks for what a call has saved, after each of the pauses, and resolves to the answer that was lost. `readings`
- * holds the latest answer of each reading call.
- */
+/** Looks for what a call has saved, after each of the pauses, and resolves to the answer that was lost. */
 export async function findSaved(
-  { method, input, start, caller }: Attempt,
+  { method, input, start, before, caller }: Attempt,
   transport: Transport,
-  readings: ReadonlyMap<string, Reading>,
   pauses: readonly number[],
 ): Promise<UnaryResponse | undefined> {
   const service = method.parent;
@@ -28,7 +24,7 @@ export async function findSaved(
     caller,
     use: other => grpcClient(other, transport),
     isNew: time => Math.abs(time.getTime() - start) < CLOCK_TOLERANCE,
-    lastRead: call => readings.get(String(service.method[call])),
+    lastRead: call => before.get(service.method[call]!.output.typeName),
   };
   for (const pause of pauses) {
     await new Promise(resolve => setTimeout(resolve, pause));

@@ -1,4 +1,5 @@
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
 import type { HallPass } from '#generated/hall_pass';
 import type { HallPassManager } from '#generated/services/hall_pass_manager';
 import type { GrpcClient } from '../client/grpc-client.ts';
@@ -24,9 +25,10 @@ export const savedPasses = finders<typeof HallPassManager>({
     return { hallPasses, hallPassIds: hallPasses.map(({ hallPass }) => hallPass!.id) };
   },
 
-  // A pass that is no longer listed is over.
+  // A pass that is no longer listed is over. A running one already has the time at which it will
+  // end by itself.
   expireHallPass: ({ hallPassId }, { client }) =>
-    findChange(client, hallPassId, pass => !pass || !!pass.endedTime),
+    findChange(client, hallPassId, pass => !pass || !isPassRunning(passStatusOf(pass, new Date()))),
   cancelHallPass: ({ hallPassId }, { client }) =>
     findChange(client, hallPassId, pass => !pass || !!pass.deniedTime),
   approveHallPass: ({ hallPassId }, { client }) =>

@@ -30,8 +30,8 @@ import { connectScheduledReports } from './connect-scheduled-reports.ts';
 import { InboxService } from './inbox-service.ts';
 
 /**
- * A network that has just returned may need some seconds. The delay doubles after each attempt, in
- * milliseconds.
+ * A network that has just returned may need some seconds. The delay, in milliseconds, doubles after
+ * each attempt.
  */
 const RETRIES = 4;
 const RETRY_DELAY = 1000;
@@ -82,7 +82,10 @@ export class StartupService {
     );
   }
 
-  /** Loads what the page shows again, with what was pushed while there was no connection. */
+  /**
+   * Loads the start-up data and all live lists again, because whatever was pushed while there was
+   * no connection is lost.
+   */
   private async catchUp(): Promise<void> {
     // Restarting the lists without a working network would replace them with failures.
     if (this.sessionKey() && (await this.loadStartupData(RETRIES))) {

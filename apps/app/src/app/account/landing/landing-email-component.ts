@@ -10,12 +10,14 @@ import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { isRosterStreamSsoEnabled } from '#app/core/config/roster-stream-sso-flags.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { injectPinCheck } from './inject-pin-check.ts';
+import { InvitedNoticeComponent } from './invited-notice-component.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
 import { LandingMessages } from './landing-messages.ts';
 import { LandingService } from './landing-service.ts';
 import { LegalComponent } from './legal-component.ts';
 import { ssoAbsence } from './sso-absence.ts';
-import { SsoUiComponent } from './sso-ui-component.ts';
+import { type SsoResult, SsoUiComponent } from './sso-ui-component.ts';
 import { WelcomeBackComponent } from './welcome-back-component.ts';
 
 /** The first page. The code for its actions loads when they are used. */
@@ -23,6 +25,7 @@ import { WelcomeBackComponent } from './welcome-back-component.ts';
   selector: 'sl-landing-email',
   imports: [
     FormTextInputComponent,
+    InvitedNoticeComponent,
     LandingFormComponent,
     LegalComponent,
     RouterLink,
@@ -43,6 +46,7 @@ export class LandingEmailComponent {
     async () => (await import('#platform/keychain/mobile-account-manager.ts')).MobileAccountManager,
   );
   private readonly injector = inject(Injector);
+  private readonly needsPin = injectPinCheck();
   private readonly config = inject(AppConfigService);
   private readonly ssoSetting = computed(() => this.config.getValue('rosterStreamSSOEnabled'));
   private readonly authInfo = inject(AuthInfoService).authInfo;
@@ -50,7 +54,10 @@ export class LandingEmailComponent {
   private readonly wasSignedIn = !!this.authInfo() && !ssoAbsence.provider();
 
   protected readonly messages = LandingMessages;
-  /** Keeps the form on the page while the user signs in or returns to it. */
+  /**
+   * True if the user was already signed in when the page opened. Otherwise the form stays on the
+   * page during the sign-in.
+   */
   protected readonly isSignedIn = computed(() => this.wasSignedIn && !!this.authInfo());
   protected readonly email = inject(LandingService).email;
   protected readonly password = signal('');
@@ -59,6 +66,8 @@ export class LandingEmailComponent {
   protected readonly usesBroker = linkedSignal(() => isRosterStreamSsoEnabled(this.ssoSetting()));
   /** True if the person came from another service and has no account here. */
   protected readonly isStranger = signal(false);
+  /** The stranger's address, if a school has added them already. */
+  protected readonly invitedEmail = signal('');
 
   constructor() {
     if (inject(AppRuntimeService).isNativeApp('ios')) void this.fillIn();
@@ -72,7 +81,9 @@ export class LandingEmailComponent {
     return undefined;
   };
 
-  protected async goOn({ detached }: { detached: boolean }): Promise<void> {
+  protected async goOn({ ssoProviderInfo, detached }: SsoResult): Promise<void> {
+    const { email } = ssoProviderInfo;
+    this.invitedEmail.set(detached && (await this.needsPin(email)) ? email : '');
     this.isStranger.set(detached);
     if (!detached) await (await this.authService()).afterSignIn();
   }

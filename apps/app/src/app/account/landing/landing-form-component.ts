@@ -1,12 +1,4 @@
-import {
-  Component,
-  Injector,
-  booleanAttribute,
-  inject,
-  input,
-  linkedSignal,
-  signal,
-} from '@angular/core';
+import { Component, booleanAttribute, inject, input, linkedSignal, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -14,6 +6,7 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { failureReason } from '#ui/failure/failure-reason.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlPressComponent } from '#ui/press/sl-press-component.ts';
+import { injectPinCheck } from './inject-pin-check.ts';
 import { InvitedNoticeComponent } from './invited-notice-component.ts';
 import { LandingMessages } from './landing-messages.ts';
 
@@ -36,7 +29,7 @@ import { LandingMessages } from './landing-messages.ts';
 })
 export class LandingFormComponent {
   private readonly failures = inject(FailureService);
-  private readonly injector = inject(Injector);
+  private readonly needsPin = injectPinCheck();
 
   readonly heading = input('');
   readonly hint = input('');
@@ -70,26 +63,13 @@ export class LandingFormComponent {
     this.isInvited.set(false);
     try {
       const refusal = await this.action()();
-      this.isInvited.set(!!refusal && (await this.needsPin()));
+      this.isInvited.set(!!refusal && (await this.needsPin(this.email())));
       if (!this.isInvited()) this.error.set(refusal);
     } catch (error) {
       this.failures.report(error);
       this.error.set(failureReason(error) ?? this.failure());
     } finally {
       this.loading.set(false);
-    }
-  }
-
-  private async needsPin(): Promise<boolean> {
-    const email = this.email();
-    if (!email) return false;
-    try {
-      const { AccountService } = await import('#app/session/auth/account-service.ts');
-      return await this.injector.get(AccountService).needsPin(email);
-    } catch (error) {
-      // The refusal is shown as it is.
-      this.failures.report(error);
-      return false;
     }
   }
 }

@@ -14,6 +14,12 @@ import { LandingMessages } from './landing-messages.ts';
 import { ssoAbsence } from './sso-absence.ts';
 import { SSO_PROVIDERS } from './sso-providers.ts';
 
+export interface SsoResult {
+  readonly ssoProviderInfo: SsoProviderInfo;
+  /** Whether the person has no account here. */
+  readonly detached: boolean;
+}
+
 /** A button for each service through which people can sign in. They return to the same page. */
 @Component({
   selector: 'sl-sso-ui',
@@ -68,11 +74,8 @@ export class SsoUiComponent {
   /** Sends everybody through the broker of the school's roster. */
   readonly usesBroker = input(false);
 
-  /**
-   * Emits when somebody has returned from a service. `detached` is true if they have no account
-   * here.
-   */
-  readonly authSuccess = output<{ ssoProviderInfo: SsoProviderInfo; detached: boolean }>();
+  /** Emits when somebody has returned from a service. */
+  readonly authSuccess = output<SsoResult>();
 
   protected readonly loading = signal<string | null>(ssoAbsence.provider());
   protected readonly providers = computed(() => {

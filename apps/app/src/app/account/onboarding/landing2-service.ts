@@ -136,7 +136,7 @@ export class Landing2Service {
     return result;
   }
 
-  /** Uploads the chosen avatar and the logo of a new Sorla. The person has to be signed in. */
+  /** Saves the chosen avatar and the logo of a new Sorla. The person has to be signed in. */
   async applyImages(flow: SignUpFlow): Promise<void> {
     const avatar = this.personAvatarFile() ?? this.personAvatarAssetId();
     const logo = flow === 'CreateSorlaFlow' ? this.sorlaLogoFile() : undefined;

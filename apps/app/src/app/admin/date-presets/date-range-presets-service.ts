@@ -83,7 +83,7 @@ export class DateRangePresetsService {
     await this.updateCustom({ action: 'delete', data: id });
   }
 
-  /** Switches the preset to the other state than the one it has in `preset`. */
+  /** Switches the preset to the other state than the one that was passed. */
   async toggleActive({ id, active }: DateRangePresetRecord): Promise<void> {
     if (typeof id === 'number') {
       // The call inverts the stored state, and a colleague may have done that already.

@@ -30,7 +30,7 @@ const HISTORY_TITLES: Partial<Record<string, string>> = {
   [RosteringMethod.ONE_ROSTER]: SisHistoryMessages.ONE_ROSTER_CHANGE_TITLE,
   [RosteringMethod.SFTP]: SisHistoryMessages.SFTP_CHANGE_TITLE,
 };
-/** This method is set up by the makers. The owner can only switch to another one. */
+/** The operators of the platform set up this method. Owners can only switch to another one. */
 const SIS_API_OPTION = { label: 'SIS API', value: RosteringMethod.SIS_API };
 
 /**

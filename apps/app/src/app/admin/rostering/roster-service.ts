@@ -37,8 +37,8 @@ export class RosterService {
   /**
    * Lets the owner decide about a sync, in the current Sorla or in the one that a notification
    * names. The backend acts on the Sorla that was opened last, perhaps in another tab, and a
-   * colleague may decide at the same time. So it checks again that the sync in the question is the
-   * one that gets approved.
+   * colleague may decide at the same time. So after the question, this checks again whether a sync
+   * of this Sorla is still held back.
    */
   async handleViewError(sorlaHash = this.sorlaFacade.sorlaInfo()?.hash): Promise<void> {
     try {

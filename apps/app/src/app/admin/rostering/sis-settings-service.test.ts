@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import type { Interceptor } from '@connectrpc/connect';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { RosteringMethod } from '#domain/sis/sis-type.ts';
+import { RosteringMethod, SisType } from '#domain/sis/sis-type.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { sis } from '#local-platform/rostering/sis.ts';
 import { sisCalls } from '#local-platform/rostering/sis-calls.ts';
@@ -55,6 +55,18 @@ it('keeps what a colleague has changed since the form was opened', async () => {
   methods.set(ONE_ROSTER, { ...methods.get(ONE_ROSTER)!, ...theirs });
   expect(await service.save(draft)).toBe(true);
   expect(methods.get(ONE_ROSTER)).toMatchObject({ ...theirs, url: 'https://mine.example' });
+});
+
+it.each([
+  { mine: { staffRostering: true }, sisType: SisType.CLEVER, clientId: 'theirs' },
+  { mine: { sisType: SisType.Q, clientId: 'mine' }, sisType: SisType.Q, clientId: 'mine' },
+])('saves $mine while a colleague connects another SIS', async ({ mine, ...connection }) => {
+  const { service, methods } = await openSettings();
+  const draft = { ...service.stored()[ONE_ROSTER]!, ...mine };
+  const theirs = { sisType: SisType.CLEVER, clientId: 'theirs', studentRostering: false };
+  methods.set(ONE_ROSTER, { ...methods.get(ONE_ROSTER)!, ...theirs });
+  expect(await service.save(draft)).toBe(true);
+  expect(methods.get(ONE_ROSTER)).toMatchObject({ ...theirs, ...mine, ...connection });
 });
 
 it('asks for an SFTP account until there is one, and again only after it was deleted', async () => {

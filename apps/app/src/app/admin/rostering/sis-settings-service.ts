@@ -20,6 +20,7 @@ import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { RosteringOutcomes } from './rostering-messages.ts';
+import { SIS_FIELD_NAMES } from './sis-fields.ts';
 import { hasClasses, withoutOrphans } from './sis-roles.ts';
 
 type StoredSettings = Readonly<Partial<Record<string, SisSettings>>>;
@@ -239,12 +240,22 @@ export class SisSettingsService {
 const activeMethodOf = (stored: StoredSettings): string | undefined =>
   Object.values(stored).find(settings => settings?.active)?.rosteringMethod;
 
-/** The fields of one kind of SIS mean nothing to another, so they are only merged for the same one. */
+/** These depend on each other: the credentials of one kind of SIS mean nothing to another. */
+const CONNECTION_FIELDS = ['sisType', ...SIS_FIELD_NAMES] as const;
+
+/**
+ * Merges the user's changes into the current settings. If the kind of SIS was changed meanwhile, by the
+ * user or by a colleague, the whole connection is taken from one of them.
+ */
 function mergeSettings(
   draft: SisSettings,
   opened: SisSettings | undefined,
   current: SisSettings | undefined,
 ): SisSettings {
-  if (!opened || current?.sisType !== draft.sisType) return draft;
-  return { ...current, ...changedFields(opened, draft) };
+  if (!opened || !current) return draft;
+  const changes = changedFields(opened, draft);
+  const merged = { ...current, ...changes };
+  if (current.sisType === draft.sisType) return merged;
+  const source = CONNECTION_FIELDS.some(name => name in changes) ? draft : current;
+  return { ...merged, ...Object.fromEntries(CONNECTION_FIELDS.map(name => [name, source[name]])) };
 }

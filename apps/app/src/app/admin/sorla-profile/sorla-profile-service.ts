@@ -11,7 +11,7 @@ import { LINK_FORM_DATA_KEY, type ProfileLink, SORLA_LINKS_CHANGED } from './sor
 
 type ProfileChanges = Pick<SorlaChanges, 'name' | 'placeId' | 'phone' | 'websiteUrl' | 'email'>;
 
-/** The current Sorla's profile, for its page. Rejects if a change fails. */
+/** The current Sorla's profile, for its page. Failed changes reject. */
 @Service({ autoProvided: false })
 export class SorlaProfileService {
   private readonly router = inject(Router);

@@ -6,7 +6,7 @@ import { UserListMessages as messages } from './user-list-messages.ts';
 
 type Column = ColumnInfo<UserListRecord>;
 
-/** Columns with icons in the table, and with words on a card. */
+/** The columns of a card for what the table shows as icons. */
 const MARKS_IN_WORDS: readonly Column[] = [
   {
     key: 'public',

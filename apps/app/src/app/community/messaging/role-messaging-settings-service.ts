@@ -15,7 +15,7 @@ export interface RoleMessagingSetting {
   readonly immutable: boolean;
 }
 
-/** The settings that say which roles may write to each other. */
+/** The settings that say which roles may write to which others. */
 @Service({ autoProvided: false })
 export class RoleMessagingSettingsService {
   private readonly calls = injectCallRunner();

@@ -10,7 +10,7 @@ export interface EnvironmentConfig {
   readonly environment: string;
   /** The backend's host, for regions without a host of their own. */
   readonly slsrvGatewayHost: string;
-  /** The address of this application, for links in mails and shared content. */
+  /** The address of this application, for links that are opened outside of it. */
   readonly app_origin: string;
   readonly assetUrlPrefix: string;
   readonly countryAppUrls: readonly CountryAppUrlsEntry[];

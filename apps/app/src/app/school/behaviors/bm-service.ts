@@ -73,7 +73,9 @@ export class BmService {
     return (await this.client.updateConsequence({ consequence })).consequence;
   }
 
-  /** Resolves to the updated rows. They are read again, because the call's answer is empty. */
+  /**
+   * Resolves to the updated rows. They are put together here, because the call's answer is empty.
+   */
   async completeConsequences(rows: readonly EditableConsequence[]): Promise<EditableConsequence[]> {
     await this.client.completeConsequence({ ids: rows.map(({ consequence }) => consequence!.id) });
     const { firstName = '', lastName = '' } = this.auth.authPerson() ?? {};

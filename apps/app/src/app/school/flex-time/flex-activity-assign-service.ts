@@ -10,6 +10,7 @@ import {
   SystemAlertModalType,
 } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { MOST_NAMES, joinLabels } from '#ui/text/join-labels.ts';
 import { ASSIGN, FlexAssignMessages as Messages, REGISTER } from './shared/flex-action-messages.ts';
 import { refusalSummary } from './shared/flex-action-views.ts';
 import { type FlexActivityData, FlexActivitySelector } from './flex-activity-selector.ts';
@@ -88,7 +89,10 @@ export class FlexActivityAssignService {
     const { closed } = await this.modals.open({
       modalType: SystemAlertModalType.SUCCESS,
       heading: asRegistration ? Messages.REGISTERED : Messages.ASSIGNED,
-      message: placed.map(({ displayName }) => displayName).join(', '),
+      message: joinLabels(
+        placed.map(({ displayName }) => displayName),
+        MOST_NAMES,
+      ),
       hangTime: SystemAlertModalHangTime.LONG,
     });
     await firstValueFrom(closed, { defaultValue: undefined });

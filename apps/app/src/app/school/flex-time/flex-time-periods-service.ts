@@ -83,7 +83,10 @@ export class FlexTimePeriodsService {
     await this.change(this.client.deleteFlexTimePeriod({ id }));
   }
 
-  /** Clones have registrations, and deleting a period deletes its registrations. */
+  /**
+   * Clears the cached registrations, because a clone can contain registrations, and deleting a
+   * period deletes its own.
+   */
   private change<T>(call: Promise<T>): Promise<T> {
     return call.finally(() => {
       forgetRegistrations(this.cache);

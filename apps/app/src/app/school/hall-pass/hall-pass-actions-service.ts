@@ -49,7 +49,7 @@ export interface ApprovalRequest {
 const { CLOSE, CONFIRM } = SystemAlertCloseEventType;
 const MAX_NOTE_LENGTH = 180;
 
-/** Changes passes after a confirmation, and shows the results. */
+/** Changes passes, and shows the results. The methods with "Confirm" in their names ask first. */
 @Service()
 export class HallPassActionsService {
   private readonly calls = injectCallRunner();

@@ -12,8 +12,10 @@ import {
   SystemAlertModalType,
 } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { withReason } from '#ui/failure/failure-reason.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { ServerError } from '#ui/failure/server-error.ts';
-import { joinLabels } from '#ui/text/join-labels.ts';
+import { MOST_NAMES, joinLabels } from '#ui/text/join-labels.ts';
 import {
   type HallPassCreateOptions,
   HallPassService,
@@ -40,9 +42,6 @@ export interface CreatedHallPasses {
   readonly passes: readonly HallPassWithType[];
 }
 
-/** More names than these are shown on request. */
-const MOST_NAMES = 10;
-
 const nameOfReason = (error: number) =>
   (Object.keys(HallPassErrorType) as (keyof typeof HallPassErrorType)[]).find(
     name => HallPassErrorType[name] === error,
@@ -51,6 +50,7 @@ const nameOfReason = (error: number) =>
 /** Creates passes, and shows a dialog for each reason for which people are refused. */
 @Service()
 export class HallPassCreateDialogService {
+  private readonly failures = inject(FailureService);
   private readonly hallPasses = inject(HallPassService);
   private readonly modal = inject(SystemAlertModalService);
   private readonly permissions = inject(PermissionsService);
@@ -83,11 +83,14 @@ export class HallPassCreateDialogService {
     ignoreRestrictions: boolean,
   ) {
     const options = { startDate, teacherHash, note, listId, ignoreRestrictions };
-    const result = await this.hallPasses.createHallPass(typeId, personHashes, duration, options);
-    if (result) return result;
-    const { SYSTEM_ERROR_HEADING, SYSTEM_ERROR } = RefusalMessages;
-    await this.show({ heading: SYSTEM_ERROR_HEADING, message: SYSTEM_ERROR });
-    throw new ServerError(SYSTEM_ERROR);
+    try {
+      return await this.hallPasses.issueHallPass(typeId, personHashes, duration, options);
+    } catch (error) {
+      this.failures.report(error);
+      const { SYSTEM_ERROR_HEADING: heading, SYSTEM_ERROR } = RefusalMessages;
+      await this.show({ heading, message: withReason(SYSTEM_ERROR, error) });
+      throw new ServerError(SYSTEM_ERROR, { cause: error });
+    }
   }
 
   /** Returns the people for whom the user has overridden every reason. */

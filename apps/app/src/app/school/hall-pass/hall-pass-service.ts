@@ -74,31 +74,38 @@ export class HallPassService {
 
   /** Refusals are part of the result. A failed call is shown, and resolves to undefined. */
   async createHallPass(
-    hallPassTypeId: number,
-    personHashes: readonly string[],
-    minutes: number,
-    options: HallPassCreateOptions = {},
+    ...pass: Parameters<HallPassService['issueHallPass']>
   ): Promise<HallPassCreateResult | undefined> {
-    const { startDate, teacherHash = '', note = '', listId = 0 } = options;
     try {
-      const { errors, hallPassIds, hallPasses } = await this.changePasses(
-        this.client.createHallPass({
-          hallPassTypeId,
-          personHashIssuedTo: [...personHashes],
-          hallPassDuration: minutes,
-          ...(startDate && { startDateTime: toDateTime(startDate) }),
-          teacherHash,
-          note,
-          listId,
-          ignoreRestrictions: !!options.ignoreRestrictions,
-          isKiosk: !!options.createdViaKiosk,
-        }),
-      );
-      return { errors: toValidationErrors(errors), passIds: hallPassIds, passes: hallPasses };
+      return await this.issueHallPass(...pass);
     } catch (error) {
       this.failures.show(HallPassMessages.CREATE_ERROR, error);
       return undefined;
     }
+  }
+
+  /** Like `createHallPass`, for callers that show the failure themselves. */
+  async issueHallPass(
+    hallPassTypeId: number,
+    personHashes: readonly string[],
+    minutes: number,
+    options: HallPassCreateOptions = {},
+  ): Promise<HallPassCreateResult> {
+    const { startDate, teacherHash = '', note = '', listId = 0 } = options;
+    const { errors, hallPassIds, hallPasses } = await this.changePasses(
+      this.client.createHallPass({
+        hallPassTypeId,
+        personHashIssuedTo: [...personHashes],
+        hallPassDuration: minutes,
+        ...(startDate && { startDateTime: toDateTime(startDate) }),
+        teacherHash,
+        note,
+        listId,
+        ignoreRestrictions: !!options.ignoreRestrictions,
+        isKiosk: !!options.createdViaKiosk,
+      }),
+    );
+    return { errors: toValidationErrors(errors), passIds: hallPassIds, passes: hallPasses };
   }
 
   async checkHallPassValidity(

@@ -28,7 +28,7 @@ export class BellSchedulesService {
     return revalidate ? this.schedules.revalidate() : this.schedules.get();
   }
 
-  /** The result also contains the entry for days without school. */
+  /** The result also contains the entry for dates without a schedule. */
   fetchCalender({ revalidate = false } = {}): Promise<BellSchedule[]> {
     return revalidate ? this.calendar.revalidate() : this.calendar.get();
   }

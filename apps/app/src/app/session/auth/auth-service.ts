@@ -198,8 +198,8 @@ export class AuthService {
   }
 
   /**
-   * Signs out without leaving the page. Other people may use the same browser, so the copy of the ID is
-   * deleted there.
+   * Signs out without leaving the page. Other people may use the same browser, so the copy of the
+   * ID is deleted there.
    */
   async signOut(): Promise<void> {
     const identityToken = this.identity.lastIdToken;

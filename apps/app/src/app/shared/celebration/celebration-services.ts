@@ -4,7 +4,10 @@ import { SlModalService } from '#ui/modal/sl-modal-service.ts';
 import type { Celebration, CelebrationData } from './celebration.ts';
 
 const SHOWN_FOR = 3000;
-/** How long the confetti goes on falling after the celebration has closed, in milliseconds. */
+/**
+ * When a celebration is over, in milliseconds. The confetti goes on falling after the dialog has
+ * closed.
+ */
 const FINISHED_AFTER = 5000;
 
 /**

@@ -30,7 +30,7 @@ export class PlaceSearchDirective {
   constructor() {
     this.select.searchesElsewhere.set(true);
     effect(() => this.found.error() && this.failures.report(this.found.error()));
-    effect(() => this.select.loading.set(this.found.isLoading()));
+    effect(() => this.select.loading.set(this.text.isLoading() || this.found.isLoading()));
     effect(() => {
       const found = this.found.hasValue() ? this.found.value() : [];
       // Keeps the selected place among the options.

@@ -47,7 +47,7 @@ export class LayoutPrimaryNavComponent {
       this.sorlaFacade.allSorlas().length > 1 ||
       this.permissions.hasPermission(Permission.SUPERADMIN),
   );
-  /** Announcements and surveys of the makers, which appear above the page. */
+  /** The links to overlays, such as the feedback form and the page about the application. */
   protected readonly overlays = computed(() => {
     const { FEEDBACK, FEEDBACK_DESCRIPTION, ABOUT, ABOUT_DESCRIPTION, SUICIDE_PREVENTION } =
       this.texts;

@@ -41,7 +41,7 @@ export class UserPreferencesService {
 
   private readonly state = sessionSignal(createState);
 
-  /** In the backend's order. Preferences without a value are left out. */
+  /** The preferences in the backend's order. Those without a value are left out. */
   readonly userPreferences = computed((): readonly UserPreference[] =>
     this.state()
       .descriptions()

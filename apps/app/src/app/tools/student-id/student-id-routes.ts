@@ -31,14 +31,15 @@ export const STUDENT_ID_ROUTES: Routes = [
     accessRestrictions: withModule,
     loadChildren: async () => (await loadViewIdRoutes()).VIEW_ID_ROUTES,
   }),
-  // Students also have it in the navigation, so their ID opens without a hash.
+  // Students also open the crisis resources from the navigation, so this route doesn't need the ID
+  // module.
   {
     path: CrisisResourcesRoute.ROOT,
     outlet: OverlayOutlet.OVERLAY,
     loadChildren: async () => (await loadViewIdRoutes()).CRISIS_RESOURCES_ROUTES,
   },
-  // Exists only for the entry in the navigation. The route above matches first, and every role may
-  // open it.
+  // Exists only for the entry in the navigation. The first route with this path matches before it,
+  // and every role may open that one.
   pageRoute({
     path: ViewIdRoute.ROOT,
     outlet: OverlayOutlet.OVERLAY,

@@ -152,7 +152,7 @@ export class SelfCheckinService {
   }
 }
 
-/** Returns undefined for any other code. */
+/** Returns the ID from the QR code of an activity, or undefined for any other code. */
 function readActivityId(text: string): number | undefined {
   try {
     return Number(readFlexTimeActivityQrCode(text).id);

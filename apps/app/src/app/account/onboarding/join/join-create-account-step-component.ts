@@ -53,7 +53,7 @@ export class JoinCreateAccountStepComponent {
     });
     const isRead = new Promise(resolve => setTimeout(resolve, NOTICE_TIME));
     await Promise.all([this.invitations.forget(), isRead]);
-    // Comes last, because the first page opens a dialog of its own.
+    // Waits until the notice has been read, because the first page opens a dialog of its own.
     await this.landing.enterSorla();
     notice.close();
     return undefined;

@@ -83,11 +83,15 @@ export class PersonalInfoFormComponent {
   private readonly accounts = inject(AccountService);
 
   protected readonly labels = PersonalInfoLabels;
-  /** Whose address is taken may be the person themselves, added by their school. */
+  /**
+   * Whether the school has already added the person. Asked if their address is taken, or if it comes
+   * from another service, because the field checks only what is typed.
+   */
   protected readonly needsPin = resource({
     params: () => {
       const email = this.fields().email();
-      return email.errors().some(({ kind }) => kind === 'emailTaken') ? email.value() : undefined;
+      const isTaken = email.errors().some(({ kind }) => kind === 'emailTaken');
+      return isTaken || email.disabled() ? email.value() : undefined;
     },
     loader: ({ params: email }) => this.accounts.needsPin(email),
   });

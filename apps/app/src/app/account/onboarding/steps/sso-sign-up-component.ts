@@ -1,7 +1,7 @@
 import { Component, inject, output } from '@angular/core';
 import type { SsoProviderInfo } from '#platform/identity/sso-sign-in.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
-import { SsoUiComponent } from '#app/account/landing/sso-ui-component.ts';
+import { type SsoResult, SsoUiComponent } from '#app/account/landing/sso-ui-component.ts';
 import { SsoService } from '#app/session/auth/sso-service.ts';
 import { Landing2Service } from '../landing2-service.ts';
 import { OnboardingMessages } from '../onboarding-messages.ts';
@@ -52,7 +52,7 @@ export class SsoSignUpComponent {
   protected readonly identity = inject(Landing2Service).sso;
   protected readonly sso = inject(SsoService);
 
-  protected tell(result: { ssoProviderInfo: SsoProviderInfo; detached: boolean }): void {
+  protected tell(result: SsoResult): void {
     if (result.detached) this.detached.emit(result.ssoProviderInfo);
   }
 }

@@ -26,14 +26,20 @@ interface Figures {
 
 const CACHE_KEY = 'people-info';
 
-/** The usual number of statistics, whose places are reserved while they load. */
+/**
+ * How many places to reserve for the statistics while they load for the first time. Later, the
+ * stored numbers of the last load are used.
+ */
 const FIRST_COUNTS = { primary_count: 2, secondary_count: 6 };
 
 /** The statistics of the admin people page, and the list that they filter. */
 @Service({ autoProvided: false })
 export class AdminPeopleService {
   private readonly storage = inject(UserStorage);
-  /** Streams the list. The backend limits a school manager to their own school. */
+  /**
+   * The client whose calls stream the list. The backend limits a school manager to their own
+   * school.
+   */
   readonly client = grpcClient(SorlaPeopleManager);
 
   readonly selectedGroup = signal<string | null>(null);

@@ -45,7 +45,7 @@ export function toStatFilterEntry(
 
 function toCountText({ case: kind, value }: SorlaPeopleInfo_StatFilter['statNumber']): string {
   if (kind === 'statPercent') return `${Math.round(value * 100)}%`;
-  return kind === 'statCount' ? String(value) : '--';
+  return kind === 'statCount' ? value.toLocaleString('en-US') : '--';
 }
 
 /** Moves the total to the end, below the roles. */

@@ -1,6 +1,4 @@
-import { joinLabels } from '#ui/text/join-labels.ts';
-
-const MOST_NAMES = 10;
+import { MOST_NAMES, joinLabels } from '#ui/text/join-labels.ts';
 
 export const ArchiveMessages = {
   TITLE: 'Archive people',

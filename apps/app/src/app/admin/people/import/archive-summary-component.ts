@@ -8,7 +8,10 @@ import { SlScrollBoxComponent } from '#ui/list/sl-scroll-box-component.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
 import { type MissingPerson, PeopleImportService } from './people-import-service.ts';
 
-/** Shows the people who were not on an imported list, and offers to archive them. */
+/**
+ * Shows the people who were not on an imported list, and offers to archive them. The button for
+ * that appears only with the list of their names.
+ */
 @Component({
   selector: 'sl-archive-summary',
   imports: [SlAutofocusDirective, SlBtnComponent, SlScrollBoxComponent, SystemAlertComponent],
@@ -20,7 +23,9 @@ export class ArchiveSummaryComponent {
   private readonly failures = inject(FailureService);
 
   readonly people = input.required<readonly MissingPerson[]>();
-  /** Emits when the people were archived, or with 0 if they are to stay. */
+  /**
+   * Emits the number of archived people, once all of them were archived or the others are to stay.
+   */
   readonly decided = output<{ archived: number }>();
 
   protected readonly messages = ImportPeopleMessages;

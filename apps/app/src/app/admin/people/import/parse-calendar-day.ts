@@ -20,6 +20,6 @@ export function parseCalendarDay(text: string): Date | undefined {
   const fullYear = year.length === 2 ? thisYear - ((thisYear - Number(year)) % 100) : Number(year);
   const monthIndex = /\d/.test(month) ? Number(month) - 1 : MONTHS.indexOf(month.toLowerCase());
   const date = new Date(fullYear, monthIndex, Number(day));
-  // For example, the `Date` constructor turns February 30 into a day in March.
+  // The `Date` constructor turns a date that doesn't exist, such as February 30, into a later one.
   return date.getMonth() === monthIndex && date.getFullYear() === fullYear ? date : undefined;
 }

@@ -113,7 +113,7 @@ async function toMessages(rows: readonly UploadValues[]): Promise<BulkPersonFiel
   return messages;
 }
 
-/** A message contains only what has changed since the earlier ones. */
+/** A message may leave out what an earlier one has reported, so keep the earlier values. */
 const addMessage = (before: ImportProgress, message: SyncPeopleBulkResponse): ImportProgress => ({
   done: Math.max(before.done, message.index + 1),
   totalProgress: message.totalProgress || before.totalProgress,

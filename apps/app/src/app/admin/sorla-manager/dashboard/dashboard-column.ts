@@ -39,7 +39,7 @@ export function moduleFlag(key: ModuleToggleKey, label: string, header?: string)
   };
 }
 
-/** Returns undefined if there are no people to count. */
+/** Returns a column with a percentage. Its value is undefined if there are no people to count. */
 export function share(
   part: FieldOf<number>,
   whole: FieldOf<number>,

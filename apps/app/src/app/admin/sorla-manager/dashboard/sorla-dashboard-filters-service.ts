@@ -5,7 +5,8 @@ import { sessionSignal } from '#app/session/session-key.ts';
 import { emptyFilters } from './dashboard-filters.ts';
 
 /**
- * The dashboard's filters. They are kept when the page closes, until the application is reloaded.
+ * The dashboard's filters. They are kept when the page closes, until the user signs out or changes
+ * the Sorla.
  */
 @Service()
 export class SorlaDashboardFiltersService {

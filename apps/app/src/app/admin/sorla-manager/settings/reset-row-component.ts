@@ -8,7 +8,7 @@ import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { ResetMessages, SorlaManagerSettingsMessages } from './sorla-manager-settings-messages.ts';
 import { type ResetKind, SorlaResetService } from './sorla-reset-service.ts';
 
-/** Deletes one kind of data after a confirmation. */
+/** Resets one kind of data after a confirmation. */
 @Component({
   selector: 'sl-sm-reset-row',
   imports: [SlBtnComponent, SlTooltipComponent],

@@ -66,7 +66,8 @@ export class PeopleUserListsEditComponent {
   protected readonly fields = signal(BLANK);
   protected readonly listForm = form(this.fields, list => {
     validate(list.title, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
-    // The ID connects a list with the SIS, so only administrators can change it.
+    // The ID connects a list with the SIS. Only administrators can change it, and only for lists
+    // that don't come from the SIS.
     readonly(list.uuid, {
       when: (): boolean => !this.ulStore.isAdmin() || !!this.crud.record()?.isSIS,
     });

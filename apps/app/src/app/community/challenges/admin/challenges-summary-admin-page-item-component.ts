@@ -68,8 +68,8 @@ export class ChallengesSummaryAdminPageItemComponent {
     return dueDate ? format(fromDate(dueDate), 'MMM d, yyyy').toUpperCase() : '';
   });
   /**
-   * Follows the live list's counts. After an invitation, its own count is used until the list has
-   * caught up.
+   * The counts of the live list. After an invitation, they are updated at once, without waiting for
+   * the list.
    */
   private readonly counts = linkedSignal(() => {
     const { invitePeopleCount, inviteResponseCount } = this.challengeItem();

@@ -18,7 +18,7 @@ import { CloudflareVideoUploadService } from './cloudflare-video-upload-service.
 import type { VideoDraft } from './video-content-draft-service.ts';
 import { VideoDataService } from './video-data-service.ts';
 
-/** Waits until the user has finished typing the address, in milliseconds. */
+/** How long typing has to pause before the address is looked up, in milliseconds. */
 const LOOKUP_DELAY = 400;
 
 @Component({

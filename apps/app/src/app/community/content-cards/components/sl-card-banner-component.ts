@@ -8,7 +8,7 @@ import { SlBannerHeadlineComponent } from './sl-banner-headline-component.ts';
 import { SlCardGradientComponent } from '../parts/sl-card-gradient-component.ts';
 
 const DEFAULT_RATIO = 16 / 9;
-/** Higher pictures are cropped, so that a card never fills several screens. */
+/** Taller pictures are cropped, so that a card never fills several screens. */
 const TALLEST_RATIO = 4 / 5;
 
 /**
@@ -62,7 +62,7 @@ export class SlCardBannerComponent {
   /** The names of the sizes in order of preference. "raw" is the last resort. */
   readonly imageSizes = input<readonly string[]>(['cardbanner', 'banner']);
 
-  /** Shows a high picture completely. */
+  /** Shows a tall picture completely. */
   readonly uncropped = input(false, { transform: booleanAttribute });
 
   protected readonly messages = ContentCardsMessages;

@@ -22,7 +22,9 @@ export class EventTicketScanDialogService {
     return firstValueFrom(dialog.closed, { defaultValue: undefined });
   }
 
-  /** For people who were chosen from a list. The dialog then doesn't offer another scan. */
+  /**
+   * For people who were chosen from a list. The dialog offers to try again instead of another scan.
+   */
   async openForChosen(data: EventTicketScanDialogData): Promise<CheckinResult | undefined> {
     const result = await this.open({ ...data, scanAgainText: FailureMessages.TRY_AGAIN });
     return result === true ? this.openForChosen(data) : result;

@@ -101,11 +101,7 @@ export default class EventTicketsComponent extends EventOverlayPage {
   }
 
   protected gotoUploadList(): void {
-    // The upload returns to this page itself, so replace the entry in the history. Back then leads
-    // to the event.
-    void this.router.navigate(eventOverlayCommands('event-ticket-holder-upload', this.hash()), {
-      replaceUrl: true,
-    });
+    void this.router.navigate(eventOverlayCommands('event-ticket-holder-upload', this.hash()));
   }
 
   protected gotoAddTicket(): void {

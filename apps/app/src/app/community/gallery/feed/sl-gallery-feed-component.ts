@@ -85,6 +85,9 @@ const ROW_HEIGHT = 109;
       padding: 1rem 0 0.5rem;
       background: var(--sl-bg-canvas);
     }
+    sl-empty-state {
+      margin-top: 1rem;
+    }
     button {
       box-sizing: border-box;
       padding: 0 4px 4px 0;

@@ -23,7 +23,7 @@ type Sections = Pick<
   'entries' | 'frontExhausted' | 'isFrontLoading' | 'seekFront'
 >;
 
-/** More photos are loaded when this many or fewer follow the visible one. */
+/** More photos are loaded when fewer than this many follow the visible one. */
 const LOAD_THRESHOLD = 3;
 
 /**

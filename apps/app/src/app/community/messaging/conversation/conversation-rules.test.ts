@@ -74,6 +74,23 @@ it('keeps pending and pushed messages through a fetch, and holds each message on
   expect(idsAfter(MessagingActions.sendMessageSuccess(sent))).toEqual([1, 2, 3]);
 });
 
+it('drops a failed message once it turns out to have arrived', () => {
+  const conversationId = 7;
+  const failed = (id: number) => ({
+    ...message(id, 'a', 3),
+    unsent: { hasFailed: true, assetPathList: [] },
+  });
+  const actions = [
+    MessagingActions.fetchMessagesSuccess({ conversationId, messages: [message(1)] }),
+    MessagingActions.sendMessage({ conversationId, message: failed(-1) }),
+    MessagingActions.sendMessage({ conversationId, message: failed(-2) }),
+    MessagingActions.fetchMessagesSuccess({ conversationId, messages: [message(1), message(2)] }),
+  ];
+  let state = messagingFeature.reducer(undefined, { type: 'start' });
+  for (const action of actions) state = messagingFeature.reducer(state, action);
+  expect(state.threads[conversationId]!.messages.map(({ id }) => id)).toEqual([1, 2, -2]);
+});
+
 it.each([
   ['lucia', [0]],
   ['brandt osakr', [1]],

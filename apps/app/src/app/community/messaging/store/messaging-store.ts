@@ -55,6 +55,28 @@ function putMessages(
   return changeThread(state, id, { messages: [...byId.values()].sort(inOrder) });
 }
 
+/**
+ * Returns the held messages without the failed ones that are among the new messages of a fetch. Of
+ * those, only the answer was lost.
+ */
+function dropArrived({ messages, isLoaded }: Thread, fetched: readonly DirectMessage[]) {
+  if (!isLoaded) return messages;
+  const known = new Set(messages.map(({ id }) => id));
+  const added = fetched.filter(({ id }) => !known.has(id));
+  return messages.filter(({ body, authorPersonHash, unsent }) => {
+    if (!unsent?.hasFailed) return true;
+    const index = added.findIndex(
+      one =>
+        one.body === body &&
+        one.authorPersonHash === authorPersonHash &&
+        one.images.length === unsent.assetPathList.length,
+    );
+    // Of two equal messages, only one may have arrived.
+    if (index >= 0) added.splice(index, 1);
+    return index < 0;
+  });
+}
+
 function putConversations(state: MessagingState, list: readonly Conversation[]): MessagingState {
   const added = Object.fromEntries(list.map(conversation => [conversation.id, conversation]));
   return { ...state, conversations: { ...state.conversations, ...added } };
@@ -99,9 +121,11 @@ export const messagingFeature = createFeature({
     on(Actions.fetchMessages, (state, { conversationId: id }) =>
       changeThread(state, id, { error: undefined }),
     ),
-    on(Actions.fetchMessagesSuccess, (state, { conversationId: id, messages }) =>
-      changeThread(putMessages(state, id, messages), id, { isLoaded: true }),
-    ),
+    on(Actions.fetchMessagesSuccess, (state, { conversationId: id, messages }) => {
+      const held = dropArrived(state.threads[id] ?? EMPTY_THREAD, messages);
+      const changed = changeThread(state, id, { messages: held, isLoaded: true });
+      return putMessages(changed, id, messages);
+    }),
     on(Actions.fetchConversationError, Actions.fetchMessagesError, (state, action) =>
       changeThread(state, action.conversationId, { error: action.error }),
     ),

@@ -109,7 +109,8 @@ export class AutomationGroupEditComponent {
     this.types.list().some(({ id, active }) => !active && this.draft().behaviorIds.includes(id)),
   );
   /**
-   * A reset in the past would never happen. One that has already happened may stay in the schedule.
+   * Whether today's reset would be in the past, and so never happen. One that has already happened
+   * may stay in the schedule.
    */
   private readonly isOverToday = computed(() => {
     const today = format(this.now(), 'yyyy-MM-dd');

@@ -15,6 +15,10 @@ const SHARED_ICONS = [
   'square', 'star', 'thumbs-up', 'thumbs-down', 'triangle', 'warning',
 ];
 
+/** Returns what an icon shows, such as "thumbs up" for "thumbs-up". */
+const nameOfIcon = (icon: string) =>
+  icon.replace(/^(behavior|consequence)-/, '').replaceAll('-', ' ');
+
 const toColorOption = (color: string) => ({
   label: color,
   value: color,
@@ -96,7 +100,7 @@ export class TypeLookFieldsComponent {
   protected readonly icons = computed(() =>
     [...Object.values(this.categoryStyle()).map(({ icon }) => icon), ...SHARED_ICONS].map(icon => ({
       ...toColorOption(this.color()),
-      label: icon,
+      label: nameOfIcon(icon),
       value: icon,
       icon,
     })),

@@ -74,7 +74,7 @@ import { FtmActivityInstancesMessages as Messages } from './ftm-activity-instanc
 })
 export class FtmActivePeriodComponent {
   readonly period = input.required<MinimalFlexTimePeriod>();
-  /** Set this to false for administrators, who have no deadline. */
+  /** Whether to show the deadline. Administrators have none. */
   readonly showsDeadline = input(false);
   /**
    * The page keeps this state, so that the warning is closed for all periods that the user opens.

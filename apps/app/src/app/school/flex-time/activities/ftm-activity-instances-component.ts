@@ -50,7 +50,10 @@ const SCOPES = [
   { label: Messages.BUTTON_MY_ACTIVITIES, value: MINE },
 ];
 const NO_HASHES: readonly string[] = [];
-/** Closing the selector can take several navigations. In milliseconds. */
+/**
+ * How long to wait after the selector has closed, in milliseconds. Closing it can take several
+ * navigations.
+ */
 const SELECTOR_SETTLE_TIME = 800;
 
 /** The activities of a period, with the registered students, the attendance and the free seats. */

@@ -1,6 +1,7 @@
 import {
   Component,
   DestroyRef,
+  ElementRef,
   type TemplateRef,
   computed,
   inject,
@@ -17,7 +18,7 @@ import { fromDate, fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { FlexRegistrationType, registrationTypeOf } from '#domain/flex-time/flex-registration.ts';
 import { isPastDeadline } from '#domain/flex-time/flex-period.ts';
 import { Permission } from '#domain/role/permission.ts';
-import type { Registration } from '#generated/flex_time';
+import type { FlexTimeActivityInstance, Registration } from '#generated/flex_time';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -61,6 +62,7 @@ export class FtmStudentSchedulerComponent {
   private readonly alerts = inject(SystemAlertModalService);
   private readonly calls = injectCallRunner();
   private readonly destroyRef = inject(DestroyRef);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly instances = inject(FlexTimeActivityInstanceService);
   private readonly now = injectNow(MINUTE);
   private readonly permissions = inject(PermissionsService);
@@ -100,9 +102,10 @@ export class FtmStudentSchedulerComponent {
     if (this.shown.isProfile) {
       const selectedPeople = [this.shown.person()!];
       await this.actions.register({ activityId: instance.id, periodId, selectedPeople });
+      this.focusPeriod(periodId);
     } else {
       const register = async () => {
-        const isRefused = !(await this.registerSelf(instance.id));
+        const isRefused = !(await this.registerSelf(instance));
         // Opens the selection again, because another activity may still have a seat.
         if (isRefused && !this.destroyRef.destroyed) void this.register(period, search);
       };
@@ -129,13 +132,21 @@ export class FtmStudentSchedulerComponent {
   }
 
   /** Resolves to false if the student was refused. A message has been shown then. */
-  private async registerSelf(activityId: number): Promise<boolean> {
-    const call = this.registrations.register(this.shown.hash(), activityId);
+  private async registerSelf({ id, periodId }: FlexTimeActivityInstance): Promise<boolean> {
+    const call = this.registrations.register(this.shown.hash(), id);
     const { registration, error } = await this.root.addLoadingPromise(call);
     if (!registration) this.snackBar.error(error);
     // The registration is valid even if the student has left the page meanwhile.
-    else if (!this.destroyRef.destroyed) this.activityRegistered.emit(registration);
+    else if (!this.destroyRef.destroyed) {
+      this.focusPeriod(periodId);
+      this.activityRegistered.emit(registration);
+    }
     return !!registration;
+  }
+
+  /** The registration replaces the button that was pressed, which would lose the focus. */
+  private focusPeriod(id: number): void {
+    this.host.querySelector<HTMLElement>(`[data-period="${id}"]`)?.focus({ preventScroll: true });
   }
 
   private cardOf(period: ScheduledPeriod) {

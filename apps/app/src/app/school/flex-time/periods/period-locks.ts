@@ -9,8 +9,8 @@ export interface PeriodLock {
 }
 
 /**
- * Returns whether a period currently allows adding activities, registering students, and
- * registering oneself.
+ * Returns three locks. They show whether a period currently allows adding activities, registering
+ * students, and registering oneself.
  */
 export function periodLocks(period: FlexTimePeriod, now: Date): PeriodLock[] {
   const lock = (icon: string, isOpen: boolean, open: string, locked: string) => ({

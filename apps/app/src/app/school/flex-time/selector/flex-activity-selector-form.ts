@@ -12,6 +12,7 @@ import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction/restriction-erro
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { SystemAlertModalHangTime } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { MediaService } from '#ui/media/media-service.ts';
+import { MOST_NAMES, joinLabels } from '#ui/text/join-labels.ts';
 import { FlexActivitySelectorMessages as Messages } from '../shared/flex-action-messages.ts';
 import type { FlexActivitySelector } from '../flex-activity-selector.ts';
 import { FlexTimeActionsService } from '../flex-time-actions-service.ts';
@@ -86,7 +87,10 @@ export const FlexActivitySelectorForm: PeopleSelectorForm<DataOf<typeof FlexActi
       const success = {
         title: Messages.REMOVED_TITLE,
         subTitle: Messages.REMOVED_MESSAGE,
-        message: people.map(({ displayName }) => displayName).join(', '),
+        message: joinLabels(
+          people.map(({ displayName }) => displayName),
+          MOST_NAMES,
+        ),
         closeTimeout: SystemAlertModalHangTime.LONG,
       };
       return { done, success };

@@ -17,7 +17,9 @@ export interface ActivitySelectorOptions {
   readonly search?: ActivitySearch;
 }
 
-/** The data of the dialog. The service that opens it loads it first. */
+/**
+ * The data of the dialog. The service that opens it adds the function that loads the activities.
+ */
 export interface ActivitySelectorData extends ActivitySelectorOptions {
   readonly fetchInstances: (filter: {
     readonly periodId: number;

@@ -94,7 +94,7 @@ interface Asked {
 }
 
 /**
- * The summary after a validation: the people with objections, and those who were already
+ * The summary after a validation: the people with objections, and whether the others have been
  * registered.
  */
 export function validationSummary(

@@ -35,7 +35,7 @@ const HPM_DASHBOARD_STATUS_OPTIONS = [
   DENIED,
 ].map(value => ({ label: value, value }));
 
-/** The students who are out of class, and the requests that wait for approval. */
+/** The students who are out of class, and those who are waiting to leave. */
 @Component({
   selector: 'sl-hpm-dashboard',
   imports: [

@@ -86,7 +86,10 @@ export class OpenForm {
     if (!this.isList()) this.refresh();
   }
 
-  /** Reloads the results. Unless `search` was called before, it doesn't load the whole school. */
+  /**
+   * Reloads the results. Without a search text or a filter, only a list has results, so that a
+   * search doesn't load the whole school.
+   */
   refresh(): void {
     if (this.isList() || asksForAnything(this.filters())) void this.search();
     else this.searchResults.reset();

@@ -21,7 +21,8 @@ export function injectCurrentPasses(): Signal<readonly HallPass[]> {
     loader: ({ params }) => hallPasses.getHallPassesForRecipient(params),
   });
   refreshOn(HALL_PASSES_CHANGED, passes);
-  // The event reports only the signed-in person's own passes.
+  // `HALL_PASSES_CHANGED` follows only the signed-in person's own passes, so listen for the passes
+  // of others here.
   effect(onCleanup => {
     if (!isProfile || !hash()) return;
     const ended = events

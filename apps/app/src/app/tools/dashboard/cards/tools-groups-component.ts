@@ -9,7 +9,7 @@ import { GroupsCardMessages, ProfileGroupsMessages } from '../tools-dashboard-me
 import type { ToolsTile } from './tools-tile.ts';
 import { ToolsTilesCardComponent } from './tools-tiles-card-component.ts';
 
-/** Leaves out people who are still waiting to be accepted. */
+/** The ranks of people who belong to a group. Those who are still waiting to be accepted don't. */
 const RANKS: readonly string[] = [GroupMembershipRank.MEMBER, GroupMembershipRank.OWNER];
 
 const toTile = ({ hash, name, banner, bannerObject }: GroupRecord): ToolsTile => ({

@@ -7,8 +7,8 @@ import { KioskMessages } from '../kiosk-messages.ts';
 import type { KioskType } from './kiosk-flow-config.ts';
 
 /**
- * Staff choose several offers during the setup. A student chooses one. Without a press, the step
- * goes `back` after a while.
+ * Staff choose several offers during the setup. A student chooses one, and the step goes `back` if
+ * they press nothing for a while.
  */
 @Component({
   selector: 'sl-kiosk-type-selector',

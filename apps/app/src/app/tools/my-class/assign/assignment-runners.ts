@@ -32,7 +32,10 @@ export interface Assignment {
 }
 
 export interface AssignmentResult {
-  /** The students who got it. Empty if the teacher cancelled or everybody was refused. */
+  /**
+   * The hashes of the students who got the action. Empty if the teacher cancelled or everybody was
+   * refused.
+   */
   readonly successHashes: readonly string[];
   readonly successMessage?: string | undefined;
   readonly passes?: readonly HallPassWithType[];
@@ -49,8 +52,8 @@ type Runners = {
 const hashesOf = ({ students }: Assignment) => students.map(({ personHash }) => personHash);
 
 /**
- * The function that carries out each kind of action. They show refusals; a failed call rejects
- * unless it was already shown.
+ * Returns a function for each kind of action. These show refusals, and reject if a call fails,
+ * unless the failure was already shown.
  */
 export function injectAssignmentRunners(): Runners {
   const behaviors = inject(BehaviorService);

@@ -104,7 +104,7 @@ export interface MyClassActionGroup {
   readonly icon: string;
   readonly iconNamespace?: string;
   readonly items: readonly MyClassAction[];
-  /** Names the action for analytics. */
+  /** Names the group for analytics. */
   readonly id: string;
   readonly hideFromSearch?: boolean;
 }
@@ -121,7 +121,7 @@ export interface MyClassList {
   /** The ID of the list, or of the activity in its period. The two ranges overlap. */
   readonly value: number;
   readonly label: string;
-  /** Set only for activities. */
+  /** The page needs this only for activities. */
   readonly data?: Partial<UserListMinimal> | MyClassActivity | null;
   /** The category in which the list was chosen. It determines the icon and the label. */
   readonly category: { readonly value: UserListFilterCategory };

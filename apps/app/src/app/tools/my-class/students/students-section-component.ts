@@ -100,7 +100,7 @@ export class StudentsSectionComponent {
     };
   });
 
-  /** The header of the list layout. Columns without a key can't be sorted. */
+  /** The header of the list layout. The list can't be sorted by columns without a key. */
   protected readonly columns = computed((): readonly Column[] => {
     const { hidePicture, showBehaviors, showCheckIn, showFlexTime } = this.view();
     const { praise, guidance } = this.assigned();

@@ -79,7 +79,7 @@ export class IdStickersEditComponent {
   protected readonly isNoAccess = this.item?.listType === MembershipListType.NO_ACCESS;
   protected readonly messages = Messages;
 
-  /** Kept outside the form. Its fields would otherwise be added to the picture's message. */
+  /** Kept outside the form, which would add properties of its own to the picture's message. */
   private readonly chosenImage = signal<MembershipListImage | undefined>(undefined);
   private readonly shownImage = computed(
     (): Partial<MembershipListImage> => this.chosenImage() ?? this.crud.source() ?? {},

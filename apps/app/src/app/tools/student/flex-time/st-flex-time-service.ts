@@ -9,7 +9,10 @@ import type { ScheduledPeriod } from '#app/school/flex-time/scheduled-period.ts'
 import { injectShownPerson } from '#app/session/shown-person.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 
-/** The flex periods, today's and those of the coming month, of the person whose page is open, with their registrations. */
+/**
+ * The flex periods of today and the coming month for the person whose page is open, with their
+ * registrations.
+ */
 @Service({ autoProvided: false })
 export class StFlexTimeService {
   private readonly periods = inject(FlexTimePeriodsService);

@@ -41,7 +41,8 @@ const dateOf = ({ date }: CalendarRow) => format(date, 'EEE, MMM d, yyyy');
       --sl-report-table-max-height: calc(100dvh - 11.25rem);
     }
     /*
-     * On phones, the whole page would scroll to today, and the term's select would be out of view.
+     * On phones, the whole page scrolls to today, so the header sticks to keep the term's select in
+     * view.
      */
     @media (width < 960px) {
       header {

@@ -1,0 +1,21 @@
+import { Injector, inject } from '@angular/core';
+import { FailureService } from '#ui/failure/failure-service.ts';
+
+/**
+ * Returns a function that resolves to whether a school has added the person with this address, who
+ * has yet to join with a PIN. It resolves to false if that can't be found out.
+ */
+export function injectPinCheck(): (email: string) => Promise<boolean> {
+  const injector = inject(Injector);
+  const failures = inject(FailureService);
+  return async email => {
+    if (!email) return false;
+    try {
+      const { AccountService } = await import('#app/session/auth/account-service.ts');
+      return await injector.get(AccountService).needsPin(email);
+    } catch (error) {
+      failures.report(error);
+      return false;
+    }
+  };
+}
