@@ -89,7 +89,7 @@ class HostedDatabase {
   /** The request that waits for the next message. */
   private stream: Route | undefined;
 
-  /** Breaks the connection, and waits until the client has noticed. */
+  /** Waits until the client has noticed that there is no connection. */
   async fail(): Promise<void> {
     await expect.poll(() => this.failures).toBeGreaterThan(1);
   }

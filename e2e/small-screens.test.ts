@@ -1,6 +1,7 @@
-import { expect } from '@playwright/test';
+import { type Locator, expect } from '@playwright/test';
 import { openAs, test } from './test.ts';
 
+const HELEN = 'helen.marchetti@mapleridge.example';
 const CLARA = 'clara.whitlock@mapleridge.example';
 const THEO = 'theo.lindqvist@mapleridge.example';
 
@@ -36,5 +37,30 @@ test.describe('on a small phone', () => {
   test('the field for a comment is in view before the comments are', async ({ page }) => {
     await openAs(page, THEO, '/home(o:view/new-beds)');
     await expect(page.getByRole('button', { name: 'Post', exact: true })).toBeInViewport();
+  });
+
+  test('a message covers neither the last pass nor the main button', async ({ page }) => {
+    await openAs(page, CLARA, '/hall-pass/dashboard');
+    await page.getByRole('button', { name: 'End', exact: true }).first().click();
+    await page.getByRole('button', { name: 'End Pass', exact: true }).click();
+    const message = page.getByText('Hall pass ended successfully');
+    await expect(message).toBeVisible();
+    await page.locator('main').evaluate(main => main.scrollTo({ top: main.scrollHeight }));
+    await expect(page.getByRole('button', { name: 'Assign hall pass' })).toBeInViewport();
+    const topOf = async (shown: Locator) => (await shown.boundingBox())!.y;
+    const top = await topOf(message);
+    expect(await topOf(page.getByText('Total passes'))).toBeLessThan(top - 20);
+    expect(await topOf(page.getByRole('button', { name: 'Assign hall pass' }))).toBeGreaterThan(
+      top,
+    );
+  });
+
+  test('all buttons for the selected rows of a table are in view', async ({ page }) => {
+    await openAs(page, HELEN, '/behaviors/reports/pbis_cons_history');
+    await page.getByRole('checkbox', { name: 'Select Amara Okonkwo' }).first().click();
+    const actions = page.getByRole('toolbar', { name: 'Actions' });
+    for (const name of ['Mark complete', 'Archive']) {
+      await expect(actions.getByRole('button', { name })).toBeInViewport({ ratio: 1 });
+    }
   });
 });

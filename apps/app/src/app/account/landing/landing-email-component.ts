@@ -54,7 +54,10 @@ export class LandingEmailComponent {
   private readonly wasSignedIn = !!this.authInfo() && !ssoAbsence.provider();
 
   protected readonly messages = LandingMessages;
-  /** Keeps the form on the page while the user signs in or returns to it. */
+  /**
+   * True if the user was already signed in when the page opened. Otherwise the form stays on the
+   * page during the sign-in.
+   */
   protected readonly isSignedIn = computed(() => this.wasSignedIn && !!this.authInfo());
   protected readonly email = inject(LandingService).email;
   protected readonly password = signal('');

@@ -8,7 +8,7 @@ import { AccountService } from '#app/session/auth/account-service.ts';
 import { AccountMessages } from './account-messages.ts';
 import { LandingRoute } from './landing-route.ts';
 
-/** Opened by the link in a mail. Asks for a new password if the link is still valid. */
+/** Opened by the link in a mail. If the link is still valid, opens the page for a new password. */
 @Component({
   selector: 'sl-landing-reset',
   imports: [

@@ -1,6 +1,9 @@
 const KEY = 'ssoProvider';
 
-/** Remembers that somebody has left the page to sign in at Google or Microsoft and will return. */
+/**
+ * Remembers whether somebody has left the page to sign in at Google or Microsoft, and at which of
+ * them.
+ */
 export const ssoAbsence = {
   provider: () => sessionStorage.getItem(KEY),
   start: (provider: string) => sessionStorage.setItem(KEY, provider),

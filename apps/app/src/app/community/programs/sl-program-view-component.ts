@@ -113,7 +113,10 @@ export class SlProgramViewComponent {
     onFeedsUpdate(() => void streams.restartStreams(PROGRAM_CONTENT_CHANGED));
   }
 
-  /** Afterwards, opens the list of the Sorla's programs if the user came from there. */
+  /**
+   * Adds the program to the Sorla. Afterwards, opens the list of the Sorla's programs if the user
+   * came from there.
+   */
   protected async add(title: string): Promise<void> {
     const isAdded = await this.actions.addToSorla(this.programHash(), title);
     if (isAdded && this.sorlaContext()) await this.router.navigate([this.backPath()]);

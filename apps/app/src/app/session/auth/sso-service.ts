@@ -39,7 +39,10 @@ export class SsoService {
     return this.authInfo.ssoProviderInfo()?.detached ? this.stranger : undefined;
   }
 
-  /** Makes the next new account one with a password. */
+  /**
+   * Forgets a person who came from another service, so that their new account gets a password
+   * instead.
+   */
   forgetDetached(): void {
     this.store.dispatch(AuthActions.ssoDetached({ ssoProviderInfo: undefined }));
   }

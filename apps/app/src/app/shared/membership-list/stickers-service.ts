@@ -6,8 +6,8 @@ import { MembershipListService } from './membership-list-service.ts';
 const { NO_ACCESS, STICKER } = MembershipListType;
 
 /**
- * A sticker is a list whose picture appears on its members' IDs. The "no access" list is among
- * them.
+ * A sticker is a list whose picture appears on its members' IDs. The "no access" list is shown
+ * there too.
  */
 @Service()
 export class StickersService {

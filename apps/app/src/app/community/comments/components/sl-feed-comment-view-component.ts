@@ -38,7 +38,9 @@ import { CommentsMessages } from '../comments-messages.ts';
         [liked]="comment().hasLiked"
       />
       @if (canReply()) {
-        <button type="button" (click)="reply($event)">{{ messages.REPLY }}</button>
+        <button type="button" class="press-area" (click)="reply($event)">
+          {{ messages.REPLY }}
+        </button>
       }
     </div>
   `,

@@ -74,6 +74,11 @@ const tagsText = (tags: readonly Tag[]) => tags.map(({ key }) => key).join(', ')
       color: var(--sl-text-link);
       text-align: start;
     }
+    @media (pointer: coarse) {
+      button {
+        min-height: 2.75rem;
+      }
+    }
     ol + button {
       margin-top: 0.5rem;
     }

@@ -66,6 +66,12 @@ import type { KioskType } from './kiosk-flow-config.ts';
     footer p {
       flex-basis: 100%;
     }
+    /* Above each other, the buttons would cover a row of tiles. */
+    @media (width < 600px) {
+      footer sl-btn {
+        flex-basis: max-content;
+      }
+    }
     .tile[aria-pressed='true'] {
       border-color: var(--sl-color-primary);
       background: var(--sl-bg-selected);

@@ -86,6 +86,10 @@ export class AssignmentFooterComponent {
       name: `${firstName} ${lastName}`,
     })),
   );
+  /** The "Advanced" button leaves no room for the number of the other faces. */
+  protected readonly shownFaces = computed(() =>
+    this.isPass() && this.faces().length > 3 ? this.faces().slice(0, 2) : this.faces(),
+  );
 
   protected readonly label = computed(() => getAssignLabel(this.action()));
   protected readonly analyticsId = computed(() =>
