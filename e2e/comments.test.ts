@@ -95,11 +95,12 @@ test('each target keeps its draft through a failure and a reload, for its author
 });
 
 test('the field takes text while its editor loads', async ({ page }) => {
-  const released = Promise.withResolvers<void>();
+  let release = () => {};
+  const released = new Promise<void>(resolve => (release = resolve));
   await page.route('**/chunk-*.js', async route => {
     const response = await route.fetch();
     const isEditor = (await response.text()).includes('ProseMirrorClipboard');
-    if (isEditor) await released.promise;
+    if (isEditor) await released;
     await route.fulfill({ response });
   });
   await openAs(page, THEO, SPIRIT_WEEK);
@@ -108,7 +109,7 @@ test('the field takes text while its editor loads', async ({ page }) => {
   await page.keyboard.type('Ask');
   await page.keyboard.press('Enter');
   await page.keyboard.type('@whitlock');
-  released.resolve();
+  release();
   await expect(page.getByRole('option', { name: 'Clara Whitlock', selected: true })).toBeVisible();
   await page.keyboard.press('Enter');
   await expect(field(page)).toHaveText(/^Ask\s*@Clara Whitlock\s*$/);
