@@ -95,7 +95,7 @@ test('each target keeps its draft through a failure and a reload, for its author
 });
 
 test('the field takes text while its editor loads', async ({ page }) => {
-  let release = () => {};
+  let release = (): void => undefined;
   const released = new Promise<void>(resolve => (release = resolve));
   await page.route('**/chunk-*.js', async route => {
     const response = await route.fetch();
