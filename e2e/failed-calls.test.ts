@@ -18,6 +18,10 @@ async function openDashboard(page: Page) {
 
 test('a lost connection is told, and taken up again', async ({ page, context }) => {
   const { jonas, end } = await openDashboard(page);
+  // The dialog's code has then arrived.
+  await jonas.getByRole('button', { name: 'End', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'End Pass' })).toBeVisible();
+  await page.keyboard.press('Escape');
 
   await context.setOffline(true);
   await page.getByRole('button', { name: 'Refresh' }).click();
@@ -146,7 +150,7 @@ test('signing in again asks before it loses a form, and leads back to the page',
   platform.switches.add('expired');
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByRole('button', { name: 'Sign in' }).click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Close' }).click();
   platform.switches.clear();
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Person added successfully')).toBeVisible();
