@@ -1,3 +1,5 @@
+import { formatCount } from '#ui/text/format-count.ts';
+
 export const PeopleSelectorMessages = {
   MISSING_PAGE_DATA: 'Missing required page data',
   STORE_ERROR: 'Failed to store session data.',
@@ -69,8 +71,8 @@ export const PeopleSelectorTableMessages = {
   CLEAR_SELECTION: 'Clear selection',
   SELECT: (name: string) => `Select ${name}`,
   DESELECT: 'Deselect',
-  SELECTED: (count: number) => `${count.toLocaleString('en-US')} selected`,
+  SELECTED: (count: number) => `${formatCount(count)} selected`,
   NOBODY_SELECTED: 'The people you select appear here.',
   MAX_SELECTION: (most: number) =>
-    most === 1 ? 'You can select one person' : `You can select up to ${most} people`,
+    most === 1 ? 'You can select one person' : `You can select up to ${formatCount(most)} people`,
 } as const;

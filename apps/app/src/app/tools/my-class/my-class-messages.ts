@@ -1,3 +1,5 @@
+import { formatCount } from '#ui/text/format-count.ts';
+
 export const MyClassMessages = {
   SELECT_CATEGORY_HALLPASS: 'Hall pass',
   SELECT_CATEGORY_PRAISE: 'Praise',
@@ -17,7 +19,7 @@ export const MyClassMessages = {
   HALL_PASS_ASSIGNED: (count: number, wanted: number) =>
     count === wanted
       ? 'Hall pass assigned'
-      : `Hall pass assigned to ${count.toLocaleString('en-US')} of ${wanted.toLocaleString('en-US')} students`,
+      : `Hall pass assigned to ${formatCount(count)} of ${formatCount(wanted)} students`,
   ASSIGNING_ACTION_ERROR: 'Could not assign this to the selected students',
 
   MOBILE_ASSIGNMENT_TITLE: 'Choose an action',
@@ -39,8 +41,8 @@ export const MyClassMessages = {
   NO_STUDENTS: 'There are no students on the chosen lists',
   NO_STUDENTS_FOUND: 'Nobody on the chosen lists has this name',
   EVERYBODY_OUT: 'Everybody is out of class',
-  SELECTED_COUNT: (count: number) => `${count} selected`,
-  HIDDEN_COUNT: (count: number) => `${count} not shown`,
+  SELECTED_COUNT: (count: number) => `${formatCount(count)} selected`,
+  HIDDEN_COUNT: (count: number) => `${formatCount(count)} not shown`,
   STUDENT_PICKED: (name: string) => `${name} was picked`,
 
   ASSIGN_BTN: 'Assign',
