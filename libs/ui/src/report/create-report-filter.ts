@@ -28,6 +28,8 @@ export interface ReportFilter<F = unknown> {
   readonly clearFilter: () => void;
 }
 
+type Choices = Readonly<Record<PropertyKey, unknown>>;
+
 /**
  * The filter shared by the reports of a feature. `initial` is called on every application and
  * whenever a signal that it reads changes, so that default dates are relative to the current day.
@@ -37,15 +39,16 @@ export function createReportFilter<F extends object>(
   options: ReportFilterOptions<F> = {},
 ): ReportFilter<F> {
   const { nonArrayKeys = [], convertTableData = toPerson, fieldsToReset, scope } = options;
-  const choices = () =>
-    linkedSignal({ source: () => scope?.(), computation: (): Partial<F> => ({}) });
+  const choices = () => linkedSignal({ source: () => scope?.(), computation: (): Choices => ({}) });
   const draft = choices();
   const applied = choices();
 
   const setFilter = (key: keyof F, value: unknown) => {
     const isSingle = nonArrayKeys.includes(key);
-    draft.update(({ [key]: _, ...held }: Partial<F>) =>
-      isSingle && value === undefined ? held : { ...held, [key]: isSingle ? value : toList(value) },
+    draft.update(({ [key]: _, ...others }) =>
+      isSingle && value === undefined
+        ? others
+        : { ...others, [key]: isSingle ? value : toList(value) },
     );
   };
   const applyFilter = () => applied.set({ ...untracked(draft) });

@@ -1,11 +1,4 @@
-import {
-  Component,
-  ElementRef,
-  afterRenderEffect,
-  computed,
-  inject,
-  signal,
-} from '@angular/core';
+import { Component, ElementRef, afterRenderEffect, computed, inject, signal } from '@angular/core';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
 import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
