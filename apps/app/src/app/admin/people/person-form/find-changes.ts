@@ -24,7 +24,7 @@ export function trimTyped(before: PersonFields, after: PersonFields): PersonFiel
       ? [[key, value.trim()]]
       : [],
   );
-  return { ...after, ...Object.fromEntries(trimmed) };
+  return { ...after, ...(Object.fromEntries(trimmed) as Partial<PersonFields>) };
 }
 
 const isSame = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);
