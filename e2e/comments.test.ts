@@ -94,25 +94,40 @@ test('each target keeps its draft through a failure and a reload, for its author
   await expect(field(page)).toBeEmpty();
 });
 
-test('the field takes text while its editor loads', async ({ page }) => {
+test('a comment can be written while the editor loads', async ({ page }) => {
   let release = (): void => undefined;
   const released = new Promise<void>(resolve => (release = resolve));
-  await page.route('**/chunk-*.js', async route => {
+  await page.route('**/*.js', async route => {
     const response = await route.fetch();
     const isEditor = (await response.text()).includes('ProseMirrorClipboard');
     if (isEditor) await released;
     await route.fulfill({ response });
   });
+  const early = page.locator('sl-comment-input [contenteditable=plaintext-only]');
   await openAs(page, THEO, SPIRIT_WEEK);
+  await early.pressSequentially('For everybody');
+  await comment(page, 'Crazy hat day').getByRole('button', { name: 'Reply' }).click();
+  await expect(early).toHaveText('@Ivo Petrov');
+  await expect(early).toBeFocused();
+  await page.keyboard.type('with a feather?');
+  await page.keyboard.press('Control+Enter');
+  await expect(comment(page, '@Ivo Petrov with a feather?')).toBeVisible();
+
+  await page.reload();
+  await expect(early).toHaveText('For everybody');
   await count(page).click();
-  await expect(page.locator('sl-comment-input').getByRole('textbox')).toBeFocused();
-  await page.keyboard.type('Ask');
+  await expect(early).toBeFocused();
   await page.keyboard.press('Enter');
-  await page.keyboard.type('@whitlock');
+  await page.keyboard.type('Ask @whitlock');
+  await page.keyboard.press('Home');
+  await page.keyboard.type('Just ');
   release();
+  await expect(field(page)).toBeFocused();
+  await page.keyboard.type('do ');
+  await page.keyboard.press('End');
   await expect(page.getByRole('option', { name: 'Clara Whitlock', selected: true })).toBeVisible();
   await page.keyboard.press('Enter');
-  await expect(field(page)).toHaveText(/^Ask\s*@Clara Whitlock\s*$/);
+  await expect(field(page)).toHaveText(/^For everybody\s*Just do Ask @Clara Whitlock\s*$/);
   await expect(field(page).locator('br:not(.ProseMirror-trailingBreak)')).toHaveCount(1);
 });
 

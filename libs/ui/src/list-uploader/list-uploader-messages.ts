@@ -43,5 +43,6 @@ export const UploadErrorMessages = {
   SUCCESS: 'SUCCESS',
   ERRORS: 'ERRORS',
   DOWNLOAD: '(download)',
+  NOT_DOWNLOADED: 'The rows with errors are not downloaded. Are you sure you want to leave?',
   DONE: 'Done',
 } as const;

@@ -1,5 +1,6 @@
 import { type Editor, getHTMLFromFragment } from '@tiptap/core';
 import { DOMParser, type Fragment, Slice } from '@tiptap/pm/model';
+import { Selection } from '@tiptap/pm/state';
 import { sanitizeHtml } from '../html/sanitize-html.ts';
 
 const hasParagraphs = ({ schema }: Editor) => 'paragraph' in schema.nodes;
@@ -30,6 +31,15 @@ export function setHtml(editor: Editor, html: string): void {
   );
 }
 
+/** Focuses the editor, with the caret before the given last part of its text. */
+export function focusBefore(editor: Editor, html: string): void {
+  const { state, view, schema } = editor;
+  const rest = schema.topNodeType.create(null, parseHtml(editor, html));
+  const distance = rest.content.size - Selection.atStart(rest).from;
+  editor.commands.setTextSelection(state.doc.content.size - distance);
+  view.focus();
+}
+
 /** Pasted and dropped text keeps only the formats and mentions that the editor supports. */
 export function insertTransfer(editor: Editor, transfer: DataTransfer): void {
   const html = transfer.getData('text/html');
@@ -41,7 +51,7 @@ export function insertTransfer(editor: Editor, transfer: DataTransfer): void {
   insertText(editor, transfer.getData('text/plain'));
 }
 
-export function insertText(editor: Editor, plainText: string): void {
+function insertText(editor: Editor, plainText: string): void {
   const isMultiline = 'lineBreak' in editor.schema.nodes;
   const lines = plainText.split(/\r?\n/);
   const content = lines.flatMap((text, line) => [

@@ -64,15 +64,20 @@ test.each([
   expect(await paste({ 'text/plain': plain, 'text/html': '<i>a</i>' })).toBe(value);
 });
 
-test('keeps what is typed before the editor has loaded', async () => {
+test('takes what is typed before the editor has loaded', async () => {
   const fixture = TestBed.createComponent(HostComponent);
-  fixture.componentInstance.model.set({ text: '' });
+  const { model } = fixture.componentInstance;
+  const { text } = model();
   fixture.detectChanges();
   const region = (fixture.nativeElement as HTMLElement).querySelector('[role=textbox]')!;
   expect(region.getAttribute('contenteditable')).toBe('plaintext-only');
-  region.textContent = 'Hi <b>';
+  region.append('\n<3');
+  region.dispatchEvent(new Event('input'));
+  expect(model()).toEqual({ text: `${text}<br>&lt;3` });
   await fixture.whenStable();
-  expect(fixture.componentInstance.model()).toEqual({ text: 'Hi &lt;b&gt;' });
+  expect(region.getAttribute('contenteditable')).toBe('true');
+  expect(region.textContent).toBe('Hi Kofi1 < 2<3');
+  expect(model()).toEqual({ text: `${text}<br>&lt;3` });
 });
 
 test('mentions are pasted whole, and a text that is too long is kept but not valid', async () => {

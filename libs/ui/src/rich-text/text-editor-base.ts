@@ -18,6 +18,7 @@ import {
 import { transformedValue } from '@angular/forms/signals';
 import { FormControlBase } from '../form/form-control-base.ts';
 import type { TextSchema } from './create-text-editor.ts';
+import { moveCaretToEnd, readAfterCaret, readEarlyText, showEarlyText } from './early-text.ts';
 import { RichTextMessages } from './formats.ts';
 
 /**
@@ -60,46 +61,20 @@ export abstract class TextEditorBase extends FormControlBase<string> {
   constructor() {
     super();
     afterRenderEffect(() => {
-      if (!this.code.hasValue()) return;
-      const { createTextEditor, insertText, setHtml, writeHtml } = this.code.value();
       const html = this.value();
+      const code = this.code.hasValue() ? this.code.value() : undefined;
       untracked(() => {
-        const existing = this.editor();
-        if (existing) {
-          if (writeHtml(existing) !== html) setHtml(existing, html);
-          return;
-        }
-        const mount = this.region().nativeElement;
-        const hasFocus = mount === document.activeElement;
-        // The browser ends a text whose last line is empty with one more line break.
-        const typedMeanwhile = mount.textContent.replace(/\n$/, '');
-        mount.textContent = '';
-        const editor = createTextEditor({
-          ...this.schema(),
-          mount,
-          html,
-          maxlength: this.maxlength,
-          onUpdate: () => this.entered.set(writeHtml(editor)),
-          onFocus: ({ event }) => this.focus.emit(event),
-          onBlur: ({ event }) => {
-            this.touch.emit();
-            this.blur.emit(event);
-          },
-        });
-        this.editor.set(editor);
-        if (hasFocus) {
-          editor.view.focus();
-          // The browser reports no focus for an element that already had it.
-          mount.dispatchEvent(new FocusEvent('focus'));
-        }
-        if (typedMeanwhile) insertText(editor, typedMeanwhile);
+        const editor = this.editor();
+        if (!code) this.showEarly(html);
+        else if (!editor) this.createEditor(code, html);
+        else if (code.writeHtml(editor) !== html) code.setHtml(editor, html);
       });
     });
     afterRenderEffect(() => {
       const [editor, isEditable] = [this.editor(), this.isEditable()];
       if (editor) editor.setEditable(isEditable, false);
-      // Until the editor has loaded, the browser itself takes what is typed. This is no binding of the template,
-      // because the change can blur the field, and the editor then writes signals.
+      // This is no binding of the template, because the change can blur the field, and the editor
+      // then writes signals.
       else
         this.region().nativeElement.setAttribute(
           'contenteditable',
@@ -109,8 +84,66 @@ export abstract class TextEditorBase extends FormControlBase<string> {
     inject(DestroyRef).onDestroy(() => this.editor()?.destroy());
   }
 
+  /** Moves the focus to the end of the text. */
+  focusEnd(): void {
+    const editor = this.editor();
+    if (editor) {
+      editor.commands.focus('end');
+      return;
+    }
+    const region = this.region().nativeElement;
+    region.focus();
+    moveCaretToEnd(region);
+  }
+
+  /** Takes what is typed before the editor has loaded. */
+  enterEarly(): void {
+    if (!this.editor()) this.entered.set(this.readEarly());
+  }
+
+  private createEditor(
+    { createTextEditor, focusBefore, writeHtml }: typeof import('./create-text-editor.ts'),
+    html: string,
+  ): void {
+    const mount = this.region().nativeElement;
+    const hasFocus = mount === document.activeElement;
+    const afterCaret = hasFocus ? readAfterCaret(mount, this.hasParagraphs()) : '';
+    mount.textContent = '';
+    const editor = createTextEditor({
+      ...this.schema(),
+      mount,
+      html,
+      maxlength: this.maxlength,
+      onUpdate: () => this.entered.set(writeHtml(editor)),
+      onFocus: ({ event }) => this.focus.emit(event),
+      onBlur: ({ event }) => {
+        this.touch.emit();
+        this.blur.emit(event);
+      },
+    });
+    this.editor.set(editor);
+    if (!hasFocus) return;
+    focusBefore(editor, afterCaret);
+    // The browser reports no focus for an element that already had it.
+    mount.dispatchEvent(new FocusEvent('focus'));
+  }
+
+  private showEarly(html: string): void {
+    if (this.readEarly() !== html) showEarlyText(this.region().nativeElement, html);
+  }
+
+  private readEarly(): string {
+    return readEarlyText(this.region().nativeElement, this.hasParagraphs());
+  }
+
+  private hasParagraphs(): boolean {
+    return !!this.schema().formats;
+  }
+
   private findError() {
-    const actualLength = this.editor()?.getText({ blockSeparator: '' }).length ?? 0;
+    const text =
+      this.editor()?.getText({ blockSeparator: '' }) ?? this.region().nativeElement.textContent;
+    const actualLength = text.length;
     const requiredLength = this.maxlength();
     if (actualLength <= requiredLength) return undefined;
     return { error: { kind: 'maxlength', requiredLength, actualLength } };

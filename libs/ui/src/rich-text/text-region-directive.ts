@@ -19,6 +19,7 @@ import type { TextEditorBase } from './text-editor-base.ts';
     '[attr.aria-invalid]': 'field().hasError()',
     '[attr.tabindex]': 'field().disabled() ? null : 0',
     '[attr.aria-required]': 'field().required()',
+    '(input)': 'field().enterEarly()',
   },
 })
 export class TextRegionDirective {

@@ -1,4 +1,5 @@
 import { formatCount } from '#ui/text/format-count.ts';
+import { MOST_NAMES, joinLabels } from '#ui/text/join-labels.ts';
 
 export const PeopleSelectorMessages = {
   MISSING_PAGE_DATA: 'Missing required page data',
@@ -33,6 +34,8 @@ export const PeopleSelectorSearchMessages = {
   BUTTON_UPLOAD_MOBILE: 'Upload',
   BUTTON_SCAN_MOBILE: 'Scanner',
   BUTTON_CAMERA_MOBILE: 'Camera',
+  NOT_FOUND: (rows: readonly string[]) =>
+    `Not found from your file (${formatCount(rows.length)}): ${joinLabels(rows, MOST_NAMES)}`,
   BUTTON_CLEAR_FILE: (name: string) => `Remove ${name}`,
   FILTER_GROUPS: 'Group',
   NONE_FOUND: (filter: string) => `No ${filter.toLowerCase()}s found`,

@@ -115,10 +115,7 @@ export class SlCommentInputComponent {
       if (!this.wantsFocus() || this.draft.isLoading() || this.calls.isRunning()) return;
       untracked(() => {
         this.wantsFocus.set(false);
-        const editor = field.editor();
-        if (editor) editor.commands.focus('end');
-        // The field takes text even before its editor has loaded.
-        else document.getElementById(field.controlId)?.focus();
+        field.focusEnd();
       });
     });
   }

@@ -130,6 +130,8 @@ export class FtmPeriodsComponent {
 
   private toRow(period: FlexTimePeriod) {
     const { totalRegistered, totalSeats } = this.instances.getTotalCounts(period.activityInstances);
+    // One activity without a limit has room for everybody, so a number of seats would mislead.
+    const hasLimit = totalSeats > 0 && period.activityInstances.every(({ spaces }) => spaces);
     const own = period.activityInstances.find(
       ({ activity }) => activity?.createdByPerson?.hash === this.personHash(),
     );
@@ -137,7 +139,7 @@ export class FtmPeriodsComponent {
       period,
       day: periodStart(period),
       locks: periodLocks(period, this.now()),
-      registered: `${formatCount(totalRegistered)}/${formatCount(totalSeats)}`,
+      registered: formatCount(totalRegistered) + (hasLimit ? `/${formatCount(totalSeats)}` : ''),
       own,
       isLocked:
         hasPeriodEnded(period, this.now()) || !(this.canEdit || period.enableActivityManagement),
