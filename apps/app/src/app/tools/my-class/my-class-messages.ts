@@ -1,3 +1,5 @@
+import { formatCount } from '#ui/text/format-count.ts';
+
 export const MyClassMessages = {
   SELECT_CATEGORY_HALLPASS: 'Hall pass',
   SELECT_CATEGORY_PRAISE: 'Praise',
@@ -17,8 +19,7 @@ export const MyClassMessages = {
   HALL_PASS_ASSIGNED: (count: number, wanted: number, start: string | undefined) =>
     [
       'Hall pass assigned',
-      count !== wanted &&
-        `to ${count.toLocaleString('en-US')} of ${wanted.toLocaleString('en-US')} students`,
+      count !== wanted && `to ${formatCount(count)} of ${formatCount(wanted)} students`,
       start && `for ${start}`,
     ]
       .filter(Boolean)
@@ -44,8 +45,8 @@ export const MyClassMessages = {
   NO_STUDENTS: 'There are no students on the chosen lists',
   NO_STUDENTS_FOUND: 'Nobody on the chosen lists has this name',
   EVERYBODY_OUT: 'Everybody is out of class',
-  SELECTED_COUNT: (count: number) => `${count} selected`,
-  HIDDEN_COUNT: (count: number) => `${count} not shown`,
+  SELECTED_COUNT: (count: number) => `${formatCount(count)} selected`,
+  HIDDEN_COUNT: (count: number) => `${formatCount(count)} not shown`,
   STUDENT_PICKED: (name: string) => `${name} was picked`,
 
   ASSIGN_BTN: 'Assign',
