@@ -35,6 +35,17 @@ test('a lost connection is told, and taken up again', async ({ page, context }) 
   await expect(jonas).toContainText('Ended');
 });
 
+/** Breaks the connection after the backend has carried out a call. */
+const loseAnswers = (page: Page, call: string) =>
+  page.evaluate(name => {
+    const send = window.fetch.bind(window);
+    window.fetch = async (url, init) => {
+      const response = await send(url, init);
+      if ((url as string).endsWith(`/${name}`)) throw new TypeError('Failed to fetch');
+      return response;
+    };
+  }, call);
+
 test('what was saved counts as saved when its answer is lost', async ({ page, platform }) => {
   const { byId } = behaviorRecords(platform.regions[0]!.schools[0]!).behaviors;
   const before = byId.size;
@@ -43,18 +54,25 @@ test('what was saved counts as saved when its answer is lost', async ({ page, pl
   await page.getByRole('button', { name: 'Rania Almeida', exact: true }).click();
   await page.getByRole('combobox', { name: 'Action category' }).click();
   await page.getByRole('option', { name: 'Praise' }).click();
-  await page.evaluate(() => {
-    const send = window.fetch.bind(window);
-    window.fetch = async (url, init) => {
-      const response = await send(url, init);
-      if ((url as string).endsWith('/CreateBehavior')) throw new TypeError('Failed to fetch');
-      return response;
-    };
-  });
+  await loseAnswers(page, 'CreateBehavior');
   const footer = page.locator('sl-tt-assignment-footer');
   await footer.getByRole('button', { name: /^Assign/ }).click();
   await expect(page.getByText('Praise assigned')).toBeVisible();
   expect(byId.size).toBe(before + 1);
+});
+
+test("a moderator's blocked post does not count as published when its answer is lost", async ({
+  page,
+}) => {
+  await openAs(page, 'ravi.menon@mapleridge.example', '/home');
+  await page.getByRole('button', { name: 'Add post' }).click();
+  await page.getByRole('menuitem', { name: 'Post', exact: true }).click();
+  await page.getByRole('textbox', { name: 'Headline' }).fill('A flagme day');
+  await page.getByRole('textbox', { name: /Share your thoughts/ }).fill('All day long');
+  await page.getByRole('button', { name: 'Preview', exact: true }).click();
+  await loseAnswers(page, 'addContent');
+  await page.getByRole('button', { name: 'Publish', exact: true }).first().click();
+  await expect(page.getByText('Content in your post was flagged')).toBeVisible();
 });
 
 test('what never arrived does not count as saved', async ({ page }) => {

@@ -159,6 +159,23 @@ test('a new parent of a district chooses a school, and then sees its groups @pho
   expect(groups(district).has('ridgeline-middle-choir')).toBe(true);
 });
 
+test('the search for a school ends when the school is joined', async ({ page, platform }) => {
+  const region = platform.regions.find(({ country }) => country === 'USA')!;
+  const district = region.schools.find(({ people }) => people.has('farida-nazari'))!;
+  const model = groups(district).get('ridgeline-high')!;
+  for (const name of ['Ash', 'Birch', 'Cedar', 'Dogwood', 'Elm', 'Fir']) {
+    groups(district).set(name, { ...model, hash: name, name });
+  }
+  await openAs(page, 'farida.nazari@home.example', '/');
+  const question = page.getByRole('dialog', { name: 'Which schools do your children go to?' });
+  const search = question.getByPlaceholder('Search');
+  await search.fill('ced');
+  await expect(question.getByRole('button', { name: 'Ash', exact: true })).toBeHidden();
+  await question.getByRole('button', { name: 'Cedar', exact: true }).click();
+  await expect(question.getByRole('button', { name: 'Ash', exact: true })).toBeVisible();
+  await expect(search).toHaveValue('');
+});
+
 test('an owner shares files and a link, and a deletion that fails brings the file back', async ({
   page,
   platform,

@@ -53,6 +53,9 @@ test('a list with two bad rows is imported, and they come back with their errors
   // Only the backend can find the other fault.
   await press(page, 'Import');
   await expect(page.getByText('Row 5: This email address belongs to another person')).toBeVisible();
+  await press(page, 'Open Overview');
+  await expect(page.getByText('The rows with errors are not downloaded')).toBeVisible();
+  await press(page, 'Cancel');
   expect(await download(page, page.getByRole('button', { name: '(download)' }))).toEqual([
     ['Student ID', '', 'First name', 'Last name', 'Email', 'Grade', 'Birth date', 'Errors'],
     [...priya!, 'Invalid email'],

@@ -105,6 +105,7 @@ test('a file finds people by whatever a row tells, and a failure keeps them chos
     `,${owner},`,
     ',,1234',
     'Tariq Nasser,,',
+    ',,99998',
   ];
   await selector.locator('[type=file]').setInputFiles({
     name: 'leavers.csv',
@@ -113,6 +114,7 @@ test('a file finds people by whatever a row tells, and a failure keeps them chos
   });
   await page.getByRole('dialog').last().getByRole('button', { name: 'Import' }).click();
   await expect(selector.getByRole('row')).toHaveCount(5);
+  await expect(selector.getByText('Not found from your file (1): 99998')).toBeVisible();
   await selector.getByRole('checkbox', { name: 'Select Tariq Nasser' }).click();
 
   await selector.getByRole('button', { name: 'Archive', exact: true }).click();

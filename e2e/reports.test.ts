@@ -61,6 +61,22 @@ test('the dates survive a reload, and Back restores the previous ones', async ({
   await expect(page).toHaveURL('/hall-pass/reports/hall_pass_history');
 });
 
+test('the names stay in view while a wide table scrolls sideways', async ({ page }) => {
+  await page.setViewportSize({ width: 1280, height: 720 });
+  await openAs(page, OWNER, '/hall-pass/reports/hall_pass_history');
+  await page.getByRole('button', { name: 'Column settings' }).click();
+  await page.getByRole('checkbox', { name: 'Denied by' }).click();
+  await page.keyboard.press('Escape');
+  const first = rowsOf(page).first();
+  await first.hover();
+  await page.mouse.wheel(2000, 0);
+  const scrolled = () => page.locator('sl-report-table .wrapper').evaluate(box => box.scrollLeft);
+  await expect.poll(scrolled).toBeGreaterThan(100);
+  await expect(page.getByRole('columnheader', { name: 'Name' })).toBeInViewport({ ratio: 1 });
+  await expect(first.getByRole('checkbox')).toBeInViewport({ ratio: 1 });
+  await expect(first.getByRole('cell').nth(1)).toBeInViewport({ ratio: 1 });
+});
+
 test('all rows of a page are printed, and nothing to press', async ({ page }) => {
   await openAs(page, OWNER, '/checkin/reports/checkin_history');
   await rowsOf(page).first().waitFor();

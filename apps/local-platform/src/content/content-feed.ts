@@ -1,3 +1,4 @@
+import { plain } from '#domain/name-search/plain.ts';
 import type { HandlerContext } from '@connectrpc/connect';
 import { toFeedComments } from '#domain/content/to-feed-comments.ts';
 import type { StreamFilter, StreamID } from '#generated/list_stream';
@@ -9,7 +10,6 @@ import { groups, rankOf, requireGroup } from '../groups/groups.ts';
 import type { ListSource } from '../lists/list-source.ts';
 import { liveList } from '../lists/live-list.ts';
 import { pageOf } from '../lists/page-of.ts';
-import { plain } from '../people/find-people.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';

@@ -5,6 +5,7 @@ import { actorOf } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import { matchesName } from '#domain/name-search/matches-name.ts';
+import { plain } from '#domain/name-search/plain.ts';
 import { visiblePeople } from './visible-people.ts';
 
 type Filters = Partial<GetPeopleForSelectorRequest>;
@@ -73,10 +74,6 @@ const { compare } = new Intl.Collator('en');
 /** The default order, which also decides between people with the same last name or first name. */
 export const byName = (a: Person, b: Person): number =>
   compare(a.lastName, b.lastName) || compare(a.firstName, b.firstName);
-
-/** Removes accents and converts to lower case, for comparing texts. */
-export const plain = (text: string): string =>
-  text.trim().normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
 function membersOf(school: School, lists: readonly number[]): Set<string> {
   const chosen = userLists(school).filter(({ id }) => lists.includes(id));

@@ -1,3 +1,4 @@
+import { plain } from '#domain/name-search/plain.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import { PeopleCollection } from '#generated/services/people_collection';
@@ -12,7 +13,7 @@ import { canGrantHallPass } from '../hall-pass/pass-rights.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
-import { byName, findPeople, isFoundByName, plain } from './find-people.ts';
+import { byName, findPeople, isFoundByName } from './find-people.ts';
 import { personFields } from './person-view.ts';
 import { isVisibleTo, servesAllSchools } from './visible-people.ts';
 

@@ -1,3 +1,4 @@
+import { plain } from '#domain/name-search/plain.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import { ExportPeopleRequest_FilterRegistered } from '#generated/people';
@@ -7,7 +8,7 @@ import { exportFile } from '../lists/export-file.ts';
 import { liveList } from '../lists/live-list.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
-import { isFoundBy, plain } from './find-people.ts';
+import { isFoundBy } from './find-people.ts';
 import { peopleInfo } from './people-info.ts';
 import { searchItem } from './search-item.ts';
 import { visiblePeople } from './visible-people.ts';

@@ -1,3 +1,4 @@
+import { plain } from '#domain/name-search/plain.ts';
 import type { HandlerContext } from '@connectrpc/connect';
 import { Permission } from '#domain/role/permission.ts';
 import type { StreamFilter, StreamID } from '#generated/list_stream';
@@ -5,7 +6,7 @@ import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
 import { liveList } from '../lists/live-list.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
-import { isFoundBy, plain } from './find-people.ts';
+import { isFoundBy } from './find-people.ts';
 import { searchItem } from './search-item.ts';
 import { schoolsInOrder } from './school-of-person.ts';
 

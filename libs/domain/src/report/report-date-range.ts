@@ -27,8 +27,7 @@ export const REPORT_NAVIGATION_EXTRAS = { replaceUrl: false } as const;
 export const formatReportDay = (date: Date): string => formatISO(date, { representation: 'date' });
 
 /** The last seven days and today. */
-export function defaultReportRange(): ReportDateRange {
-  const today = new Date();
+export function defaultReportRange(today = new Date()): ReportDateRange {
   return { startDate: startOfDay(subDays(today, 7)), endDate: endOfDay(today) };
 }
 

@@ -11,6 +11,7 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { BreakpointObserver } from '@angular/cdk/layout';
 import { SlLoadStatusComponent } from '../load-status/sl-load-status-component.ts';
+import { formatCount } from '../text/format-count.ts';
 import type { BarChartDataset } from './bar-chart-data.ts';
 
 const BarChartMessages = { LOAD_ERROR: 'The chart could not be drawn' } as const;
@@ -32,7 +33,7 @@ export class SlBarChartComponent {
   readonly labels = input.required<readonly string[]>();
   readonly data = input.required<readonly BarChartDataset[]>();
   readonly legend = input(true, { transform: booleanAttribute });
-  readonly format = input((value: number) => value.toLocaleString('en-US'));
+  readonly format = input(formatCount);
   /**
    * The possible distances between the marks of the value axis, for values such as seconds that
    * aren't counted in tens.

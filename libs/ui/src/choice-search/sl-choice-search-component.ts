@@ -1,4 +1,4 @@
-import { Component, computed, input, signal } from '@angular/core';
+import { Component, computed, input, model } from '@angular/core';
 import { SlNavsearchComponent } from '../search-field/sl-navsearch-component.ts';
 import { FormSelectMessages } from '../select/form-select-messages.ts';
 import { SEARCH_FROM, optionFilter } from '../select/option-filter.ts';
@@ -36,9 +36,9 @@ import { SEARCH_FROM, optionFilter } from '../select/option-filter.ts';
 })
 export class SlChoiceSearchComponent<T extends { readonly name: string }> {
   readonly choices = input.required<readonly T[]>();
+  readonly term = model('');
 
   protected readonly messages = FormSelectMessages;
-  protected readonly term = signal('');
   protected readonly isOffered = computed(() => this.choices().length >= SEARCH_FROM);
   private readonly find = computed(() =>
     optionFilter(this.choices().map(choice => ({ label: choice.name, value: choice }))),

@@ -2,6 +2,7 @@ import { Component, booleanAttribute, computed, input, output } from '@angular/c
 import { type ImageReference, getImageUrl } from '../asset/image-url.ts';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { SlPressComponent } from '../press/sl-press-component.ts';
+import { formatCount } from '../text/format-count.ts';
 
 /** A tile with a number of items. Pressing it shows them. */
 @Component({
@@ -24,7 +25,7 @@ import { SlPressComponent } from '../press/sl-press-component.ts';
       } @else {
         <sl-icon variant="raised-accent" [iconName]="icon()" [icon-namespace]="iconNamespace()" />
       }
-      <b>{{ count().toLocaleString('en-US') }}</b>
+      <b>{{ countText() }}</b>
       <span>{{ label() }}</span>
       @if (subtitle()) {
         <small>{{ subtitle() }}</small>
@@ -56,6 +57,10 @@ export class SlCountTileComponent {
 
   readonly tileClicked = output();
 
+  protected readonly countText = computed(() => {
+    const count = this.count();
+    return typeof count === 'number' ? formatCount(count) : count;
+  });
   protected readonly picture = computed(
     () => this.staticImage() ?? getImageUrl(this.image(), 'cardbanner'),
   );

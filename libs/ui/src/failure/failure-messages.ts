@@ -6,7 +6,8 @@ export const FailureMessages = {
   MAY_BE_SAVED:
     'The connection was lost. This may have been saved, so please check before you try again.',
   NO_PERMISSION: 'You do not have permission to do this.',
-  GONE: 'This no longer exists.',
+  // The backend gives the same answer for what was deleted and for what the user may no longer see.
+  GONE: 'This is no longer available.',
   NOT_AVAILABLE: 'This is not available yet.',
   TRY_AGAIN: 'Try again',
 } as const;

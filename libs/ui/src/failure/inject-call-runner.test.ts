@@ -43,7 +43,7 @@ it.each([
     'Okay',
   ],
   [Code.PermissionDenied, 'Could not save. You do not have permission to do this.', 'Okay'],
-  [Code.NotFound, 'Could not save. This no longer exists.', 'Okay'],
+  [Code.NotFound, 'Could not save. This is no longer available.', 'Okay'],
   [Code.FailedPrecondition, 'Could not save.', 'Okay'],
 ])('reports and explains status %i', async (code, ...texts) => {
   const { calls, capture } = setUp();

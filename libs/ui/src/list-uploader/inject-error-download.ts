@@ -21,10 +21,11 @@ export const toRecordError = ({ row, errors, recordIndex }: UploadErrorRow): Upl
 const WRITERS = { xlsx: exportXlsx, csv: exportCsv };
 type FileType = keyof typeof WRITERS;
 
-/** Returns a function that downloads the failed rows, with their errors in an additional column. */
+/** Downloads the failed rows, with their errors in an additional column. */
 export function injectErrorDownload() {
   const failures = inject(FailureService);
   const running = signal<FileType | undefined>(undefined);
+  const isSaved = signal(false);
 
   async function save(
     type: FileType,
@@ -42,13 +43,14 @@ export function injectErrorDownload() {
     running.set(type);
     try {
       await WRITERS[type]([...fit(titles), UploadErrorMessages.ERRORS_COLUMN], rows, name);
+      isSaved.set(true);
     } catch (error) {
       failures.show(UploadErrorMessages.DOWNLOAD_ERROR, error);
     } finally {
       running.set(undefined);
     }
   }
-  return { save, running: running.asReadonly() };
+  return { save, running: running.asReadonly(), isSaved: isSaved.asReadonly() };
 }
 
 /** Spreadsheets don't support dates before 1900. */

@@ -1,11 +1,13 @@
+import { formatCount, pluralize } from '../text/format-count.ts';
+
 export const ListUploaderMessages = {
   CLOSE_LABEL: 'Close',
   IMPORT_LABEL: 'Import List',
   FIRST_ROW_LABEL: 'First Row Contains Headers',
   FILE_PARSE_ERROR_MSG: "Your file has some issues. Let's resolve them and try again.",
-  RESOLVE: (count: number) => `Resolve (${count})`,
+  RESOLVE: (count: number) => `Resolve (${formatCount(count)})`,
   SHOWING: (shown: number, total: number) =>
-    `Showing ${shown} of ${total} ${total === 1 ? 'row' : 'rows'}`,
+    `Showing ${formatCount(shown)} of ${pluralize(total, 'row', 'rows')}`,
 
   READING: 'Reading the file',
   UNREADABLE:
@@ -26,7 +28,7 @@ export const ListUploaderMessages = {
 } as const;
 
 export const UploadErrorMessages = {
-  HEADING: (count: number) => `Resolve Errors (${count})`,
+  HEADING: (count: number) => `Resolve Errors (${formatCount(count)})`,
   EXPLANATION: 'Choose a row to correct it, or remove these rows and import the rest.',
   REMOVE_ROWS: 'Remove Rows',
   DOWNLOAD_CSV: 'Download csv',
@@ -41,5 +43,6 @@ export const UploadErrorMessages = {
   SUCCESS: 'SUCCESS',
   ERRORS: 'ERRORS',
   DOWNLOAD: '(download)',
+  NOT_DOWNLOADED: 'The rows with errors are not downloaded. Are you sure you want to leave?',
   DONE: 'Done',
 } as const;

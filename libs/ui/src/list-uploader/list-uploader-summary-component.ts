@@ -1,6 +1,7 @@
 import { Component, computed, booleanAttribute, input, output } from '@angular/core';
 import { SlAutofocusDirective } from '../autofocus/sl-autofocus-directive.ts';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { protectChanges } from '../leave/protect-changes.ts';
 import { SlScrollBoxComponent } from '../list/sl-scroll-box-component.ts';
 import { injectErrorDownload, toRecordError } from './inject-error-download.ts';
 import { UploadErrorMessages } from './list-uploader-messages.ts';
@@ -35,6 +36,13 @@ export class ListUploaderSummaryComponent {
   protected readonly successRows = computed(() => this.summaryRows().filter(row => !row.isError));
   protected readonly errorRows = computed(() => this.summaryRows().filter(row => row.isError));
   protected readonly messages = UploadErrorMessages;
+
+  constructor() {
+    // The rows with errors are stored nowhere else.
+    protectChanges(() => this.rowsWithErrors().length > 0 && !this.download.isSaved(), {
+      question: () => UploadErrorMessages.NOT_DOWNLOADED,
+    });
+  }
 
   protected downloadXlsx(): Promise<void> {
     return this.download.save('xlsx', this.headers(), this.rowsWithErrors().map(toRecordError));

@@ -17,7 +17,10 @@ export interface ReportFilterOptions<F> {
 export interface ReportFilter<F = unknown> {
   /** The last applied filter. Every application creates a new object, so that tables reload. */
   readonly filter: Signal<F>;
-  /** Changes the filter without applying it. */
+  /**
+   * Changes the filter without applying it. A single value that is undefined returns to its initial
+   * value.
+   */
   readonly setFilter: (key: keyof F, value: unknown) => void;
   readonly applyFilter: () => void;
   /** If `fromTable` is set, the value is a row. */
@@ -25,21 +28,28 @@ export interface ReportFilter<F = unknown> {
   readonly clearFilter: () => void;
 }
 
+type Choices = Readonly<Record<PropertyKey, unknown>>;
+
 /**
- * The filter shared by the reports of a feature. `initial` is called on every application, so that
- * default dates are relative to the current day.
+ * The filter shared by the reports of a feature. `initial` is called on every application and
+ * whenever a signal that it reads changes, so that default dates are relative to the current day.
  */
 export function createReportFilter<F extends object>(
   initial: () => F,
   options: ReportFilterOptions<F> = {},
 ): ReportFilter<F> {
   const { nonArrayKeys = [], convertTableData = toPerson, fieldsToReset, scope } = options;
-  const choices = () => linkedSignal({ source: () => scope?.(), computation: (): object => ({}) });
+  const choices = () => linkedSignal({ source: () => scope?.(), computation: (): Choices => ({}) });
   const draft = choices();
   const applied = choices();
 
   const setFilter = (key: keyof F, value: unknown) => {
-    draft.update(held => ({ ...held, [key]: nonArrayKeys.includes(key) ? value : toList(value) }));
+    const isSingle = nonArrayKeys.includes(key);
+    draft.update(({ [key]: _, ...others }) =>
+      isSingle && value === undefined
+        ? others
+        : { ...others, [key]: isSingle ? value : toList(value) },
+    );
   };
   const applyFilter = () => applied.set({ ...untracked(draft) });
 

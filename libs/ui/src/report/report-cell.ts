@@ -1,5 +1,6 @@
 import type { TemplateRef } from '@angular/core';
 import type { SlTagColor } from '../tag/sl-tag-component.ts';
+import { formatCount } from '../text/format-count.ts';
 import type { CellValue, ColumnInfo, ReportIcon, ReportLink } from './column-info.ts';
 import { statusTagColor } from './status-tag-color.ts';
 
@@ -32,7 +33,6 @@ const EMPTY = '—';
 
 // Created once, because thousands of cells use them.
 const DATE = new Intl.DateTimeFormat('en-US', { month: 'short', day: 'numeric', year: 'numeric' });
-const NUMBER = new Intl.NumberFormat('en-US');
 const TIME = new Intl.DateTimeFormat('en-US', { hour: 'numeric', minute: '2-digit' });
 
 /** Returns the cells of a row. On phones, two of them stand below the title. */
@@ -89,7 +89,7 @@ function reportTableCellContent<T>(row: T, column: ColumnInfo<T>): string {
   if (value instanceof Date) {
     return type === 'time' ? TIME.format(value).toLowerCase() : DATE.format(value);
   }
-  return type === 'number' && typeof value === 'number' ? NUMBER.format(value) : String(value);
+  return type === 'number' && typeof value === 'number' ? formatCount(value) : String(value);
 }
 
 function kindOf<T>({ type, linkableFn }: ColumnInfo<T>, text: string): ReportCell['kind'] {

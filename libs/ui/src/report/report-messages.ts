@@ -1,3 +1,5 @@
+import { formatCount } from '../text/format-count.ts';
+
 export const RowActionMessages = {
   EDIT: 'Edit',
   ARCHIVE: 'Archive',
@@ -19,9 +21,10 @@ export const BulkArchiveMessages = {
 export const ReportTableMessages = {
   SELECT: 'Select',
   SELECT_ALL: 'Select all',
-  SELECTED: (count: number) => `${count} selected`,
-  SELECTED_PAGE: (count: number) => `${count} selected, all on this page`,
-  SELECTED_HIDDEN: (count: number, hidden: number) => `${count} selected, ${hidden} not shown`,
+  SELECTED: (count: number) => `${formatCount(count)} selected`,
+  SELECTED_PAGE: (count: number) => `${formatCount(count)} selected, all on this page`,
+  SELECTED_HIDDEN: (count: number, hidden: number) =>
+    `${formatCount(count)} selected, ${formatCount(hidden)} not shown`,
   CLEAR_SELECTION: 'Clear selection',
   ACTIONS: 'Actions',
   SHOW_ALL_OF: 'Show all of',

@@ -173,6 +173,11 @@ export class SlReportTableComponent<T> {
     { equal: (a, b) => isSameList(a.columns, b.columns) && isDeepEqual(a.skipped, b.skipped) },
   );
   protected readonly widths = computed(() => this.layout().widths);
+  /** Where the columns that name the row stay while the table scrolls sideways. */
+  protected readonly titleLeft = computed(() => (this.selection() ? SELECT_WIDTH : 0));
+  protected readonly titleWidth = computed(
+    () => this.widths()[this.columns().findIndex(({ isTitle }) => isTitle)] ?? 0,
+  );
   protected readonly minWidth = computed(() => this.layout().minWidth + this.fixedWidth());
 
   protected openCard(card: SlReportRowComponent<T>): void {

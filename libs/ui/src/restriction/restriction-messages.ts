@@ -1,3 +1,5 @@
+import { pluralize } from '../text/format-count.ts';
+
 export const RestrictionInputMessages = {
   DEFAULT_LABEL: 'Restrictions',
   DEFAULT_ERROR:
@@ -5,5 +7,5 @@ export const RestrictionInputMessages = {
   ERROR_REQUIRED: 'You must select a restriction',
   ERROR_OPTIONS: 'The options could not be loaded',
   INPUT_PLACEHOLDER_RESTRICTION: 'Select restriction',
-  LABEL_PEOPLE: (count: number) => (count === 1 ? '1 person' : `${count} people`),
+  LABEL_PEOPLE: (count: number) => pluralize(count, 'person', 'people'),
 } as const;

@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import {
   Component,
   DestroyRef,
@@ -25,7 +26,7 @@ const TagCollectionMessages = { MORE: 'more...', ITEMS: 'items' } as const;
 /** Shows as many tags as fit. The last tag counts the others, and its tooltip names them. */
 @Component({
   selector: 'sl-tag-collection',
-  imports: [SlTagComponent],
+  imports: [DecimalPipe, SlTagComponent],
   templateUrl: './sl-tag-collection-component.html',
   styles: `
     :host {

@@ -1,3 +1,5 @@
+import { formatCount } from './format-count.ts';
+
 /** The number of people's names that a message lists before "and … more". */
 export const MOST_NAMES = 10;
 
@@ -5,5 +7,5 @@ export const MOST_NAMES = 10;
 export function joinLabels(labels: readonly string[], limit = labels.length): string {
   const more = labels.length - limit;
   const shown = labels.slice(0, limit).join(', ');
-  return more > 0 ? `${shown}, and ${more.toLocaleString('en-US')} more` : shown;
+  return more > 0 ? `${shown}, and ${formatCount(more)} more` : shown;
 }

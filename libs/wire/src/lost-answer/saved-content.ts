@@ -55,10 +55,20 @@ export const savedGroupPlacements = finders<typeof SorlaGroupContent>({
 
 /** Content is placed only once, so any placement is the one that was saved. */
 async function findPlacement({ use }: Search, contentHash: string) {
-  const { Content } = await import('#generated/services/content');
+  const [{ Content }, { ContentViews }] = await Promise.all([
+    import('#generated/services/content'),
+    import('#generated/services/content_views'),
+  ]);
   const query = { case: 'contentHash', value: contentHash } as const;
   const { contentContextHash } = await use(Content).getContentMetadata({ query });
-  return contentContextHash ? { contentContextHash } : undefined;
+  if (!contentContextHash) return undefined;
+  // Moderators also find their content if it was blocked.
+  const { content } = await use(ContentViews).loadContent({
+    contentHash: [{ value: contentHash }],
+  });
+  const card = content[0]?.view.value;
+  const isBlocked = !!card && 'disableActions' in card && card.disableActions;
+  return { contentContextHash, ...(isBlocked && { moderationResult: { allPassed: false } }) };
 }
 
 export const savedGroups = finders<typeof SorlaGroup>({

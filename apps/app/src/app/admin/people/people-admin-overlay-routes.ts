@@ -11,6 +11,7 @@ import { PersonFormComponent } from './person-form/person-form-component.ts';
 const personForms = ['add', 'create', 'update/:hash'].map(path => ({
   path,
   component: PersonFormComponent,
+  canDeactivate: [preventNavigationGuard],
 }));
 
 const peopleImport = {
@@ -22,7 +23,6 @@ const peopleImport = {
 export default [...personForms, peopleImport].map(route =>
   pageRoute({
     ...route,
-    canDeactivate: [preventNavigationGuard],
     accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
   }),
 ) satisfies Routes;

@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { Component, booleanAttribute, input, model } from '@angular/core';
 import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
 import { ClassRostersMessages } from './class-rosters-messages.ts';
@@ -6,7 +7,7 @@ import { createCheckAll } from './create-check-all.ts';
 /** Selects some or all of a few options. */
 @Component({
   selector: 'sl-check-all',
-  imports: [FormCheckboxComponent],
+  imports: [DecimalPipe, FormCheckboxComponent],
   template: `
     <fieldset [disabled]="disabled()">
       <legend>{{ heading() }}</legend>
@@ -17,7 +18,7 @@ import { createCheckAll } from './create-check-all.ts';
         (checkedChange)="choice.toggleAll()"
       >
         {{ texts.SELECT_ALL }}
-        <small aria-live="polite">{{ texts.SELECTED }} {{ chosen().length }}</small>
+        <small aria-live="polite">{{ texts.SELECTED }} {{ chosen().length | number }}</small>
       </sl-form-checkbox>
       <div>
         @for (option of options(); track option) {

@@ -1,4 +1,4 @@
-import { DatePipe } from '@angular/common';
+import { DatePipe, DecimalPipe } from '@angular/common';
 import { Component, computed, input, model, signal } from '@angular/core';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { SisTerm } from '#generated/term';
@@ -17,10 +17,11 @@ const COLUMNS = [
 /** Selects terms from those that the SIS provides. */
 @Component({
   selector: 'sl-sis-terms',
-  imports: [DatePipe, FormCheckboxComponent, SlSortHeaderComponent],
+  imports: [DatePipe, DecimalPipe, FormCheckboxComponent, SlSortHeaderComponent],
   template: `
     <h2>
-      {{ texts.TERMS }} <small aria-live="polite">{{ texts.SELECTED }} {{ chosen().length }}</small>
+      {{ texts.TERMS }}
+      <small aria-live="polite">{{ texts.SELECTED }} {{ chosen().length | number }}</small>
     </h2>
     <div class="sl-table-card">
       <table class="sl-table">

@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { Component, ViewContainerRef, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { WEB_ADDRESS } from '#domain/sorla-directory/web-address.ts';
@@ -23,6 +24,7 @@ import { SorlaProfileService } from './sorla-profile-service.ts';
 @Component({
   selector: 'sl-sorla-profile',
   imports: [
+    DecimalPipe,
     HasPermissionPipe,
     RouterLink,
     SlAvatarComponent,

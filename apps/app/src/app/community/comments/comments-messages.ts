@@ -1,7 +1,9 @@
+import { pluralize } from '#ui/text/format-count.ts';
+
 export const CommentsMessages = {
   COMMENTS: 'Comments',
   VIEW_PREVIOUS: (count: number) =>
-    `View ${count} previous ${count === 1 ? 'comment' : 'comments'}`,
+    `View ${pluralize(count, 'previous comment', 'previous comments')}`,
   LOAD_FAILED: 'The previous comments could not be loaded',
   NONE: 'No comments yet',
   PLACEHOLDER: 'Add a comment...',

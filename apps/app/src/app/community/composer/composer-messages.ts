@@ -1,3 +1,5 @@
+import { pluralize } from '#ui/text/format-count.ts';
+
 /** Returns 1st, 2nd, 3rd and so on, up to 20th. */
 const ordinal = (number: number) => `${number}${['st', 'nd', 'rd'][number - 1] ?? 'th'}`;
 
@@ -83,5 +85,5 @@ export const ComposerMessages = {
   LIGHT_CONTENT: 'Light text',
   GRADIENT: 'Blend the picture into the background',
   GRADIENT_SIZE: 'Size of the gradient',
-  REMAINING: (count: number) => `${count} ${count === 1 ? 'character' : 'characters'} left`,
+  REMAINING: (count: number) => `${pluralize(count, 'character', 'characters')} left`,
 } as const;

@@ -1,3 +1,5 @@
+import { formatCount, pluralize } from '#ui/text/format-count.ts';
+
 export const ContentCardsMessages = {
   VIEW_CONTENT: 'View Content',
   UNAVAILABLE: 'Content Unavailable',
@@ -15,11 +17,11 @@ export const ContentCardsMessages = {
   ANNOUNCEMENT: 'ANNOUNCEMENT',
   TEXT_MESSAGE: 'TEXT MESSAGE',
   GRAPHIC: 'Graphic',
-  POINTS: (points: number) => `${points} ${points === 1 ? 'point' : 'points'}`,
+  POINTS: (points: number) => pluralize(points, 'point', 'points'),
   FILE: 'File',
   LINK: 'Link',
   SHARED_BY: (name: string) => (name ? ` by ${name}` : ''),
-  MINI_COMMENTS: (count: number) => `${count} ${count === 1 ? 'Comment' : 'Comments'}`,
+  MINI_COMMENTS: (count: number) => pluralize(count, 'Comment', 'Comments'),
   SCHEDULED_FOR: 'Scheduled for ',
   FROM_NOW: ' from now',
 
@@ -41,16 +43,17 @@ export const ContentCardsMessages = {
   POLL_SCHEDULED: (date: string) => `Opens ${date}`,
   POLL_UNPUBLISHED: (date: string) => `Unpublished ${date}`,
   POLL_ANSWERED: 'Answered',
-  VOTES: (count: number | undefined) => `${count ?? ''}\u00a0${count === 1 ? 'Vote' : 'Votes'}`,
+  VOTES: (count: number | undefined) =>
+    `${count === undefined ? '' : formatCount(count)}\u00a0${count === 1 ? 'Vote' : 'Votes'}`,
   ANSWER_FAILED: 'Your answer could not be saved',
 
   BIRTHDAYS: 'Birthdays',
   HAPPY_BIRTHDAY: 'Happy birthday',
-  MORE_PEOPLE: (count: number) => `... +${count} More`,
+  MORE_PEOPLE: (count: number) => `... +${formatCount(count)} More`,
   CELEBRATING: (count: number) =>
     count === 1
       ? '1 person is celebrating a birthday.'
-      : `${count} people are celebrating birthdays.`,
+      : `${formatCount(count)} people are celebrating birthdays.`,
   BIRTHDAYS_FAILED: 'Unable to load people request, please try again.',
 
   LIKES: 'Likes',

@@ -1,8 +1,9 @@
+import { formatCount, pluralize } from '#ui/text/format-count.ts';
+
 export const GalleryMessages = {
   TITLE: 'Photo Gallery',
   SEARCH: 'Search Gallery',
-  PHOTO_COUNT: (count: number) =>
-    `${count.toLocaleString('en-US')} ${count === 1 ? 'photo' : 'photos'}`,
+  PHOTO_COUNT: (count: number) => pluralize(count, 'photo', 'photos'),
   ADD: 'Add photo',
   FROM: (name: string) => `Photos of ${name}`,
   EMPTY: 'No photos have been added to the gallery yet',
@@ -22,7 +23,8 @@ export const GalleryMessages = {
 export const GalleryViewerMessages = {
   TITLE: 'Photo',
   /** The total is 0 if it is unknown. */
-  POSITION: (index: number, total: number) => `Image ${index}${total ? ` of ${total}` : ''}`,
+  POSITION: (index: number, total: number) =>
+    `Image ${formatCount(index)}${total ? ` of ${formatCount(total)}` : ''}`,
   PREVIOUS: 'Previous photo',
   NEXT: 'Next photo',
   CLOSE: 'Close',
@@ -32,7 +34,7 @@ export const GalleryViewerMessages = {
   DELETE: 'Delete this photo',
   EVENTS: (count: number) => (count === 1 ? 'Event:' : 'Events:'),
   WITH: 'With:',
-  MORE_TAGS: (count: number) => ` ... and ${count} more `,
+  MORE_TAGS: (count: number) => ` ... and ${formatCount(count)} more `,
   DELETE_QUESTION: 'Are you sure you want to delete this photo? This action cannot be undone.',
   DELETE_PHOTO: 'Delete Photo',
   DELETE_FAILED: 'The photo could not be deleted',

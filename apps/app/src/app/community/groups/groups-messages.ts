@@ -1,3 +1,5 @@
+import { pluralize } from '#ui/text/format-count.ts';
+
 export const GroupCardMessages = {
   JOIN: 'Join',
   REQUEST: 'Ask to join',
@@ -8,8 +10,7 @@ export const GroupCardMessages = {
   PRIVATE: 'Private',
   NEW_CONTENT: 'New',
   MORE: '... More',
-  MEMBERS: (count: number) =>
-    `${count.toLocaleString('en-US')} ${count === 1 ? 'member' : 'members'}`,
+  MEMBERS: (count: number) => pluralize(count, 'member', 'members'),
 } as const;
 
 export const GroupMenuMessages = {

@@ -1,3 +1,5 @@
+import { pluralize } from '#ui/text/format-count.ts';
+
 export const MENTION_TRIGGER = '@';
 
 export interface Mentionable {
@@ -15,7 +17,7 @@ export const MentionMessages = {
   SEARCHING: 'Searching…',
   NO_MATCHES: 'No matches',
   SEARCH_FAILED: 'The search failed. Keep typing to try again.',
-  MATCHES: (count: number) => `${count} ${count === 1 ? 'match' : 'matches'}`,
+  MATCHES: (count: number) => pluralize(count, 'match', 'matches'),
 } as const;
 
 export function mentionHtml(hash: string, displayName: string): string {

@@ -1,3 +1,5 @@
+import { pluralize } from '#ui/text/format-count.ts';
+
 export const ReportFormMessages = {
   TITLE: 'Report content',
   QUESTION: 'I would like to report this content. I am concerned that it is:',
@@ -31,7 +33,7 @@ export const ModerationMessages = {
 
 export const DirectMessagesMessages = {
   SEARCH: 'Search Messages by person',
-  SHOWING: (count: number) => `Showing ${count} ${count === 1 ? 'result' : 'results'}`,
+  SHOWING: (count: number) => `Showing ${pluralize(count, 'result', 'results')}`,
   LOAD_FAILED: 'The conversations could not be loaded',
   NONE: 'No conversations yet',
   NONE_HINT: 'Direct messages between people in your sorla appear here.',

@@ -1,4 +1,6 @@
-const sorlas = (count: number) => `${count} ${count === 1 ? 'Sorla' : 'Sorlas'}`;
+import { pluralize } from '#ui/text/format-count.ts';
+
+const sorlas = (count: number) => pluralize(count, 'Sorla', 'Sorlas');
 
 export const ProgramsMessages = {
   ALL_PROGRAMS: 'All Programs',

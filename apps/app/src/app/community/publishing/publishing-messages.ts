@@ -1,4 +1,6 @@
-const days = (count: number) => `${count} ${count === 1 ? 'day' : 'days'}`;
+import { pluralize } from '#ui/text/format-count.ts';
+
+const days = (count: number) => pluralize(count, 'day', 'days');
 
 export const PublishingMessages = {
   PUBLISH_DATE: 'Publish date',

@@ -1,4 +1,5 @@
 import type { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { formatCount } from '#ui/text/format-count.ts';
 
 /** The people who were refused for the same reason. */
 interface Refused {
@@ -24,11 +25,11 @@ export const REFUSAL_TEXTS: Record<keyof typeof HallPassErrorType, RefusalText> 
   NO_PASS: ({ names, count }) => ['NO-PASS LIST', `${names} ${are(count)} on the No-Pass List`],
   MAX_ACTIVE_PASSES: ({ names, count }) => [
     'MAX ACTIVE PASSES EXCEEDED',
-    `Can't create passes for: ${names}. This will exceed your active hall pass limit by ${count}.`,
+    `Can't create passes for: ${names}. This will exceed your active hall pass limit by ${formatCount(count)}.`,
   ],
   MAX_HALL_PASS_TYPE_PASSES: ({ names, count }) => [
     'MAX ACTIVE PASSES FOR TYPE EXCEEDED',
-    `Can't create passes for: ${names}. This will exceed your active hall pass type limit by ${count}.`,
+    `Can't create passes for: ${names}. This will exceed your active hall pass type limit by ${formatCount(count)}.`,
   ],
   NOT_IN_HALL_PASS_TYPE_LIST: ({ names, count }) => [
     'HALL PASS IS RESTRICTED TO SPECIFIC PEOPLE',
@@ -67,7 +68,7 @@ export const REFUSAL_TEXTS: Record<keyof typeof HallPassErrorType, RefusalText> 
 export const RefusalMessages = {
   OVERRIDE: 'Assign Pass',
   CLOSE: 'Close',
-  ALL_NAMES: (count: number) => `All ${count.toLocaleString('en-US')} names`,
+  ALL_NAMES: (count: number) => `All ${formatCount(count)} names`,
   STUDENT_DENIED: 'Hall pass request denied',
   UNKNOWN_REASON: (code: number) => `(CODE: ${code})`,
   SYSTEM_ERROR_HEADING: 'System Error',

@@ -1,3 +1,6 @@
+import { formatCount } from '#ui/text/format-count.ts';
+import { MOST_NAMES, joinLabels } from '#ui/text/join-labels.ts';
+
 export const PeopleSelectorMessages = {
   MISSING_PAGE_DATA: 'Missing required page data',
   STORE_ERROR: 'Failed to store session data.',
@@ -31,6 +34,8 @@ export const PeopleSelectorSearchMessages = {
   BUTTON_UPLOAD_MOBILE: 'Upload',
   BUTTON_SCAN_MOBILE: 'Scanner',
   BUTTON_CAMERA_MOBILE: 'Camera',
+  NOT_FOUND: (rows: readonly string[]) =>
+    `Not found from your file (${formatCount(rows.length)}): ${joinLabels(rows, MOST_NAMES)}`,
   BUTTON_CLEAR_FILE: (name: string) => `Remove ${name}`,
   FILTER_GROUPS: 'Group',
   NONE_FOUND: (filter: string) => `No ${filter.toLowerCase()}s found`,
@@ -69,8 +74,8 @@ export const PeopleSelectorTableMessages = {
   CLEAR_SELECTION: 'Clear selection',
   SELECT: (name: string) => `Select ${name}`,
   DESELECT: 'Deselect',
-  SELECTED: (count: number) => `${count.toLocaleString('en-US')} selected`,
+  SELECTED: (count: number) => `${formatCount(count)} selected`,
   NOBODY_SELECTED: 'The people you select appear here.',
   MAX_SELECTION: (most: number) =>
-    most === 1 ? 'You can select one person' : `You can select up to ${most} people`,
+    most === 1 ? 'You can select one person' : `You can select up to ${formatCount(most)} people`,
 } as const;

@@ -5,6 +5,8 @@
 export interface PeopleSelectorPerson {
   readonly personHash: string;
   readonly displayName: string;
+  /** First and last name, if known. The display name may be another one. */
+  readonly fullName?: string;
   readonly studentId?: string;
   readonly grade?: string;
   readonly email?: string;

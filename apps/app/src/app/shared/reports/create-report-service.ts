@@ -8,6 +8,7 @@ import { StatsReportManager } from '#generated/services/stats_report_manager';
 import type { GetReportInfo, GetReportRequestSchema } from '#generated/stats_report';
 import { type ReportFilterOptions, createReportFilter } from '#ui/report/create-report-filter.ts';
 import type { ReportPage, ReportQuery } from '#ui/report/create-report-table.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { saveExportIfAny } from '#wire/export/save-export.ts';
 
@@ -37,9 +38,10 @@ export function createReportService<F extends object>(options: ReportServiceOpti
   const client = grpcClient(StatsReportManager);
   const { sorlaInfo } = inject(SorlaFacade);
   const { authPersonHash } = inject(AuthInfoService);
+  const today = injectToday();
 
   const filters = createReportFilter<F & ReportDateRange>(
-    () => ({ ...defaultReportRange(), ...initialFilter?.() }) as F & ReportDateRange,
+    () => ({ ...defaultReportRange(today()), ...initialFilter?.() }) as F & ReportDateRange,
     {
       ...(options as ReportFilterOptions<F & ReportDateRange>),
       nonArrayKeys: ['startDate', 'endDate', ...nonArrayKeys],
@@ -59,14 +61,15 @@ export function createReportService<F extends object>(options: ReportServiceOpti
   return {
     ...filters,
 
-    /** Returns one page of a report for the current filter, or the whole report without a query. */
+    /** Returns one page of a report, or the whole report without a query. */
     async getReport<Case extends RowCase>(
       type: ReportType,
       rowCase: Case,
       { offset, limit, sort }: ReportQuery = { offset: 0, limit: 0 },
+      filter?: F & ReportDateRange,
     ): Promise<ReportPage<RowOf<Case>>> {
       const { info, pageToken } = await client.getReport({
-        ...request(type, limit, offset),
+        ...request(type, limit, offset, filter),
         ...(sort && { sortBy: { column: sort.active, direction: sort.direction } }),
       });
       const rows = info.filter(row => row.info.case === rowCase);

@@ -1,8 +1,8 @@
-import { Service, computed, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { DestroyRef, Service, computed, inject } from '@angular/core';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, type Params, Router } from '@angular/router';
-import { endOfDay, startOfDay } from 'date-fns';
-import { Subject, distinctUntilChanged, filter, map, startWith } from 'rxjs';
+import { endOfDay } from 'date-fns';
+import { Subject, distinctUntilChanged, filter, map, merge, startWith } from 'rxjs';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import {
   REPORT_NAVIGATION_EXTRAS,
@@ -16,6 +16,7 @@ import { splitIssuedToAndBy } from '#domain/report/split-issued-to-and-by.ts';
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { FilterValues, FiltersFormData } from '#ui/filter/filter-field.ts';
 import { toPeople } from '#ui/filter/filter-people.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { type AnyFilter, PEOPLE_FILTER, REPORT_PAGE } from './report-page-config.ts';
 
 /**
@@ -36,9 +37,12 @@ export class ReportPageService {
   /** Emits the filters that the user applies in the form, but not those from a link. */
   readonly chosenFilters$ = new Subject<FilterValues>();
 
-  /** The dates that apply while the URL contains none. */
-  private initialDates: ReportDateRange;
-  private hasDefaultDates: boolean;
+  private readonly today = injectToday();
+  /**
+   * The dates that apply while the URL contains none: those of the last visit, or of the page that
+   * led here. Undefined for the defaults, which follow the current day.
+   */
+  private earlierDates: ReportDateRange | undefined;
 
   private readonly navigated$ = this.router.events.pipe(
     filter(event => event instanceof NavigationEnd),
@@ -60,13 +64,16 @@ export class ReportPageService {
   });
 
   constructor() {
-    // Applying the filter moves default dates up to today, however long the application has been
-    // open.
-    this.reports.applyFilter();
-    this.initialDates = this.reports.filter();
-    this.hasDefaultDates = isSameRange(this.initialDates, defaultReportRange());
+    const dates = this.reports.filter();
+    if (!isSameRange(dates, defaultReportRange(this.today()))) this.earlierDates = dates;
     this.followDatesOfUrl();
     this.followFiltersOfUrl();
+    // Nobody has chosen the default day of a report of one day, so the next visit must not keep it.
+    inject(DestroyRef).onDestroy(() => {
+      if (this.isOfOneDay() && this.hasDefaultDates(this.route.snapshot.queryParams)) {
+        this.applyDates(undefined);
+      }
+    });
   }
 
   openReport(type: unknown): void {
@@ -103,8 +110,7 @@ export class ReportPageService {
   /** Restores the initial filter with its dates. */
   resetFilters(): void {
     this.reports.clearFilter();
-    this.initialDates = this.reports.filter();
-    this.hasDefaultDates = true;
+    this.earlierDates = undefined;
     this.applyDates(this.datesOf({}));
     const { START_DATE, END_DATE } = ReportQueryParam;
     const parameters = [START_DATE, END_DATE, ...Object.values(this.urlFilters)];
@@ -136,7 +142,7 @@ export class ReportPageService {
   }
 
   private followDatesOfUrl(): void {
-    this.navigated$
+    merge(this.navigated$, toObservable(this.today))
       .pipe(
         map(() => this.datesOf(this.route.snapshot.queryParams)),
         distinctUntilChanged(isSameRange),
@@ -145,21 +151,29 @@ export class ReportPageService {
       .subscribe(range => this.applyDates(range));
   }
 
-  private datesOf(query: Params): ReportDateRange {
-    const range = queryParamsToDateRange(query, this.initialDates);
-    const isOfOneDay = this.reportOfRoute().dates === 'day';
-    if (isOfOneDay && this.hasDefaultDates && !query[ReportQueryParam.START_DATE]) {
-      return { ...range, startDate: startOfDay(range.endDate) };
+  private isOfOneDay(): boolean {
+    return this.reportOfRoute().dates === 'day';
+  }
+
+  private hasDefaultDates(query: Params): boolean {
+    const { START_DATE, END_DATE } = ReportQueryParam;
+    return !this.earlierDates && !query[START_DATE] && !query[END_DATE];
+  }
+
+  /** Returns undefined for the filter's own dates. */
+  private datesOf(query: Params): ReportDateRange | undefined {
+    const isOfOneDay = this.isOfOneDay();
+    if (this.hasDefaultDates(query)) {
+      return isOfOneDay ? { startDate: this.today(), endDate: endOfDay(this.today()) } : undefined;
     }
+    const range = queryParamsToDateRange(query, this.earlierDates ?? defaultReportRange());
     const isOneDay = isOfOneDay || range.endDate < range.startDate;
     return isOneDay ? { ...range, endDate: endOfDay(range.startDate) } : range;
   }
 
-  private applyDates(range: ReportDateRange): void {
-    // Dates that the user hasn't chosen stay the defaults.
-    if (isSameRange(range, this.reports.filter())) return;
-    this.reports.setFilter('startDate', range.startDate);
-    this.reports.setAndApplyFilter('endDate', range.endDate);
+  private applyDates(range: ReportDateRange | undefined): void {
+    this.reports.setFilter('startDate', range?.startDate);
+    this.reports.setAndApplyFilter('endDate', range?.endDate);
   }
 }
 
@@ -180,8 +194,9 @@ function fromParameter(text: unknown): readonly unknown[] {
   }
 }
 
-const isSameRange = (a: ReportDateRange, b: ReportDateRange) =>
-  +a.startDate === +b.startDate && +a.endDate === +b.endDate;
+const isSameRange = (a?: ReportDateRange, b?: ReportDateRange) =>
+  a?.startDate.getTime() === b?.startDate.getTime() &&
+  a?.endDate.getTime() === b?.endDate.getTime();
 
 /** A recipient from a table row may have no role type, but must stay a recipient. */
 function peopleOf(applied: AnyFilter) {

@@ -2,7 +2,7 @@ import { Injectable, computed } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
-import { expect, it, vi } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { AuthService } from '#app/session/auth/auth-service.ts';
 import { testSession } from '#app/session/testing/test-session.ts';
 import type { CheckInFilterState } from '#domain/report/report-filters.ts';
@@ -17,6 +17,8 @@ import { REPORT_SCHEDULER } from './report-scheduler.ts';
 import { createReportService } from './create-report-service.ts';
 import { injectGradeField } from './report-filter-fields.ts';
 import { reportTable } from './report-table.ts';
+
+afterEach(() => vi.useRealTimers());
 
 const scheduleReport = vi.fn();
 
@@ -93,6 +95,24 @@ it('asks for one day in a report of one day, and for the whole range again after
     await open(type);
     const days = await vi.waitUntil(() => requestedDays()[0]);
     expect(days).toEqual([4, lastDay]);
+  }
+});
+
+it('moves only default dates to the next day', async () => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 12, 23, 59), shouldAdvanceTime: true });
+  const { open, service } = await openPage('helen.marchetti@mapleridge.example');
+  const days = () => [service.filter().startDate.getDate(), service.filter().endDate.getDate()];
+  for (const [today, type, query, shown, shownNextDay] of [
+    [12, 'checkin_history', '', [5, 12], [6, 13]],
+    [13, 'checkin', '', [13, 13], [14, 14]],
+    [14, 'checkin_history', '?start_date=2026-05-07&end_date=2026-05-14', [7, 14], [7, 14]],
+  ] as const) {
+    vi.setSystemTime(new Date(2026, 4, today, 23, 59));
+    await open(type, query);
+    expect(days()).toEqual(shown);
+    await vi.advanceTimersByTimeAsync(60_000);
+    TestBed.tick();
+    expect(days()).toEqual(shownNextDay);
   }
 });
 

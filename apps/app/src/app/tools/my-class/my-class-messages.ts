@@ -1,3 +1,5 @@
+import { formatCount } from '#ui/text/format-count.ts';
+
 export const MyClassMessages = {
   SELECT_CATEGORY_HALLPASS: 'Hall pass',
   SELECT_CATEGORY_PRAISE: 'Praise',
@@ -13,11 +15,15 @@ export const MyClassMessages = {
   FETCH_STUDENTS_ERROR: 'Could not load the students',
   FETCH_PASSES_ERROR: 'Could not refresh the hall passes, so they may be out of date',
   SEARCH_SCHOOL_ERROR: 'Could not search the whole school',
-  /** Says how many got one if some were refused. */
-  HALL_PASS_ASSIGNED: (count: number, wanted: number) =>
-    count === wanted
-      ? 'Hall pass assigned'
-      : `Hall pass assigned to ${count.toLocaleString('en-US')} of ${wanted.toLocaleString('en-US')} students`,
+  /** Says how many got one if some were refused, and when it starts if that is later. */
+  HALL_PASS_ASSIGNED: (count: number, wanted: number, start: string | undefined) =>
+    [
+      'Hall pass assigned',
+      count !== wanted && `to ${formatCount(count)} of ${formatCount(wanted)} students`,
+      start && `for ${start}`,
+    ]
+      .filter(Boolean)
+      .join(' '),
   ASSIGNING_ACTION_ERROR: 'Could not assign this to the selected students',
 
   MOBILE_ASSIGNMENT_TITLE: 'Choose an action',
@@ -39,8 +45,8 @@ export const MyClassMessages = {
   NO_STUDENTS: 'There are no students on the chosen lists',
   NO_STUDENTS_FOUND: 'Nobody on the chosen lists has this name',
   EVERYBODY_OUT: 'Everybody is out of class',
-  SELECTED_COUNT: (count: number) => `${count} selected`,
-  HIDDEN_COUNT: (count: number) => `${count} not shown`,
+  SELECTED_COUNT: (count: number) => `${formatCount(count)} selected`,
+  HIDDEN_COUNT: (count: number) => `${formatCount(count)} not shown`,
   STUDENT_PICKED: (name: string) => `${name} was picked`,
 
   ASSIGN_BTN: 'Assign',

@@ -1,3 +1,5 @@
+import { formatCount } from '#ui/text/format-count.ts';
+
 export const PointsPageMessages = {
   PAGES: 'Points pages',
   POINTS_BANNER_MESSAGE: "You're a natural leader!",
@@ -9,4 +11,4 @@ export const PointsPageMessages = {
 
 /** Returns "1 pt" or "1,000 pts". A negative amount counts as 0. */
 export const formatPoints = (points: number): string =>
-  `${Math.max(0, points).toLocaleString('en-US')} ${points === 1 ? 'pt' : 'pts'}`;
+  `${formatCount(Math.max(0, points))} ${points === 1 ? 'pt' : 'pts'}`;

@@ -1,3 +1,5 @@
+import { pluralize } from '#ui/text/format-count.ts';
+
 export const AdminPeopleMessages = {
   SEARCH: 'Search by name or ID',
   ADD_PEOPLE: 'Add people',
@@ -48,7 +50,7 @@ export const AdminPeopleMessages = {
 
 export const ResendInvitesMessages = {
   QUESTION: (count: number) =>
-    `${count} ${count === 1 ? 'person' : 'people'} will receive the invite email with their PIN and a link to register.`,
+    `${pluralize(count, 'person', 'people')} will receive the invite email with their PIN and a link to register.`,
   HEADING: (count: number) => `Resend Invite Email${count === 1 ? '' : 's'}`,
   PROCEED: 'Proceed',
   CANCEL: 'Cancel',

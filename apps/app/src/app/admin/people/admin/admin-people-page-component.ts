@@ -1,4 +1,4 @@
-import { DatePipe } from '@angular/common';
+import { DatePipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
@@ -40,6 +40,7 @@ import { ParentGroupSelectComponent } from './parent-group-select-component.ts';
   selector: 'sl-admin-people-page',
   imports: [
     DatePipe,
+    DecimalPipe,
     FormCheckboxComponent,
     ParentGroupSelectComponent,
     RouterLink,

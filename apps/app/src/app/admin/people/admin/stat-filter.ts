@@ -1,5 +1,6 @@
 import { StatCategories } from '#domain/people-info/stat-categories.ts';
 import type { SorlaPeopleInfo_StatFilter } from '#generated/people';
+import { formatCount } from '#ui/text/format-count.ts';
 import type { FilterObject } from '#wire/live-list/to-stream-filter.ts';
 
 /** The number of people of one kind. Selecting it filters the list. */
@@ -45,7 +46,7 @@ export function toStatFilterEntry(
 
 function toCountText({ case: kind, value }: SorlaPeopleInfo_StatFilter['statNumber']): string {
   if (kind === 'statPercent') return `${Math.round(value * 100)}%`;
-  return kind === 'statCount' ? value.toLocaleString('en-US') : '--';
+  return kind === 'statCount' ? formatCount(value) : '--';
 }
 
 /** Moves the total to the end, below the roles. */

@@ -1,3 +1,4 @@
+import { pluralize } from '#ui/text/format-count.ts';
 import { MOST_NAMES, joinLabels } from '#ui/text/join-labels.ts';
 
 export const ArchiveMessages = {
@@ -6,7 +7,7 @@ export const ArchiveMessages = {
   DONE: 'archived',
   FAILED: 'Archiving could not be completed',
   WARNING: (count: number) =>
-    `You are about to archive ${count} ${count === 1 ? 'person' : 'people'}. This action CANNOT be undone.`,
+    `You are about to archive ${pluralize(count, 'person', 'people')}. This action CANNOT be undone.`,
   NAMES: (names: readonly string[]) => joinLabels(names, MOST_NAMES),
   STARTED_HEADING: 'Archiving Started',
   STARTED_MESSAGE: 'Archiving will start shortly, this may take a while',

@@ -1,3 +1,5 @@
+import { pluralize } from '#ui/text/format-count.ts';
+
 export const PeopleDashboardMessages = {
   SEARCH_NAME_LABEL: 'Search by name or ID',
   FILTER_ROLE_LABEL: 'Role',
@@ -39,12 +41,12 @@ export const PeopleColumnMessages = {
 
 export const PeopleSelectionMessages = {
   ADDED_TO_LIST: (count: number, list: string) =>
-    `${count} ${count === 1 ? 'person' : 'people'} added to ${list}`,
+    `${pluralize(count, 'person', 'people')} added to ${list}`,
   NOT_ADDED_TO_LIST: (count: number, list: string) =>
-    `${count} ${count === 1 ? 'person' : 'people'} could not be added to ${list}`,
+    `${pluralize(count, 'person', 'people')} could not be added to ${list}`,
   ADD_TO_LIST_ERROR: 'Nobody was added to the list',
   ARCHIVE_ERROR: 'Nobody was archived.',
-  INVITED: (count: number) => `${count} ${count === 1 ? 'invite' : 'invites'} sent`,
+  INVITED: (count: number) => `${pluralize(count, 'invite', 'invites')} sent`,
   NOBODY_TO_INVITE: 'Nobody was invited: they have registered, or have no email address.',
   INVITE_ERROR: 'The invites could not be sent. Please try again.',
 } as const;

@@ -1,4 +1,5 @@
 import { FailureMessages } from '#ui/failure/failure-messages.ts';
+import { formatCount, pluralize } from '#ui/text/format-count.ts';
 
 export const ImportPeopleMessages = {
   MODAL_TITLE: 'Import People',
@@ -10,7 +11,8 @@ export const ImportPeopleMessages = {
   LEAVE: 'This import is not finished. Are you sure you want to leave?',
 
   UPLOAD_PROGRESS_TITLE: 'Upload Progress',
-  UPLOADED: (done: number, total: number) => `Uploaded ${done} of ${total}`,
+  UPLOADED: (done: number, total: number) =>
+    `Uploaded ${formatCount(done)} of ${formatCount(total)}`,
   CANCEL_UPLOAD: 'Cancel Upload',
   CANCELLED: 'The upload was cancelled. People who were already uploaded stay.',
 
@@ -28,13 +30,13 @@ export const ImportPeopleMessages = {
 
   ARCHIVE_SUMMARY: 'Archive Summary',
   TO_ARCHIVE: (count: number) =>
-    `There were ${count} users that were not in the list and are set to be archived.`,
+    `There were ${formatCount(count)} users that were not in the list and are set to be archived.`,
   ARCHIVE_REVIEW_LABEL: 'Review users to be archived',
   ARCHIVE_USERS_LABEL: 'Archive Users',
   KEEP_USERS: "Don't archive",
   GRADE: (grade: string) => `Grade ${grade}`,
-  ARCHIVED: (count: number) => `${count} ${count === 1 ? 'user was' : 'users were'} archived.`,
-  ARCHIVE_REFUSED: (count: number) => `${count} of them could not be archived.`,
+  ARCHIVED: (count: number) => `${pluralize(count, 'user was', 'users were')} archived.`,
+  ARCHIVE_REFUSED: (count: number) => `${formatCount(count)} of them could not be archived.`,
   ARCHIVE_ERROR: 'The users could not be archived.',
 } as const;
 

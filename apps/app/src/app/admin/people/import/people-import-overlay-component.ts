@@ -20,7 +20,6 @@ import { XlsListUploaderComponent } from '#ui/list-uploader/xls-list-uploader-co
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
-import type { PreventsNavigation } from '#app/core/leave-page/prevent-navigation-guard.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
 import { PEOPLE_OVERVIEW_LINK } from '../people-route.ts';
 import { ArchiveSummaryComponent } from './archive-summary-component.ts';
@@ -54,7 +53,7 @@ import { UpdatePeopleAdditionalFormFieldsComponent } from './update-people-addit
   templateUrl: './people-import-overlay-component.html',
   styleUrl: './people-import-overlay-component.css',
 })
-export class PeopleImportOverlayComponent implements PreventsNavigation {
+export class PeopleImportOverlayComponent {
   private readonly importService = inject(PeopleImportService);
   private readonly overlay = inject(ModalOverlayRef);
   private readonly router = inject(Router);
@@ -103,14 +102,14 @@ export class PeopleImportOverlayComponent implements PreventsNavigation {
     () => this.summary().toArchive.length > 0 && this.archived() === undefined,
   );
 
+  protected readonly isUnfinished = computed(
+    () =>
+      this.files().length > 0 &&
+      (this.step() !== ListUploadState.SUMMARY || !!this.failure() || this.isArchiveOpen()),
+  );
+
   constructor() {
     inject(DestroyRef).onDestroy(() => this.upload?.unsubscribe());
-  }
-
-  preventNavigation(): string | undefined {
-    const isFinished =
-      this.step() === ListUploadState.SUMMARY && !this.failure() && !this.isArchiveOpen();
-    return this.files().length && !isFinished ? ImportPeopleMessages.LEAVE : undefined;
   }
 
   protected submit(): void {

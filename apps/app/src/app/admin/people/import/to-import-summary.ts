@@ -1,5 +1,6 @@
 import type { UploadErrorRow, UploadRow } from '#ui/list-uploader/upload-fields.ts';
 import type { UploadSummaryRow } from '#ui/list-uploader/list-uploader-summary-component.ts';
+import { formatCount } from '#ui/text/format-count.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
 import type { ImportProgress } from './people-import-service.ts';
 
@@ -27,7 +28,7 @@ export function toImportSummary(
     [ImportPeopleMessages.NOT_IMPORTED]: rowsWithErrors.length,
   }).map(([label, count]): UploadSummaryRow => ({
     label,
-    metric: count.toLocaleString('en-US'),
+    metric: formatCount(count),
     ...(label === ImportPeopleMessages.NOT_IMPORTED && { isError: true }),
   }));
 

@@ -14,4 +14,17 @@ export function findChanges(before: PersonFields, after: PersonFields): PersonCh
   };
 }
 
+/**
+ * Removes the blanks around changed texts. An ID number that was pasted with one would not be found
+ * by a scanner.
+ */
+export function trimTyped(before: PersonFields, after: PersonFields): PersonFields {
+  const trimmed = PersonFields.entries(after).flatMap(([key, value]) =>
+    typeof value === 'string' && key !== 'password' && value !== before[key]
+      ? [[key, value.trim()]]
+      : [],
+  );
+  return { ...after, ...(Object.fromEntries(trimmed) as Partial<PersonFields>) };
+}
+
 const isSame = (a: unknown, b: unknown): boolean => JSON.stringify(a) === JSON.stringify(b);

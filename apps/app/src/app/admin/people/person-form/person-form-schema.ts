@@ -2,6 +2,7 @@ import { type SchemaPathTree, hidden, maxLength, required, validate } from '@ang
 import { isEmail } from '#domain/email/is-email.ts';
 import { RoleFields } from '#domain/role-catalogue/user-role.ts';
 import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import type { RolesService } from '#app/session/roles/roles-service.ts';
 import type { PersonFields } from '../person-fields.ts';
 import { PersonFieldMessages } from './person-form-messages.ts';
@@ -26,7 +27,7 @@ export function personFormSchema(path: SchemaPathTree<PersonFields>, roles: Role
     return roleFields === wanted || roleFields === RoleFields.GRAD_STUDENT;
   };
   for (const name of [path.firstname, path.lastname]) {
-    required(name);
+    requiredText(name);
     maxLength(name, MAX_NAME);
   }
   validate(path.firstname, slFirstNameValidator);

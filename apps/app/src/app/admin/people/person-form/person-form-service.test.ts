@@ -81,6 +81,13 @@ it('neither checks nor saves what was typed under another role', async () => {
   });
 });
 
+it('saves pasted texts without the blanks around them', async () => {
+  const { form, school } = await openForm('theo-lindqvist');
+  form.studentId().value.set(' 29999\t');
+  await submit(form);
+  expect(school.people.get('theo-lindqvist')!.studentId).toBe('29999');
+});
+
 it('asks for what the role asks for in this Sorla', async () => {
   const { form } = await openForm();
   const role = { roleFields: RoleFields.GRAD } as RoleInfo;

@@ -28,7 +28,7 @@ import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonFields } from '../person-fields.ts';
 import { toPersonFields } from '../person-mapper.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
-import { findChanges } from './find-changes.ts';
+import { findChanges, trimTyped } from './find-changes.ts';
 import { PersonActionsService } from './person-actions-service.ts';
 import { PersonFormMessages } from './person-form-messages.ts';
 import { personFormSchema } from './person-form-schema.ts';
@@ -90,10 +90,9 @@ export class PersonFormService {
 
   /** Ignores the values of hidden fields, such as those of another role. */
   private readonly fields = computed((): PersonFields => {
-    const unchanged = PersonFields.entries(this.initialFields()).filter(([key]) =>
-      this.form[key]().hidden(),
-    );
-    return { ...this.form().value(), ...Object.fromEntries(unchanged) };
+    const initial = this.initialFields();
+    const unchanged = PersonFields.entries(initial).filter(([key]) => this.form[key]().hidden());
+    return { ...trimTyped(initial, this.form().value()), ...Object.fromEntries(unchanged) };
   });
   private readonly changes = computed(() => findChanges(this.initialFields(), this.fields()));
 

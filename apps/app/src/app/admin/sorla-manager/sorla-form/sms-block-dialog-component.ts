@@ -1,4 +1,5 @@
 import { DIALOG_DATA } from '@angular/cdk/dialog';
+import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { afterAddedBlock } from '#domain/sorla-directory/sms-quota.ts';
 import type { SmsDetails } from '#generated/sms_admin';
@@ -10,7 +11,7 @@ import { SmsMessages as messages } from './sorla-form-messages.ts';
 /** Asks how many messages to add to a quota, and closes with that number. */
 @Component({
   selector: 'sl-sms-block-dialog',
-  imports: [DialogFrameComponent, FormTextInputComponent],
+  imports: [DecimalPipe, DialogFrameComponent, FormTextInputComponent],
   template: `
     <sl-dialog-frame [heading]="messages.ADD_BLOCK" [actions]="actions()">
       <sl-form-text-input
@@ -21,7 +22,8 @@ import { SmsMessages as messages } from './sorla-form-messages.ts';
         [(value)]="typed"
       />
       <p>
-        {{ messages.RESULT }} <b>{{ after().currentSendCount }}/{{ after().maxSendCount }}</b>
+        {{ messages.RESULT }}
+        <b>{{ after().currentSendCount | number }}/{{ after().maxSendCount | number }}</b>
       </p>
     </sl-dialog-frame>
   `,

@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, resource } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import type { SmsDetails } from '#generated/sms_admin';
@@ -15,6 +16,7 @@ import { SmsMessages as messages } from './sorla-form-messages.ts';
 @Component({
   selector: 'sl-sms-settings',
   imports: [
+    DecimalPipe,
     FormTextInputComponent,
     SlBtnComponent,
     SlExpansionPanelComponent,
@@ -27,7 +29,8 @@ import { SmsMessages as messages } from './sorla-form-messages.ts';
       <details open [slExpansionPanel]="messages.TITLE">
         <div class="row">
           <p>
-            {{ messages.MESSAGES }} <b>{{ quota.currentSendCount }}/{{ quota.maxSendCount }}</b>
+            {{ messages.MESSAGES }}
+            <b>{{ quota.currentSendCount | number }}/{{ quota.maxSendCount | number }}</b>
           </p>
           <sl-btn
             variant="outlined"

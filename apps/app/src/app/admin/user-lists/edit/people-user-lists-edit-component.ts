@@ -78,10 +78,16 @@ export class PeopleUserListsEditComponent {
   protected readonly managerLists = computed(() => [
     { id: this.managerListId(), type: MembershipListType.USER_LIST_MANAGER },
   ]);
-  private readonly allFields = computed(() => ({
-    ...this.fields(),
-    managerListId: this.managerListId(),
-  }));
+  private readonly allFields = computed(() => {
+    const { title, uuid, location, ...switches } = this.fields();
+    return {
+      title: title.trim(),
+      uuid: uuid.trim(),
+      location: location.trim(),
+      ...switches,
+      managerListId: this.managerListId(),
+    };
+  });
 
   protected readonly crud = createCrudForm<UserListRecord>({
     ...injectOverlayOutcome({ update: messages.SAVE_ERROR, delete: messages.DELETE_ERROR }),

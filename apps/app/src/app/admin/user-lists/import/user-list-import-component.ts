@@ -7,6 +7,7 @@ import { UploadFields, type UploadRow } from '#ui/list-uploader/upload-fields.ts
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { formatCount } from '#ui/text/format-count.ts';
 import { UserListImportMessages as messages } from '../user-list-messages.ts';
 import { UserListImportService } from './user-list-import-service.ts';
 
@@ -45,8 +46,8 @@ export class UserListImportComponent {
   ): Promise<SpreadsheetImportResult> => {
     const { created, failed } = await this.service.import(rows);
     const counts = [
-      { label: messages.CREATED, metric: String(created) },
-      { label: messages.ADDED, metric: String(rows.length - failed.length) },
+      { label: messages.CREATED, metric: formatCount(created) },
+      { label: messages.ADDED, metric: formatCount(rows.length - failed.length) },
     ];
     return { counts, failed };
   };

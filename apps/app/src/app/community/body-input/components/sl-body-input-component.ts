@@ -13,9 +13,10 @@ import { stripHtml } from '#ui/html/sanitize-html.ts';
 import { SlQuillEditorComponent } from '#ui/rich-text/sl-quill-editor-component.ts';
 import { SlTextareaComponent } from '#ui/rich-text/sl-textarea-component.ts';
 import { MentionableDirective } from '#app/community/mentions/components/mentionable-directive.ts';
+import { pluralize } from '#ui/text/format-count.ts';
 
 const BodyInputMessages = {
-  REMAINING: (count: number) => `${count} ${count === 1 ? 'character' : 'characters'} left`,
+  REMAINING: (count: number) => `${pluralize(count, 'character', 'characters')} left`,
 } as const;
 
 /** The body field of larger forms. Its value is HTML, with formats only if `richContent` is on. */

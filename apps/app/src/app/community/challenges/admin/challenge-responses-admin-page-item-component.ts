@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input, output } from '@angular/core';
 import { format } from 'date-fns';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
@@ -19,6 +20,7 @@ import { ChallengesMessages } from '../challenges-messages.ts';
   selector: 'sl-challenge-responses-admin-page-item',
   imports: [
     ContentContextMenuDirective,
+    DecimalPipe,
     SafeHtmlDirective,
     SlAvatarComponent,
     SlBtnComponent,
@@ -41,8 +43,8 @@ import { ChallengesMessages } from '../challenges-messages.ts';
       </button>
       <span>{{ date() }}</span>
       <span class="counts">
-        <span><sl-icon iconName="like-active" />{{ responseItem().likeCount }}</span>
-        <span><sl-icon iconName="comment-active" />{{ responseItem().commentCount }}</span>
+        <span><sl-icon iconName="like-active" />{{ responseItem().likeCount | number }}</span>
+        <span><sl-icon iconName="comment-active" />{{ responseItem().commentCount | number }}</span>
       </span>
       <span class="photo">
         @if (photoUrl(); as url) {

@@ -13,6 +13,7 @@ import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import { ChallengeInvitesService } from '#app/community/challenge-data/challenge-invites-service.ts';
 import { ContentBuilderService } from '#app/community/content/content-builder-service.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
+import { formatCount } from '#ui/text/format-count.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 
 /** A row of the user's challenges. */
@@ -78,8 +79,8 @@ export class ChallengesSummaryAdminPageItemComponent {
   protected readonly invitations = computed(() => {
     const { invitePeopleCount, inviteResponseCount } = this.counts();
     return invitePeopleCount
-      ? `${inviteResponseCount} / ${invitePeopleCount} ${ChallengesMessages.RESPONDED}`
-      : `${inviteResponseCount} ${ChallengesMessages.INVITED}`;
+      ? `${formatCount(inviteResponseCount)} / ${formatCount(invitePeopleCount)} ${ChallengesMessages.RESPONDED}`
+      : `${formatCount(inviteResponseCount)} ${ChallengesMessages.INVITED}`;
   });
 
   constructor() {

@@ -1,3 +1,5 @@
+import { pluralize } from '#ui/text/format-count.ts';
+
 export const ChallengeCardMessages = {
   CHALLENGE: 'CHALLENGE',
   DUE_DATE: 'DUE DATE: ',
@@ -6,7 +8,7 @@ export const ChallengeCardMessages = {
   READY: 'Ready to do this?',
   START: "Let's do it!",
   RESPONSES: 'Responses',
-  RESPONSE_COUNT: (count: number) => `${count} ${count === 1 ? 'response' : 'responses'}`,
+  RESPONSE_COUNT: (count: number) => pluralize(count, 'response', 'responses'),
   RESPONSE_OF: (name: string, text: string) => `Response of ${name} ${text}`.trimEnd(),
   NO_RESPONSES: 'No responses yet',
   NO_RESPONSES_HINT: 'They appear here as soon as somebody has answered.',

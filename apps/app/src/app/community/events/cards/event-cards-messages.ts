@@ -1,3 +1,5 @@
+import { formatCount } from '#ui/text/format-count.ts';
+
 /** The person's status in words, for screen readers. */
 const STATES: Readonly<Record<string, string>> = {
   CHECKED_IN: 'Checked In',
@@ -25,7 +27,7 @@ export const EventCardsMessages = {
   CANCELLED_TAG: 'Cancelled',
   TICKETS: 'TICKETS',
   ADD_PHOTOS: 'Add Photos',
-  GOING_COUNT: (count: number) => `${count.toLocaleString('en-US')} going`,
+  GOING_COUNT: (count: number) => `${formatCount(count)} going`,
 
   HOSTED_BY: (host: string) => `Hosted by ${host}`,
   NEEDS_TICKET: 'This event requires a ticket',

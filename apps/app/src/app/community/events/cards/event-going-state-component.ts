@@ -8,6 +8,7 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { stripHtml } from '#ui/html/sanitize-html.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { formatCount } from '#ui/text/format-count.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { EventContentService } from '#app/community/event-data/event-content-service.ts';
@@ -91,7 +92,10 @@ export class EventGoingStateComponent {
     const count = this.events.goingCountOf(this.context(), this.content());
     const { GOING, MAYBE, CANT_GO } = this.messages;
     return [
-      { value: EventStatus.GOING, label: count < SHOWN_COUNT ? GOING : `${count} ${GOING}` },
+      {
+        value: EventStatus.GOING,
+        label: count < SHOWN_COUNT ? GOING : `${formatCount(count)} ${GOING}`,
+      },
       { value: EventStatus.INTERESTED, label: MAYBE },
       { value: EventStatus.NOT_GOING, label: CANT_GO },
     ];

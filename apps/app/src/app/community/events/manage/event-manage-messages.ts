@@ -1,3 +1,5 @@
+import { pluralize } from '#ui/text/format-count.ts';
+
 /** The status of a person in words, as others see it. */
 const STATUS_OF: Readonly<Record<string, string>> = {
   GOING: 'Going',
@@ -58,7 +60,7 @@ export const EventManageMessages = {
   DELETE_PERSON: 'Delete Person',
   REMOVED: 'Person successfully removed from event.',
   FAILED: 'An error occured, please try again.',
-  TICKET_COUNT: (count: number) => `${count} ${count === 1 ? 'ticket' : 'tickets'}`,
+  TICKET_COUNT: (count: number) => pluralize(count, 'ticket', 'tickets'),
   GUESTS_OF: (name: string) => `${name}'s Guests`,
   NO_GUESTS: 'There are no guests for this ticket holder',
 
@@ -78,7 +80,7 @@ export const EventManageMessages = {
   GUESTS: (count: number) => `${count} guests,`,
   ALL_TICKETS: (count: number) => `${count} tickets`,
   CHECK_PEOPLE: (action: string, count: number) =>
-    count ? `${action} ${count} ${count === 1 ? 'person' : 'people'}` : action,
+    count ? `${action} ${pluralize(count, 'person', 'people')}` : action,
 
   CANCEL_EVENT: 'Cancel Event',
   CANCEL_QUESTION: 'Everybody sees that the event is cancelled. This cannot be undone.',

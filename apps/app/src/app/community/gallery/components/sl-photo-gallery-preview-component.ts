@@ -1,6 +1,7 @@
 import { Component, Directive, computed, input } from '@angular/core';
 import { FitGridTileDirective, SlFitGridComponent } from '#ui/fit-grid/sl-fit-grid-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { formatCount } from '#ui/text/format-count.ts';
 import { injectRowRatio, sizeOfPhoto } from '../feed/photo-ratio.ts';
 import { SlGalleryPhotoComponent } from '../feed/sl-gallery-photo-component.ts';
 import { GalleryMessages } from '../gallery-messages.ts';
@@ -119,5 +120,5 @@ export class SlPhotoGalleryPreviewComponent {
 
 function toCountText(count: number): string {
   if (count > 99) return '99+';
-  return count > 0 ? `+${count}` : '';
+  return count > 0 ? `+${formatCount(count)}` : '';
 }

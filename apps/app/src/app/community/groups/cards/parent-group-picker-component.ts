@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { Component, booleanAttribute, computed, inject, input, linkedSignal } from '@angular/core';
 import { SlChoiceSearchComponent } from '#ui/choice-search/sl-choice-search-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
@@ -31,7 +31,7 @@ import { GroupListComponent } from './group-list-component.ts';
         }
         @if (available().length) {
           <ng-content select="[availableTitle]" />
-          <sl-choice-search [choices]="available()" #search />
+          <sl-choice-search [choices]="available()" [(term)]="searchTerm" #search />
           <sl-group-list
             [groups]="search.found()"
             [clickMode]="clickMode()"
@@ -64,4 +64,9 @@ export class ParentGroupPickerComponent {
   protected readonly available = computed(() =>
     this.groups.getParentGroups().filter(({ rank }) => !rank),
   );
+  /** Joining or leaving a school ends the search, which would find nothing once the school has moved. */
+  protected readonly searchTerm = linkedSignal({
+    source: () => this.picked().length,
+    computation: () => '',
+  });
 }

@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { Permission } from '#domain/role/permission.ts';
 import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
@@ -17,6 +18,7 @@ import { sortMyGroups } from './sort-my-groups.ts';
 @Component({
   selector: 'sl-group-list-page',
   imports: [
+    DecimalPipe,
     GroupListComponent,
     GroupListSearchComponent,
     SearchAreaDirective,
@@ -36,7 +38,7 @@ import { sortMyGroups } from './sort-my-groups.ts';
     @if (list().length) {
       <p>
         {{ messages.SHOWING }}
-        <strong>{{ list().length }} {{ messages.GROUPS(list().length) }}</strong>
+        <strong>{{ list().length | number }} {{ messages.GROUPS(list().length) }}</strong>
       </p>
       <sl-group-list
         [groups]="list()"

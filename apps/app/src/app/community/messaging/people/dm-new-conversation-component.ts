@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, resource, signal, viewChild } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { debounceTime } from 'rxjs';
@@ -24,6 +25,7 @@ const TYPING_PAUSE = 250;
 @Component({
   selector: 'sl-dm-new-conversation',
   imports: [
+    DecimalPipe,
     FormTextInputComponent,
     SlAvatarComponent,
     SlBtnComponent,

@@ -1,3 +1,5 @@
+import { formatCount } from '#ui/text/format-count.ts';
+
 export const BmTypesAutomationsMessages = {
   TOOLTIP:
     'Allows you to automate assigning consequences based on the number of behaviors received',
@@ -122,5 +124,5 @@ export const AutomationResetMessages = {
   ERROR: 'Failed to reset automations stats',
   REPORT_ERROR: 'Failed to reset automations stats. Some counters may have been updated',
   SUCCESS_TITLE: 'Success!',
-  SUCCESS: (count: number) => `Resetted counters for ${count} people`,
+  SUCCESS: (count: number) => `Resetted counters for ${formatCount(count)} people`,
 } as const;

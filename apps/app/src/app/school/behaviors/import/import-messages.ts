@@ -1,4 +1,5 @@
 import { FailureMessages } from '#ui/failure/failure-messages.ts';
+import { formatCount } from '#ui/text/format-count.ts';
 
 export const BehaviorImportMessages = {
   TITLE: 'Import Behaviors',
@@ -10,7 +11,8 @@ export const BehaviorImportMessages = {
   OTHER_FILE: 'Choose another file',
   IMPORTING: 'Importing…',
   FILE_PARSE_ERROR_MSG: 'There was an error processing your file:',
-  PARTLY_DONE: (count: number) => `At least ${count} records were created before it stopped.`,
+  PARTLY_DONE: (count: number) =>
+    `At least ${formatCount(count)} records were created before it stopped.`,
   TRY_AGAIN: FailureMessages.TRY_AGAIN,
   TOTAL_CREATED: 'Total Behaviors Created',
   TOTAL_SKIPPED: 'Total Users Skipped',

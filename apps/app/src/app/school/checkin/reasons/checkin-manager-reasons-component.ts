@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, signal } from '@angular/core';
 import { createSwitchableRows } from '#app/school/hall-pass/create-switchable-rows.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -31,6 +32,7 @@ const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
 @Component({
   selector: 'sl-checkin-manager-reasons',
   imports: [
+    DecimalPipe,
     FormToggleComponent,
     SlBtnComponent,
     SlEmptyStateComponent,

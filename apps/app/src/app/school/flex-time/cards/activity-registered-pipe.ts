@@ -1,5 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
+import { formatCount } from '#ui/text/format-count.ts';
 
 const UNLIMITED = 'Unlimited';
 
@@ -13,7 +14,7 @@ export class ActivityRegisteredPipe implements PipeTransform {
     { registered, spaces }: Pick<FlexTimeActivityInstance, 'registered' | 'spaces'>,
     showRemaining = false,
   ): string {
-    if (!spaces) return showRemaining ? UNLIMITED : String(registered);
-    return `${Math.max(0, showRemaining ? spaces - registered : registered)}/${spaces}`;
+    if (!spaces) return showRemaining ? UNLIMITED : formatCount(registered);
+    return `${formatCount(Math.max(0, showRemaining ? spaces - registered : registered))}/${formatCount(spaces)}`;
   }
 }

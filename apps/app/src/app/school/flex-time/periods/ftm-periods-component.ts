@@ -18,6 +18,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { MediaService } from '#ui/media/media-service.ts';
 import { SlMobileCardComponent } from '#ui/mobile-card/sl-mobile-card-component.ts';
 import { SlSortHeaderComponent } from '#ui/sort/sl-sort-header-component.ts';
+import { formatCount } from '#ui/text/format-count.ts';
 import { FormatTimeRangePipe } from '#ui/time/format-time-pipe.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { injectToday } from '#ui/time/inject-today.ts';
@@ -129,6 +130,8 @@ export class FtmPeriodsComponent {
 
   private toRow(period: FlexTimePeriod) {
     const { totalRegistered, totalSeats } = this.instances.getTotalCounts(period.activityInstances);
+    // One activity without a limit has room for everybody, so a number of seats would mislead.
+    const hasLimit = totalSeats > 0 && period.activityInstances.every(({ spaces }) => spaces);
     const own = period.activityInstances.find(
       ({ activity }) => activity?.createdByPerson?.hash === this.personHash(),
     );
@@ -136,7 +139,7 @@ export class FtmPeriodsComponent {
       period,
       day: periodStart(period),
       locks: periodLocks(period, this.now()),
-      registered: `${totalRegistered}/${totalSeats}`,
+      registered: formatCount(totalRegistered) + (hasLimit ? `/${formatCount(totalSeats)}` : ''),
       own,
       isLocked:
         hasPeriodEnded(period, this.now()) || !(this.canEdit || period.enableActivityManagement),

@@ -1,3 +1,5 @@
+import { formatCount } from '#ui/text/format-count.ts';
+
 export const FtmReportsFilterMessages = {
   SELECT_ACTIVITY: 'Activity',
   SELECT_PERIOD: 'Period',
@@ -51,5 +53,5 @@ export const FlexUnregisteredMessages = {
   REGISTER_TO_HOMEROOM: 'Register to homeroom teacher',
   HOMEROOM_FAILED: 'There was a problem registering students to their homeroom teacher',
   ASSIGN_FAILED: 'Error assigning activity:',
-  SELECTED: (count: number) => `${count} selected`,
+  SELECTED: (count: number) => `${formatCount(count)} selected`,
 } as const;

@@ -1,3 +1,5 @@
+import { formatCount } from '#ui/text/format-count.ts';
+
 /** The forms of a verb from which the texts of an action are composed. */
 export interface ActionWords {
   readonly verb: 'Assign' | 'Register';
@@ -38,7 +40,7 @@ export const FlexRegistrationActionMessages = {
   USERLIST_MODAL_CONFIRM: 'Go to User List',
   UNREGISTERED_MODAL_HEADING: 'Register unregistered students?',
   UNREGISTERED_MODAL_MESSAGE: (count: number) =>
-    `${count} students will be registered to their homeroom teacher's activity.`,
+    `${formatCount(count)} students will be registered to their homeroom teacher's activity.`,
   UNREGISTERED_MODAL_CLOSE: 'Cancel',
   UNREGISTERED_MODAL_CONFIRM: 'Register',
   ERROR_MODAL_TITLE: 'Registration Summary',

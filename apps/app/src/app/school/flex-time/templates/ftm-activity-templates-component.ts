@@ -11,6 +11,7 @@ import { SlMobileCardComponent } from '#ui/mobile-card/sl-mobile-card-component.
 import { SlPaginatorComponent } from '#ui/paginator/sl-paginator-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { SlSortHeaderComponent } from '#ui/sort/sl-sort-header-component.ts';
+import { formatCount } from '#ui/text/format-count.ts';
 import { FtmActivityImgComponent } from '../cards/ftm-activity-img-component.ts';
 import { FtmActivityMessages } from '../cards/ftm-activity-messages.ts';
 import { FtmTeachersIconComponent } from '../cards/ftm-teachers-icon-component.ts';
@@ -79,12 +80,16 @@ export class FtmActivityTemplatesComponent {
     { active: 'lastName', direction: 'asc' },
   );
 
+  protected limitOf({ registrationLimit }: FlexTimeActivity): string {
+    return registrationLimit
+      ? formatCount(registrationLimit)
+      : Messages.TABLE_REGISTRATION_UNLIMITED_LABEL;
+  }
+
   /** On a tablet there is room for what a phone shows after unfolding. */
-  protected detailsOf({ createdByPerson, location, registrationLimit }: FlexTimeActivity): string {
-    const limit = registrationLimit || Messages.TABLE_REGISTRATION_UNLIMITED_LABEL;
-    return [createdByPerson?.name, location, `${Messages.TABLE_REGISTRATION_LIMIT}: ${limit}`]
-      .filter(Boolean)
-      .join(' · ');
+  protected detailsOf(activity: FlexTimeActivity): string {
+    const limit = `${Messages.TABLE_REGISTRATION_LIMIT}: ${this.limitOf(activity)}`;
+    return [activity.createdByPerson?.name, activity.location, limit].filter(Boolean).join(' · ');
   }
 
   protected onTeacherSelectChange(hash: string | null): void {

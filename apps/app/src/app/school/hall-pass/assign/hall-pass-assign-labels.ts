@@ -1,3 +1,5 @@
+import { pluralize } from '#ui/text/format-count.ts';
+
 export const HallPassAssignLabels = {
   MODAL_LABEL: 'Assign Hall Pass',
   SELF_MODAL_LABEL: 'Create Hall Pass',
@@ -22,5 +24,5 @@ export const HallPassAssignLabels = {
   SCHEDULE_PAST_ERROR: 'This time has already passed',
   CREATE_ERROR: 'Error creating hall pass',
   CREATED: 'Hall pass created',
-  CREATED_COUNT: (count: number) => `${count} hall pass${count > 1 ? 'es' : ''} created`,
+  CREATED_COUNT: (count: number) => `${pluralize(count, 'hall pass', 'hall passes')} created`,
 } as const;

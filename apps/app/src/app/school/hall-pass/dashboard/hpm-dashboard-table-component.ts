@@ -1,4 +1,4 @@
-import { DatePipe, LowerCasePipe } from '@angular/common';
+import { DatePipe, DecimalPipe, LowerCasePipe } from '@angular/common';
 import { Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { HallPassStatus, isPassRunning } from '#domain/hall-pass/hall-pass-status.ts';
@@ -32,6 +32,7 @@ const PAGE_SIZE = 100;
   selector: 'sl-hpm-dashboard-table',
   imports: [
     DatePipe,
+    DecimalPipe,
     HallPassTimerComponent,
     LowerCasePipe,
     SlAvatarComponent,

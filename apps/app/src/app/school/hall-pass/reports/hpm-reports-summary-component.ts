@@ -10,6 +10,7 @@ import { SlBarChartComponent } from '#ui/chart/sl-bar-chart-component.ts';
 import { SlCountTileComponent } from '#ui/count-tile/sl-count-tile-component.ts';
 import { revealGradually } from '#ui/list/reveal-gradually.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { formatCount } from '#ui/text/format-count.ts';
 import { staffTable, studentsTable, typesTable } from './hpm-report-tables.ts';
 import { HpmReportsSummaryMessages as Messages } from './hpm-reports-messages.ts';
 import { HpmReportsService } from './hpm-reports-service.ts';
@@ -27,7 +28,7 @@ const PASSES = {
   label: Messages.STAT_CARD_TOTAL_PASSES,
   unit: Messages.MEASURE_PASSES,
   read: ({ totalPasses }: HpsSummary) => totalPasses,
-  format: (count: number) => count.toLocaleString('en-US'),
+  format: formatCount,
   steps: [],
 };
 

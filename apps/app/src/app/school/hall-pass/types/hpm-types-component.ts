@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, ElementRef, afterRenderEffect, computed, inject, signal } from '@angular/core';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
 import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
@@ -78,6 +78,16 @@ export class HpmTypesComponent {
     const types = this.table.rows();
     return types && sortRows(types, this.sort());
   });
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    let newRow: Element | null = null;
+    // A new type appears at the top. The reload moves it to its place, which may be out of view.
+    afterRenderEffect(() => {
+      if (this.table.source.isLoading()) newRow = host.querySelector('.glow');
+      else newRow?.scrollIntoView({ block: 'center' });
+    });
+  }
 
   protected imageOf({ asset }: HallPassType): string {
     return asset ? getImageUrl(asset, ['studio', 'bannerlibpreview']) : '';

@@ -1,3 +1,5 @@
+import { pluralize } from '#ui/text/format-count.ts';
+
 export const PointsManagerOverlayMessages = {
   MANAGE: 'MANAGE POINTS',
   TEAMS: 'TEAMS',
@@ -31,7 +33,7 @@ export const PointsManagerOverlayNotices = {
 
 export const PointsSelectorMessages = {
   TITLE: (isAdding: boolean, points: number) =>
-    `${isAdding ? 'Add' : 'Remove'} ${points} ${points === 1 ? 'point' : 'points'}`,
+    `${isAdding ? 'Add' : 'Remove'} ${pluralize(points, 'point', 'points')}`,
   SUCCESS: 'Success!',
   ADDED: 'Points Added',
   REMOVED: 'Points Removed',

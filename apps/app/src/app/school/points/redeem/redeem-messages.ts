@@ -1,3 +1,5 @@
+import { formatCount } from '#ui/text/format-count.ts';
+
 export const RedeemMessages = {
   MODAL_TITLE: 'Redeem Points',
   STUDENT_NAME: 'Name',
@@ -26,5 +28,5 @@ export const RedeemMessages = {
   REFUSED:
     'Nothing was redeemed. The balance or a reward has changed, or rewards are turned off. Check the cart and try again.',
   SUCCESS: (points: number, name: string) =>
-    `Success! You've redeemed ${points} points for ${name}`,
+    `Success! You've redeemed ${formatCount(points)} points for ${name}`,
 } as const;

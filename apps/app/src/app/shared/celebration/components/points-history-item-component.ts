@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { format } from 'date-fns';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
@@ -10,7 +11,7 @@ import { PointsHistoryIconComponent } from './points-history-icon-component.ts';
 /** One row of a person's points history. */
 @Component({
   selector: 'sl-points-history-item',
-  imports: [PointsHistoryIconComponent, SafeHtmlDirective, TextClipperPipe],
+  imports: [DecimalPipe, PointsHistoryIconComponent, SafeHtmlDirective, TextClipperPipe],
   template: `
     @if (item(); as item) {
       <article>
@@ -19,7 +20,8 @@ import { PointsHistoryIconComponent } from './points-history-icon-component.ts';
           <header>
             @if (item.points) {
               <b class="header-xs"
-                >{{ item.points }} {{ item.points === 1 ? messages.POINT : messages.POINTS }}</b
+                >{{ item.points | number }}
+                {{ item.points === 1 ? messages.POINT : messages.POINTS }}</b
               >
             }
             <span class="body-xs-secondary">{{ day() }}</span>

@@ -1,4 +1,4 @@
-import { NgTemplateOutlet } from '@angular/common';
+import { DecimalPipe, NgTemplateOutlet } from '@angular/common';
 import {
   ApplicationRef,
   Component,
@@ -56,6 +56,7 @@ const keyOf = ({ id, tempId }: MembershipListRow) => id ?? tempId;
 @Component({
   selector: 'sl-membership-list-table',
   imports: [
+    DecimalPipe,
     FormToggleComponent,
     NgTemplateOutlet,
     SlBtnComponent,

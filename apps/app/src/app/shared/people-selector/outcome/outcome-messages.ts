@@ -1,3 +1,5 @@
+import { formatCount, pluralize } from '#ui/text/format-count.ts';
+
 export const PeopleSelectorDialogMessages = {
   DIALOG_TITLE_SUCCESS: 'Success',
   DIALOG_TITLE_ERROR: 'Error',
@@ -20,9 +22,8 @@ export const PeopleSelectorSummaryMessages = {
   STATUS: { success: 'Success', error: 'Error' },
   SELECT: (name: string) => `Select ${name}`,
   ERROR_COUNT: (count: number, message: string) =>
-    `${count} ${count === 1 ? 'person' : 'people'} ${message}`,
-  CLOSE_HEADING: (count: number) =>
-    `${count} ${count === 1 ? 'person was' : 'people were'} not assigned`,
+    `${pluralize(count, 'person', 'people')} ${message}`,
+  CLOSE_HEADING: (count: number) => `${pluralize(count, 'person was', 'people were')} not assigned`,
   CLOSE_MESSAGE: 'Are you sure you want to close the summary without adding anyone?',
 } as const;
 
@@ -30,7 +31,7 @@ export const PeopleSelectorSummaryMessages = {
 export const OutcomeMessages = {
   DONE: 'done',
   ONE_DONE: (done: string) => done.charAt(0).toUpperCase() + done.slice(1),
-  SEVERAL_DONE: (count: number, done: string) => `${count} people ${done}`,
+  SEVERAL_DONE: (count: number, done: string) => `${formatCount(count)} people ${done}`,
   NOT_DONE: (done: string) => `could not be ${done}`,
   DENIED: (action: string) => `${action} denied`,
   ANYWAY: (action: string) => `${action} anyway`,

@@ -1,26 +1,42 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, debounceTime } from 'rxjs';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import type { SearchTool } from '../people-selector-form.ts';
+import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 import { PeopleSelectorSearchMessages } from '../people-selector-messages.ts';
 import { PeopleSelectorService } from '../people-selector-service.ts';
 import { injectSeesRecords } from '../state/inject-sees-records.ts';
 import { OpenForm } from '../state/open-form.ts';
+import { NO_FILTERS, type PeopleSelectorFilterState } from '../state/people-selector-filters.ts';
 import { Submitter } from '../state/submitter.ts';
 import { BarcodeFieldComponent } from './barcode-field-component.ts';
+import { findMissingRows } from './find-missing-rows.ts';
 import { ACCEPTED_FILE_TYPES, injectReadPeopleFile } from './read-people-file.ts';
 import { ScanHandler } from './scan-handler.ts';
 import { SearchFiltersComponent } from './search-filters-component.ts';
 
 const TYPING_PAUSE = 500;
 
+interface Search {
+  readonly rows: PeopleSelectorFilterState['fileUploadedPeople'];
+  /** Undefined while the search runs. */
+  readonly people: readonly PeopleSelectorPerson[] | undefined;
+}
+
 /** The ways to find people: by keywords, filters, a file, a hand scanner or the camera. */
 @Component({
   selector: 'sl-ps-search',
-  imports: [BarcodeFieldComponent, FormTextInputComponent, SearchFiltersComponent, SlBtnComponent],
+  imports: [
+    BarcodeFieldComponent,
+    FormTextInputComponent,
+    SearchFiltersComponent,
+    SlBtnComponent,
+    SystemAlertComponent,
+  ],
   providers: [ScanHandler],
   templateUrl: './people-selector-search-component.html',
   styleUrl: './people-selector-search-component.css',
@@ -42,6 +58,21 @@ export class PeopleSelectorSearchComponent {
   protected readonly hasFilters = computed(
     () => !this.form.isList() && this.form.activePage().filters?.length !== 0,
   );
+  /**
+   * The rows of the file that found nobody. They are found out once for each file, because people
+   * may leave the results when something is done with them.
+   */
+  protected readonly notFound = linkedSignal<Search, readonly string[] | undefined>({
+    source: () => ({
+      rows: this.form.filters().fileUploadedPeople,
+      people: this.form.searchResults.status() === 'loaded' ? this.form.found() : undefined,
+    }),
+    computation: ({ rows, people }, before) => {
+      if (before?.source.rows === rows && before.source.people) return before.value;
+      const missing = people && findMissingRows(rows, people);
+      return missing?.length ? missing : undefined;
+    },
+  });
 
   constructor() {
     this.typing
@@ -86,7 +117,8 @@ export class PeopleSelectorSearchComponent {
     const fileUploadedPeople = file && (await this.readPeopleFile(file));
     if (!fileUploadedPeople?.length) return;
     this.text.set('');
-    this.form.applyFilters({ keywords: '', fileUploadedPeople, fileName: file!.name });
+    // The other filters are hidden while a file is searched for.
+    this.form.applyFilters({ ...NO_FILTERS, fileUploadedPeople, fileName: file!.name });
   }
 
   protected clearFile(): void {

@@ -21,6 +21,7 @@ export function injectCollectionSearch(): CollectionSearch {
 const toSelectorPerson = (row: PersonRow): PeopleSelectorPerson => ({
   personHash: row.personHash,
   displayName: row.displayName,
+  fullName: `${row.firstName} ${row.lastName}`,
   studentId: row.studentId,
   grade: row.grade,
   email: row.email,

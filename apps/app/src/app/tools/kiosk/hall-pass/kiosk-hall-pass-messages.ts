@@ -1,3 +1,5 @@
+import { pluralize } from '#ui/text/format-count.ts';
+
 export const KioskHallPassMessages = {
   SETUP_TITLE: 'Select available hall passes',
   CARD_TITLE: 'Hall pass kiosk',
@@ -14,7 +16,7 @@ export const KioskHallPassMessages = {
   DENIED: 'Hall pass request denied',
   TABLE_TITLE: 'Out now',
   TABLE_EMPTY: 'Nobody is out with a pass from this kiosk.',
-  STUDENTS: (count: number) => (count === 1 ? '1 student' : `${count} students`),
+  STUDENTS: (count: number) => pluralize(count, 'student', 'students'),
   START_TIME: 'Started',
   ENDS_AUTOMATICALLY: 'Ends automatically',
 } as const;

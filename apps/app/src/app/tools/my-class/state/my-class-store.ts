@@ -12,6 +12,7 @@ import { CHECKINS_CHANGED } from '#app/school/checkin/checkin-service.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
 import { matchesName } from '#domain/name-search/matches-name.ts';
+import { plain } from '#domain/name-search/plain.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
@@ -43,9 +44,6 @@ interface MembersSource {
   readonly lists: readonly MyClassList[];
   readonly students: readonly MyClassStudent[] | undefined;
 }
-
-/** Removes accents, so that "lucia" finds "Lucía". */
-const plain = (text: string) => text.trim().normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
 
 /** The students on the page and the teacher's choices. Each visit has its own instance. */
 @Service({ autoProvided: false })

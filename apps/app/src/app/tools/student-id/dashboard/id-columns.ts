@@ -16,7 +16,7 @@ export function idColumns(cells: Cells, isMobile: boolean, seesNumbers: boolean)
     : [
         { key: 'picture', header: Messages.COL_PICTURE, customWidth: 72, template: cells.photo },
         { key: 'firstName', header: Messages.COL_FIRST_NAME, sort: true, isTitle: true },
-        { key: 'lastName', header: Messages.COL_LAST_NAME, sort: true },
+        { key: 'lastName', header: Messages.COL_LAST_NAME, sort: true, isTitle: true },
       ];
   const columns: (Column | false)[] = [
     ...names,

@@ -1,3 +1,4 @@
+import { formatCount } from '#ui/text/format-count.ts';
 import { joinLabels } from '#ui/text/join-labels.ts';
 
 export const IdUploadMessages = {
@@ -42,7 +43,8 @@ export const IdUploadProgressMessages = {
   UPLOAD_TITLE: 'Upload in progress',
   UPLOAD_DESC:
     'Please keep this window open. Closing this window, navigating away, or shutting down your device will cancel the upload.',
-  PROGRESS: (count: number, total: number) => `Uploading ${count} of ${total}`,
+  PROGRESS: (count: number, total: number) =>
+    `Uploading ${formatCount(count)} of ${formatCount(total)}`,
   CANCEL_TITLE: 'Are you sure you want to cancel upload?',
   CANCEL_DESC: 'All uploaded photos will be lost and you will have to start over.',
   CANCEL_CONFIRM_BUTTON: 'Cancel upload',
@@ -50,7 +52,7 @@ export const IdUploadProgressMessages = {
 } as const;
 
 export const IdUploadResultMessages = {
-  SUCCESS: (count: number) => `${count} photos were successfully uploaded`,
+  SUCCESS: (count: number) => `${formatCount(count)} photos were successfully uploaded`,
   FAILURE: 'An error occurred during the upload process',
   SUCCESSFUL_UPLOADS: 'Successful uploads',
   FAILED_UPLOADS: 'Failed uploads',

@@ -1,4 +1,4 @@
-import { NgTemplateOutlet } from '@angular/common';
+import { DecimalPipe, NgTemplateOutlet } from '@angular/common';
 import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
 import { eachInSteps } from '#domain/steps/each-in-steps.ts';
 import { MAX_BULK_PHOTO_BYTES } from '#domain/student-id/student-id-rights.ts';
@@ -38,6 +38,7 @@ const merge = (chosen: readonly File[], added: readonly File[]) => [
 @Component({
   selector: 'sl-id-upload-modal',
   imports: [
+    DecimalPipe,
     NgTemplateOutlet,
     SlBtnComponent,
     SlFormFileComponent,

@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -26,7 +27,13 @@ export interface AutomationResetData {
 /** Asks for the new value of automation counters. */
 @Component({
   selector: 'sl-bm-types-automation-reset',
-  imports: [FormField, FormTextInputComponent, SlBtnComponent, SlOverlayPrimaryComponent],
+  imports: [
+    DecimalPipe,
+    FormField,
+    FormTextInputComponent,
+    SlBtnComponent,
+    SlOverlayPrimaryComponent,
+  ],
   template: `
     <sl-overlay-primary
       size="auto"
@@ -36,7 +43,7 @@ export interface AutomationResetData {
       <form id="counter-reset" novalidate (submit)="$event.preventDefault(); submit()">
         @if (data.type === 'selection') {
           <sl-btn variant="outlined" icon="sl-user-list" (pressed)="editSelection()">
-            {{ messages.STUDENTS }}: {{ selection().length }}
+            {{ messages.STUDENTS }}: {{ selection().length | number }}
           </sl-btn>
         } @else {
           <p>{{ messages.EXPLANATION[data.type] }}</p>
