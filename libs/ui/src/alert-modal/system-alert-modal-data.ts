@@ -51,10 +51,7 @@ export interface SystemAlertModalData {
   readonly timer?: number;
   readonly onTimerEnd?: () => void;
   readonly disableClose?: boolean;
-  /**
-   * Set this for a message that appears by itself. Its controls don't get the focus, because the
-   * user may be typing and would press them.
-   */
+  /** Set this for a message that appears by itself, as in `OverlayHost.openDialog`. */
   readonly isUnasked?: boolean;
   readonly templateRef?: TemplateRef<unknown>;
   readonly templateContext?: Record<string, unknown>;

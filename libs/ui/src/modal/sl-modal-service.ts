@@ -17,7 +17,7 @@ export interface SlModalOptions {
   readonly backgroundColor?: string;
   /** The data that the component reads from `DIALOG_DATA`. */
   readonly data?: unknown;
-  /** As in `SystemAlertModalData`. */
+  /** As in `OverlayHost.openDialog`. */
   readonly isUnasked?: boolean;
 }
 
@@ -113,7 +113,7 @@ export class SlModalService {
       providers: [{ provide: SlModal, useValue: modal }],
       panelClass: ['sl-modal-pane', full ? 'full' : '', animation ?? ''].filter(Boolean),
       closeOnNavigation: false,
-      ...(isUnasked && { autoFocus: 'dialog' }),
+      isUnasked: !!isUnasked,
     });
     if (backgroundColor) layer.overlayRef.overlayElement.style.background = backgroundColor;
     modal.onClosed.subscribe(() => layer.close());
