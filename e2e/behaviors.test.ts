@@ -17,6 +17,13 @@ async function choose(page: Page, field: string, option: string): Promise<void> 
   await page.getByRole('option', { name: option, exact: true }).click();
 }
 
+/** Shows columns for which the window has too little room. */
+async function showColumns(page: Page, ...columns: readonly RegExp[]): Promise<void> {
+  await press(page, 'Column settings');
+  for (const name of columns) await page.getByRole('checkbox', { name }).check();
+  await page.keyboard.press('Escape');
+}
+
 test('a third tardy, assigned after a reload, leads to a detention that can be completed', async ({
   page,
   platform,
@@ -40,6 +47,7 @@ test('a third tardy, assigned after a reload, leads to a detention that can be c
   await expect(page.getByText('Guidance successfully assigned!')).toBeVisible();
 
   await page.goto('/pbis/reports/pbis_cons_history?start_date=2026-05-12&end_date=2026-05-12');
+  await showColumns(page, /^Automation(?! Group)/, /^Completed by/);
   const row = rowsOf(page).first();
   await expect(row).toContainText(new RegExp(`Not completed.*${name}.*Tardy Policy.*Third tardy`));
   await row.getByRole('checkbox').check();
@@ -57,6 +65,7 @@ test("a tile opens today's records, where one is corrected and one archived", as
   await rowsOf(page).first().getByRole('button', { name: 'Edit' }).click();
   await page.getByLabel('Note (optional)').fill('The bus was late');
   await press(page, 'Save');
+  await showColumns(page, /^Note/);
   await expect(rowsOf(page).first()).toContainText('The bus was late');
 
   await rowsOf(page).last().getByRole('button', { name: 'Archive' }).click();

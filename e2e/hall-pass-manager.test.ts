@@ -101,7 +101,10 @@ test('a new group and a new blackout refuse passes, and the history shows it', a
   await expect(page.getByRole('row', { name: 'Restricted' })).toContainText(['Mei']);
 });
 
-test('the note of a 40-second pass can be corrected', async ({ page, platform }) => {
+test("the note of a 40-second pass can be corrected, and a colleague's correction stays", async ({
+  page,
+  platform,
+}) => {
   const [pass] = hallPasses(platform.regions[0]!.schools[0]!).passes;
   pass!.startDateTime!.seconds = 10 * 3600 + 11;
   pass!.endedTime!.seconds = 10 * 3600 + 51;
@@ -112,11 +115,12 @@ test('the note of a 40-second pass can be corrected', async ({ page, platform })
     .getByRole('button', { name: 'Edit' })
     .click();
   await page.getByLabel('Note (optional)').fill('Came straight back');
+  pass!.endedTime!.seconds = 10 * 3600 + 56;
   await submit(page, 'Save');
   await expect(page.getByText('Record updated')).toBeVisible();
   expect(pass).toMatchObject({
     note: 'Came straight back',
-    endedTime: { seconds: 10 * 3600 + 51 },
+    endedTime: { seconds: 10 * 3600 + 56 },
   });
 });
 

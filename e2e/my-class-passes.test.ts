@@ -80,17 +80,42 @@ test('the second half of a double click ends no other pass', async ({ page, plat
   expect(stateOf(passOf(school, second!))).not.toBe('Ended');
 });
 
+/** A student asks the teacher for a pass. */
+function requestPass(school: School, hash: string): void {
+  const request = { hallPassTypeId: LIBRARY, personHashIssuedTo: [hash], teacherHash: TEACHER };
+  issuePasses(school, school.people.get(hash)!, create(CreateHallPassRequestSchema, request));
+}
+
+test('a teacher who goes on typing does not approve the request that appears', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openChoir(page, school);
+  await waitForPush(school, TEACHER);
+  await page.locator('sl-sa-tile').filter({ hasText: 'Restroom' }).getByRole('button').click();
+  const note = page.getByLabel('Note');
+  await note.pressSequentially('Come back ');
+
+  requestPass(school, 'leila-haddad');
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('Leila Haddad');
+  await page.keyboard.type('soon');
+  await page.keyboard.press('Enter');
+  await expect(question.getByRole('textbox')).toHaveValue('');
+  await page.keyboard.press('Escape');
+  await expect(question).toBeHidden();
+  await expect(note).toBeFocused();
+  await expect(note).toHaveValue('Come back ');
+  expect(stateOf(passOf(school, 'leila-haddad'))).toBe('Pending Approval');
+});
+
 test('a request appears on its card and is approved there', async ({ page, platform }) => {
   const school = platform.regions[0]!.schools[0]!;
   await openChoir(page, school);
   await waitForPush(school, TEACHER);
   const leila = school.people.get('leila-haddad')!;
-  const request = {
-    hallPassTypeId: LIBRARY,
-    personHashIssuedTo: [leila.hash],
-    teacherHash: TEACHER,
-  };
-  issuePasses(school, leila, create(CreateHallPassRequestSchema, request));
+  requestPass(school, leila.hash);
 
   const card = cardIn(page, 'Out of class', leila.hash);
   await expect(page.getByRole('alertdialog')).toContainText('Leila Haddad');

@@ -74,6 +74,22 @@ test('a student follows the figures, and registers for an activity of today', as
   await expect(figure('Unregistered periods')).toContainText(`${unregistered - 1}`);
 });
 
+test('a registration that failed without a connection can be tried again', async ({ page }) => {
+  await openAs(page, STUDENT, '/tools/flextime?periods=unregistered');
+  await button(page, 'Register For Activity').first().click();
+  await page.getByRole('radio', { name: 'Quiet study' }).check();
+  await page.context().setOffline(true);
+  await page.getByRole('dialog').getByRole('button', { name: 'Register' }).click();
+  const message = page.getByText('There was a problem registering for this activity');
+  await expect(message).toBeVisible();
+  await expect(page.getByText('Unable to fetch your schedule')).toBeVisible();
+
+  await page.context().setOffline(false);
+  await expect(page.getByText('Unable to fetch your schedule')).toBeHidden();
+  await button(page, 'Try again').click();
+  await expect(page.getByText('You have been registered to Quiet study')).toBeVisible();
+});
+
 test('a profile whose pages fail shows nothing of the person before', async ({ page }) => {
   await openAs(page, 'helen.marchetti@mapleridge.example', '/people/profile/amara-okonkwo');
   for (const [tab, call, shown, failed] of [

@@ -77,6 +77,8 @@ export class SystemAlertModalComponent {
       {
         label: confirmActionBtn ?? '',
         ...(this.data.isDestructive && { variant: 'destructive' }),
+        // The other button of a refusal overrides it.
+        isDefault: this.data.modalType === SystemAlertModalType.ERROR,
         run: () => this.confirm(),
       },
     ];

@@ -51,6 +51,8 @@ export interface SystemAlertModalData {
   readonly timer?: number;
   readonly onTimerEnd?: () => void;
   readonly disableClose?: boolean;
+  /** Set this for a message that appears by itself, as in `OverlayHost.openDialog`. */
+  readonly isUnasked?: boolean;
   readonly templateRef?: TemplateRef<unknown>;
   readonly templateContext?: Record<string, unknown>;
 }

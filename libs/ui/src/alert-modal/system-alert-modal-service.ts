@@ -25,6 +25,7 @@ export class SystemAlertModalService {
       data,
       disableClose: data.disableClose ?? false,
       role: 'alertdialog',
+      isUnasked: !!data.isUnasked,
       // A question closes with its page. Other messages stay, so that they can be read on the next
       // one.
       closeOnNavigation: !!data.confirmActionBtn,

@@ -71,13 +71,25 @@ export class OverlayHost {
     });
   }
 
-  /** Opens in the middle of the screen. */
-  openDialog<R, D = unknown>(content: LayerContent, config?: LayerConfig<D, R>): DialogRef<R> {
-    return this.open(content, {
+  /**
+   * Opens in the middle of the screen. Set `isUnasked` for a message that appears by itself: keys
+   * and presses that were meant for the page then don't answer it.
+   */
+  openDialog<R, D = unknown>(
+    content: LayerContent,
+    { isUnasked, ...config }: LayerConfig<D, R> & { readonly isUnasked?: boolean } = {},
+  ): DialogRef<R> {
+    const layer = this.open<R, D>(content, {
       panelClass: 'sl-dialog-pane',
       backdropClass: 'primary-overlay-backdrop-dark-blue',
+      ...(isUnasked && { autoFocus: 'dialog' }),
       ...config,
     });
+    if (isUnasked) {
+      const { backdropElement, overlayElement } = layer.overlayRef;
+      for (const element of [backdropElement, overlayElement]) element?.classList.add('sl-unasked');
+    }
+    return layer;
   }
 
   /** Opens at the bottom edge of the screen. */

@@ -17,6 +17,8 @@ export interface SlModalOptions {
   readonly backgroundColor?: string;
   /** The data that the component reads from `DIALOG_DATA`. */
   readonly data?: unknown;
+  /** As in `OverlayHost.openDialog`. */
+  readonly isUnasked?: boolean;
 }
 
 /** An open modal. The component inside injects it to close itself. */
@@ -101,7 +103,7 @@ export class SlModalService {
     modal: SlModal,
     content: TemplateRef<unknown> | Type<unknown>,
     viewContainerRef: ViewContainerRef,
-    { animation, backgroundColor, data, full }: SlModalOptions,
+    { animation, backgroundColor, data, full, isUnasked }: SlModalOptions,
   ): Promise<void> {
     const { OverlayHost } = await import('../layer/overlay-host.ts');
     if (modal.closed) return;
@@ -111,6 +113,7 @@ export class SlModalService {
       providers: [{ provide: SlModal, useValue: modal }],
       panelClass: ['sl-modal-pane', full ? 'full' : '', animation ?? ''].filter(Boolean),
       closeOnNavigation: false,
+      isUnasked: !!isUnasked,
     });
     if (backgroundColor) layer.overlayRef.overlayElement.style.background = backgroundColor;
     modal.onClosed.subscribe(() => layer.close());

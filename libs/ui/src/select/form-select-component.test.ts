@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { FormField, form } from '@angular/forms/signals';
 import { provideRouter } from '@angular/router';
 import { afterEach, expect, test, vi } from 'vitest';
+import { MediaService } from '../media/media-service.ts';
 import { FormSelectComponent } from './form-select-component.ts';
 
 const grades = [5, 6, 7, 8].map(value => ({ label: `Grade ${value}`, value, pupils: 20 + value }));
@@ -117,6 +118,24 @@ test('several: picks add and remove, chips follow the form', async () => {
 
   await press('Remove Grade 7');
   expect(host.model().grade).toEqual([6, 5]);
+});
+
+test('a sheet shows the options that load while it is open', async () => {
+  const isMobileView = () => true;
+  const providers = [provideRouter([]), { provide: MediaService, useValue: { isMobileView } }];
+  TestBed.configureTestingModule({ providers });
+  const fixture = TestBed.createComponent(FormSelectComponent<number>);
+  fixture.componentRef.setInput('enableMobileSheet', true);
+  fixture.componentRef.setInput('loading', true);
+  await fixture.whenStable();
+  (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[role=combobox]')!.click();
+  await fixture.whenStable();
+  expect(document.querySelector('sl-bottom-sheet [role=status]')!.textContent).toBe('Loading...');
+
+  fixture.componentRef.setInput('options', grades);
+  fixture.componentRef.setInput('loading', false);
+  await fixture.whenStable();
+  expect(listed()).toEqual(['Grade 5', 'Grade 6', 'Grade 7', 'Grade 8']);
 });
 
 test('what is chosen keeps its name while a search replaces the options', async () => {

@@ -160,9 +160,16 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
   }
 
   protected readonly openSheet = (): void => {
+    const { listed, loading } = this;
     const data: FormSheetSelectData = {
       title: this.placeholder(),
-      options: this.listed(),
+      // Getters, because the options may arrive while the sheet is open.
+      get options() {
+        return listed();
+      },
+      get loading() {
+        return loading();
+      },
       multiple: this.multiple(),
       initialSelection: this.chosen(),
     };

@@ -11,6 +11,7 @@ import { toggleOption } from './toggle-option.ts';
 export interface FormSheetSelectData {
   readonly title: string;
   readonly options: readonly FormSelectOption[];
+  readonly loading?: boolean;
   readonly multiple: boolean;
   readonly initialSelection: readonly FormSelectOption[];
   readonly enableSearch?: boolean;

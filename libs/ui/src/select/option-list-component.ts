@@ -141,6 +141,14 @@ export class OptionListComponent<O extends FormSelectOption> {
         else this.activateByLetters(text);
       });
     });
+    // The panel was placed before its options had loaded. Later it stays where it is, because the
+    // user may be typing in it.
+    let isPlaced = false;
+    afterRenderEffect(() => {
+      if (isPlaced || this.loading()) return;
+      isPlaced = true;
+      untracked(() => field?.updatePanelPosition());
+    });
     afterRenderEffect(() => {
       this.shown();
       this.reveal(this.active());

@@ -114,6 +114,11 @@ export class SelectFieldComponent<O extends FormSelectOption> {
     this.layer()?.close();
   }
 
+  /** Moves the panel to where its present content has more room. */
+  updatePanelPosition(): void {
+    this.layer()?.updatePosition();
+  }
+
   protected onKeydown(event: KeyboardEvent): void {
     // The first space opens the list. After that, spaces are part of the text.
     const isText =

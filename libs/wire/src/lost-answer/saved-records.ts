@@ -1,6 +1,7 @@
 import type { ScheduledReportMinimal } from '#generated/scheduled_report';
 import type { StatsReportManager } from '#generated/services/stats_report_manager';
 import { findNewRecord, newRecordIn } from './find-new-record.ts';
+import { savedPollAnswers, savedPostAnswers } from './saved-answers.ts';
 import { savedBehaviors, savedPoints } from './saved-awards.ts';
 import {
   savedComments,
@@ -11,6 +12,7 @@ import {
 } from './saved-content.ts';
 import { savedPasses } from './saved-passes.ts';
 import { savedPeople } from './saved-people.ts';
+import { savedRegistrations } from './saved-registrations.ts';
 import { type Finder, finders } from './search.ts';
 
 const savedReports = finders<typeof StatsReportManager>({
@@ -46,6 +48,9 @@ export const SAVED_RECORDS: Readonly<Record<string, Readonly<Record<string, Find
   PbisManager: savedBehaviors,
   PeopleManager: savedPeople,
   PointsManager: savedPoints,
+  PollAnswer: savedPollAnswers,
+  PostManager: savedPostAnswers,
+  RegistrationManager: savedRegistrations,
   SorlaContent: savedPlacements,
   SorlaGroup: savedGroups,
   SorlaGroupContent: savedGroupPlacements,

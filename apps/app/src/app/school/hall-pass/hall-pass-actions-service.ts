@@ -44,6 +44,8 @@ export interface ApprovalRequest {
    * answers.
    */
   readonly isDenying?: boolean;
+  /** True if the question appears by itself, while the user may be typing. */
+  readonly isUnasked?: boolean;
 }
 
 const { CLOSE, CONFIRM } = SystemAlertCloseEventType;
@@ -225,6 +227,7 @@ export class HallPassActionsService {
         shared === 'approved' ? SystemAlertModalType.SUCCESS : SystemAlertModalType.WARNING,
       heading: shared ? HEADING[shared] : ANSWERED,
       message: passName,
+      isUnasked: true,
       detailedMessage: answers.map(({ name, outcome, note }) => [
         name,
         note ? `${OUTCOME[outcome]}: ${note}` : OUTCOME[outcome],
@@ -267,6 +270,7 @@ function approvalQuestion(request: ApprovalRequest): SystemAlertModalData {
     confirmActionBtn: Messages.APPROVE_CONFIRM_BTN,
     closeBtn: Messages.DENY_CONFIRN_BTN,
     timer: request.seconds ?? 0,
+    isUnasked: !!request.isUnasked,
     ...(request.isDenying && {
       heading: Messages.DENY_CONFIRM_TITLE,
       message: Messages.DENY_CONFIRM_DESC,

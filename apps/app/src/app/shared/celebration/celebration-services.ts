@@ -25,6 +25,7 @@ function injectCelebration(kind: Celebration['kind']): (data: CelebrationData) =
         animation: 'fade',
         backgroundColor: 'color-mix(in srgb, var(--sl-bg-card) 85%, transparent)',
         data: { ...data, kind } satisfies Celebration,
+        isUnasked: true,
       });
       setTimeout(() => modal.close(), SHOWN_FOR);
       await new Promise(resolve => setTimeout(resolve, FINISHED_AFTER));

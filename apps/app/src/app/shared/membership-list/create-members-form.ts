@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 import type { PersonViewMinimal } from '#generated/person';
-import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
 import type { PeopleSelectorPage } from '#app/shared/people-selector/people-selector-form.ts';
 import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
@@ -61,9 +60,10 @@ export function createMembersForm({ list, add, remove, search }: Members) {
       type: 'list',
       filters: [],
       searchFn: async () =>
-        (await addEmails(await list()))
-          .map(member => ({ ...member, badge: member.badgeRoleName }))
-          .sort((a, b) => compareTexts(a.displayName, b.displayName)),
+        (await addEmails(await list())).map(member => ({
+          ...member,
+          badge: member.badgeRoleName,
+        })),
       async submitFn(people) {
         await remove(hashesOf(people));
         return { done: hashesOf(people) };

@@ -200,7 +200,7 @@ it('lists the main teacher among the others', async () => {
     ListMembershipSelectorForm({ data, title: '', collectionSearch: () => Promise.resolve([]) }),
   );
   expect(await pages['remove']!.searchFn!('text', NO_PEOPLE_FILTERS)).toMatchObject([
-    { personHash: 'clara-whitlock', email: 'clara@school.example', ...main },
     { personHash: 'dele-adeyemi', teacherType: 'Additional' },
+    { personHash: 'clara-whitlock', email: 'clara@school.example', ...main },
   ]);
 });

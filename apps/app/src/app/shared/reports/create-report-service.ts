@@ -61,14 +61,15 @@ export function createReportService<F extends object>(options: ReportServiceOpti
   return {
     ...filters,
 
-    /** Returns one page of a report for the current filter, or the whole report without a query. */
+    /** Returns one page of a report, or the whole report without a query. */
     async getReport<Case extends RowCase>(
       type: ReportType,
       rowCase: Case,
       { offset, limit, sort }: ReportQuery = { offset: 0, limit: 0 },
+      filter?: F & ReportDateRange,
     ): Promise<ReportPage<RowOf<Case>>> {
       const { info, pageToken } = await client.getReport({
-        ...request(type, limit, offset),
+        ...request(type, limit, offset, filter),
         ...(sort && { sortBy: { column: sort.active, direction: sort.direction } }),
       });
       const rows = info.filter(row => row.info.case === rowCase);

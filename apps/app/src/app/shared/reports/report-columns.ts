@@ -61,6 +61,12 @@ export function personColumns<Row>(personOf: (row: Row) => RowPerson) {
   } satisfies Record<string, ColumnInfo<Row>>;
 }
 
+/** All of these columns. If the table has too little room, only the name stays. */
+export const compactPersonColumns = <Row>(personOf: (row: Row) => RowPerson): ColumnInfo<Row>[] =>
+  Object.values<ColumnInfo<Row>>(personColumns(personOf)).map(column =>
+    column.isTitle ? column : { ...column, priority: 'low' },
+  );
+
 /** A sortable column with a number. Zero is shown as "0". */
 export function countColumn<Row>(
   key: string,

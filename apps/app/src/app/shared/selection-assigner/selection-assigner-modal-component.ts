@@ -1,5 +1,5 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, computed, inject } from '@angular/core';
+import { Component, ElementRef, afterRenderEffect, computed, inject } from '@angular/core';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlChoiceSearchComponent } from '#ui/choice-search/sl-choice-search-component.ts';
 import { getAppColor } from '#ui/color/get-app-color.ts';
@@ -48,6 +48,19 @@ export class SelectionAssignerModalComponent implements OverlayContent {
   protected readonly periodOptions = computed(() =>
     this.assigner.periods().map(({ label }, index) => ({ label, value: index })),
   );
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    let wasLoading = false;
+    afterRenderEffect(() => {
+      const isLoading = this.assigner.isLoading();
+      // While the choices load, "Back" is the first control and gets the focus.
+      if (wasLoading && !isLoading && host.querySelector('footer :focus')) {
+        host.querySelector<HTMLElement>('section :is(input, button)')?.focus();
+      }
+      wasLoading = isLoading;
+    });
+  }
 
   async onOverlayClose(): Promise<boolean> {
     await this.assigner.close();

@@ -27,7 +27,7 @@ import { ToolsUsageMetricsComponent } from './cards/tools-usage-metrics-componen
     @if (shown.person(); as person) {
       <sl-tools-actions-header
         [person]="person"
-        [hallPasses]="passes()"
+        [hallPasses]="passes"
         [hideIdNumber]="hideIdNumber()"
         ><ng-content
       /></sl-tools-actions-header>

@@ -32,7 +32,7 @@ const ACTIONS: readonly ToolActionKey[] = [
   ],
   template: `
     @if (person(); as person) {
-      <sl-tools-actions-header [person]="person" [hallPasses]="passes()">
+      <sl-tools-actions-header [person]="person" [hallPasses]="passes">
         @for (action of actions(); track action.key) {
           <sl-btn
             variant="outlined"

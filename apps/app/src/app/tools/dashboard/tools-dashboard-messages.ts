@@ -6,6 +6,7 @@ export const ToolsDashboardMessages = {
   PERIOD: 'Period',
   FILTER_7_DAYS: 'Last 7 days',
   FILTER_30_DAYS: 'Last 30 days',
+  PASSES_LOAD_ERROR: 'Failed to load the hall passes',
   STATS_LOAD_ERROR: 'Failed to load your stats',
   USAGE_LOAD_ERROR: 'Failed to load the usage stats',
   SCHEDULE_LOAD_ERROR: 'Failed to load your schedule',

@@ -15,11 +15,15 @@ export const MyClassMessages = {
   FETCH_STUDENTS_ERROR: 'Could not load the students',
   FETCH_PASSES_ERROR: 'Could not refresh the hall passes, so they may be out of date',
   SEARCH_SCHOOL_ERROR: 'Could not search the whole school',
-  /** Says how many got one if some were refused. */
-  HALL_PASS_ASSIGNED: (count: number, wanted: number) =>
-    count === wanted
-      ? 'Hall pass assigned'
-      : `Hall pass assigned to ${formatCount(count)} of ${formatCount(wanted)} students`,
+  /** Says how many got one if some were refused, and when it starts if that is later. */
+  HALL_PASS_ASSIGNED: (count: number, wanted: number, start: string | undefined) =>
+    [
+      'Hall pass assigned',
+      count !== wanted && `to ${formatCount(count)} of ${formatCount(wanted)} students`,
+      start && `for ${start}`,
+    ]
+      .filter(Boolean)
+      .join(' '),
   ASSIGNING_ACTION_ERROR: 'Could not assign this to the selected students',
 
   MOBILE_ASSIGNMENT_TITLE: 'Choose an action',

@@ -1,6 +1,9 @@
+import { PersonFormMessages } from '../person-form/person-form-messages.ts';
+
 export const PeopleProfileMessages = {
   PEOPLE: 'People',
   PROFILE: 'Profile',
+  ARCHIVED: PersonFormMessages.ARCHIVED,
   ERROR: 'Error fetching profile info',
   ID_NUMBER: 'ID number',
   GRADE: 'Grade',

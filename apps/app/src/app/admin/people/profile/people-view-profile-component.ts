@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { ActivatedRoute, Router, RouterOutlet } from '@angular/router';
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
 import { SHOWN_PERSON } from '#app/session/shown-person.ts';
@@ -27,6 +28,7 @@ const STUDENT_PAGES: readonly unknown[] = ['Behaviors', 'FlexTime'];
     PvShortInfoCardComponent,
     RouterOutlet,
     SlLoadStatusComponent,
+    SystemAlertComponent,
   ],
   providers: [
     PeopleViewProfileService,
@@ -39,6 +41,9 @@ const STUDENT_PAGES: readonly unknown[] = ['Behaviors', 'FlexTime'];
     <sl-load-status [source]="profile.fetched" [failed]="messages.ERROR" />
     @if (profile.fetched.hasValue()) {
       @if (profile.person(); as person) {
+        @if (person.archived) {
+          <sl-system-alert type="warning" [message]="messages.ARCHIVED" />
+        }
         @if (showsCard()) {
           <sl-pv-short-info-card [person]="person" />
         }

@@ -48,6 +48,7 @@ export interface ProfilePerson extends PersonMinimal {
   readonly role: SorlaRoleType;
   readonly email: string;
   readonly parentEmail: readonly string[];
+  readonly archived: boolean;
 }
 
 /** Throws if there is no such person, or if this version doesn't know their role. */
@@ -71,6 +72,7 @@ function toProfilePerson(hash: string, person: ManagedPerson | undefined): Profi
     avatarUrl: account?.profileImageUrl ?? '',
     grade: account?.grade ?? '',
     parentEmail: account?.parentEmail ?? [],
+    archived: person.archived,
     filename,
   };
 }

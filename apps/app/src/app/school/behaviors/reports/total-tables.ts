@@ -16,7 +16,11 @@ import type {
 import type { ColumnInfo } from '#ui/report/column-info.ts';
 import { type RowAction, viewHistory, viewSummary } from '#ui/report/row-actions.ts';
 import { createReportTable } from '#ui/report/create-report-table.ts';
-import { countColumn, personColumns } from '#app/shared/reports/report-columns.ts';
+import {
+  compactPersonColumns,
+  countColumn,
+  personColumns,
+} from '#app/shared/reports/report-columns.ts';
 import { reportTable } from '#app/shared/reports/report-table.ts';
 import { bmReportUrl } from '../bm-route-names.ts';
 import { BmReportHeaders as Header, BmReportsMessages } from './bm-reports-messages.ts';
@@ -50,7 +54,10 @@ const consequenceColumns = <Row>(countsOf: (row: Row) => Counts): ColumnInfo<Row
     countColumn<Row>(Key.CONSEQUENCES, Header.CONSEQUENCES, row => countsOf(row).all),
     countColumn<Row>(Key.ACTIVE, Header.ACTIVE, row => countsOf(row).active),
     countColumn<Row>(Key.OVERDUE, Header.OVERDUE, row => countsOf(row).overdue),
-    countColumn<Row>(Key.COMPLETE, Header.COMPLETE, row => countsOf(row).complete),
+    {
+      ...countColumn<Row>(Key.COMPLETE, Header.COMPLETE, row => countsOf(row).complete),
+      priority: 'low' as const,
+    },
   ].map(column => ({ ...column, customWidth: column.header.length > 9 ? 124 : 96 }));
 
 const typeColumns = (header: string): ColumnInfo<PbisSummary | ConsequenceSummary>[] => [
@@ -65,6 +72,7 @@ const typeColumns = (header: string): ColumnInfo<PbisSummary | ConsequenceSummar
 ];
 
 const person = personColumns<PbisPerson | ConsequencePerson>(({ info }) => info);
+const PERSON = compactPersonColumns<PbisPerson | ConsequencePerson>(({ info }) => info);
 const BEHAVIOR_TOTALS = [
   countColumn<PbisPerson>(Key.PRAISE, Header.PRAISE, ({ stats }) => stats?.totalPraise),
   countColumn<PbisPerson>(Key.GUIDANCE, Header.GUIDANCE, ({ stats }) => stats?.totalGuidance),
@@ -78,7 +86,14 @@ const PERSON_TOTALS: ColumnInfo<PbisPerson>[] = [
     overdue: stats?.totalOverdueConsequence,
     complete: stats?.totalCompleteConsequence,
   })),
-  countColumn(Key.ESCALATED, Header.ESCALATED, ({ stats }) => stats?.totalEscalatedConsequence),
+  {
+    ...countColumn(
+      Key.ESCALATED,
+      Header.ESCALATED,
+      ({ stats }) => stats?.totalEscalatedConsequence,
+    ),
+    priority: 'low',
+  },
 ];
 const TOP_PEOPLE: ColumnInfo<PbisPerson>[] = [
   { ...person.name, width: 'flex-small' },
@@ -97,7 +112,7 @@ export const studentsTable = (isTop = false) =>
     type: ReportType.PBIS_STUDENT,
     rowCase: 'pbisPerson',
     idOf: ({ info }) => info!.personHash,
-    columns: () => (isTop ? TOP_PEOPLE : [...Object.values(person), ...PERSON_TOTALS]),
+    columns: () => (isTop ? TOP_PEOPLE : [...PERSON, ...PERSON_TOTALS]),
     rowActions: studentLinks<PbisPerson>,
   });
 
@@ -162,7 +177,7 @@ export const overdueTable = () =>
     rowCase: 'consequencePerson',
     idOf: ({ info }) => info!.personHash,
     columns: () => [
-      ...Object.values(person),
+      ...PERSON,
       ...consequenceColumns<ConsequencePerson>(({ stats }) => ({
         all: stats?.totalConsequence,
         active: stats?.totalOutstandingConsequence,
@@ -187,7 +202,7 @@ export const counterTable = () =>
     rowCase: 'pbisAutomationStats',
     idOf: row => `${row.automationGroupId} ${row.person!.personHash}`,
     columns: () => [
-      ...Object.values(personColumns<PbisAutomationStats>(row => row.person)),
+      ...compactPersonColumns<PbisAutomationStats>(row => row.person),
       ...[
         { key: Key.AUTOMATION_GROUP, header: Header.AUTOMATION_GROUP, sort: true, tooltip: true },
         countColumn<PbisAutomationStats>(Key.COUNTER, Header.COUNTER, row => row.counter),

@@ -1,7 +1,8 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, form, maxLength, required, validate } from '@angular/forms/signals';
 import { fromDateTime, toDateTime } from '#domain/date/proto-date-converters.ts';
-import type { EditableHallPass } from '#generated/hall_pass';
+import { ReportType } from '#domain/report/report-type.ts';
+import type { EditableHallPass, HallPass } from '#generated/hall_pass';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
 import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
@@ -13,9 +14,21 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { readRowAgain } from '#app/shared/reports/read-row-again.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HpmRecordEditMessages as Messages } from './hpm-reports-messages.ts';
 import { HpmReportsService } from './hpm-reports-service.ts';
+
+/** A pass that was never granted has no end. */
+const endOf = ({ approvalDate, endedTime }: HallPass) =>
+  approvalDate && endedTime && fromDateTime(endedTime);
+
+const toPassForm = (pass: HallPass) => ({
+  typeId: pass.typeId,
+  note: pass.note,
+  start: toMomentDraft(fromDateTime(pass.startDateTime!)),
+  end: toMomentDraft(endOf(pass)),
+});
 
 /** Edits one pass of the history. Closes with SUBMIT and the saved record. */
 @Component({
@@ -37,9 +50,7 @@ export class HpmReportsHistoryEditComponent {
   private readonly hallPasses = inject(HallPassService);
   private readonly reports = inject(HpmReportsService);
   protected readonly pass = (inject(MODAL_OVERLAY_DATA) as EditableHallPass).hallPass!;
-  /** A pass that was never granted has no end. */
-  protected readonly storedEnd =
-    this.pass.approvalDate && this.pass.endedTime && fromDateTime(this.pass.endedTime);
+  protected readonly storedEnd = endOf(this.pass);
 
   protected readonly messages = Messages;
   protected readonly types = resource({ loader: () => this.reports.getHallPassTypes() });
@@ -51,12 +62,7 @@ export class HpmReportsHistoryEditComponent {
     return all.map(({ id, name }) => ({ label: name, value: id }));
   });
 
-  private readonly value = signal({
-    typeId: this.pass.typeId,
-    note: this.pass.note,
-    start: toMomentDraft(fromDateTime(this.pass.startDateTime!)),
-    end: toMomentDraft(this.storedEnd),
-  });
+  private readonly value = signal(toPassForm(this.pass));
   private readonly start = computed(() => joinMoment(this.value().start));
   private readonly end = computed(() => joinMoment(this.value().end));
   protected readonly passForm = form(this.value, path => {
@@ -74,18 +80,27 @@ export class HpmReportsHistoryEditComponent {
   protected readonly crud = createCrudForm({
     ...injectOverlayOutcome({ update: Messages.SAVE_FAILED }),
     form: this.passForm,
-    get: () => Promise.resolve(this.pass),
-    onSetForm: () => undefined,
-    create: () => this.save(),
-    update: () => this.save(),
+    get: async () => (await this.readAgain())?.hallPass ?? this.pass,
+    onSetForm: pass => this.value.set(toPassForm(pass!)),
+    create: () => this.save(this.pass),
+    update: pass => this.save(pass),
   });
 
   constructor() {
-    void this.crud.init(this.pass.id);
+    void this.crud.init(this.pass.id, { known: this.pass });
   }
 
-  private save(): Promise<EditableHallPass> {
-    const { $typeName, $unknown, ...stored } = this.pass;
+  private readAgain(): Promise<EditableHallPass | undefined> {
+    const { id, recipientPersonView: person, startDateTime: time } = this.pass;
+    return readRowAgain(this.reports.reports, 'editableHallPass', {
+      type: ReportType.HALL_PASS_HISTORY,
+      person: person!,
+      time: time!,
+      isWanted: ({ hallPass }) => hallPass?.id === id,
+    });
+  }
+
+  private save({ $typeName, $unknown, ...stored }: HallPass): Promise<EditableHallPass> {
     const { typeId, note } = this.value();
     const end = this.end();
     const types = this.types.hasValue() ? this.types.value() : [];

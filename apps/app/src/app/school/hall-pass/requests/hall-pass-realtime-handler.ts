@@ -70,6 +70,7 @@ export class HallPassRealtimeHandler {
           requesterName: hallPassUtils.isRequestedOnBehalf(notice) ? requestedBy?.name : undefined,
           note,
           seconds,
+          isUnasked: true,
         });
       };
       this.queuedPassIds().add(passId);

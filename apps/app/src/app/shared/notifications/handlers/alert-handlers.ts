@@ -30,7 +30,7 @@ class NotificationAlerts {
     if (id) this.shownIds.add(id);
     const forget = () => this.shownIds.delete(id);
     try {
-      (await this.modals.open(data)).closed.subscribe(forget);
+      (await this.modals.open({ ...data, isUnasked: true })).closed.subscribe(forget);
     } catch (error) {
       forget();
       throw error;

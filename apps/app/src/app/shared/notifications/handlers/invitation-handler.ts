@@ -36,6 +36,7 @@ class InviteNotificationHandler {
       animation: 'fade',
       backgroundColor: 'color-mix(in srgb, var(--sl-bg-card) 95%, transparent)',
       data: { invitationCount: this.invitationCount },
+      isUnasked: true,
     });
   }
 }

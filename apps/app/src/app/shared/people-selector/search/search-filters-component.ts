@@ -69,6 +69,19 @@ import { OpenForm } from '../state/open-form.ts';
       grid-template-columns: minmax(0, 1fr);
       gap: 0.875rem;
     }
+    /* Without it the filters do nothing, so it stays in view where the column has to scroll. */
+    sl-btn {
+      position: sticky;
+      z-index: 1;
+      bottom: -0.5rem; /* counts from the column's padding */
+      background: var(--sl-bg-card);
+      box-shadow: 0 0 0 0.75rem var(--sl-bg-card);
+    }
+    @media (height < 800px) {
+      h2 {
+        display: none;
+      }
+    }
   `,
 })
 export class SearchFiltersComponent {

@@ -17,6 +17,9 @@ import { PeopleSelectorSelection } from './people-selector-selection.ts';
 
 type People = readonly PeopleSelectorPerson[];
 
+/** The order of a list until the user sorts it. A search has an order of its own. */
+const BY_NAME: Sort = { active: 'displayName', direction: 'asc' };
+
 /**
  * The state of the open form: its page, the people found and the people chosen. Each opening has
  * its own instance.
@@ -56,7 +59,9 @@ export class OpenForm {
     const people = this.searchResults.people();
     return this.isList() ? narrowList(people, this.filters()) : people;
   });
-  readonly sorted = computed(() => sortRows(this.found(), this.sort()));
+  readonly sorted = computed(() =>
+    sortRows(this.found(), this.sort() ?? (this.isList() ? BY_NAME : undefined)),
+  );
 
   private readonly preSelected: ReadonlySet<string>;
   readonly hasNewSelection = computed(() =>

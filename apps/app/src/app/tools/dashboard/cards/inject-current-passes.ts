@@ -1,4 +1,4 @@
-import { type Signal, computed, effect, inject, resource } from '@angular/core';
+import { effect, inject, resource } from '@angular/core';
 import { HALL_PASSES_CHANGED } from '#app/school/hall-pass/hall-passes-changed.ts';
 import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -6,11 +6,16 @@ import { injectShownPerson } from '#app/session/shown-person.ts';
 import { RealtimeEventsService } from '#app/session/realtime-events/realtime-events-service.ts';
 import { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
-import type { HallPass } from '#generated/hall_pass';
+import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 
-/** Today's passes of the person whose page is open. Empty in Sorlas without hall passes. */
-export function injectCurrentPasses(): Signal<readonly HallPass[]> {
+export type CurrentPasses = ReturnType<typeof injectCurrentPasses>;
+
+/**
+ * Today's passes of the person whose page is open. A running pass stays after a failed refresh.
+ * There are none in Sorlas without hall passes.
+ */
+export function injectCurrentPasses() {
   const events = inject(RealtimeEventsService);
   const hallPasses = inject(HallPassService);
   const sorla = inject(SorlaFacade);
@@ -30,5 +35,5 @@ export function injectCurrentPasses(): Signal<readonly HallPass[]> {
       .subscribe(() => passes.reload());
     onCleanup(() => ended.unsubscribe());
   });
-  return computed(() => (passes.hasValue() ? passes.value() : []));
+  return { source: passes, loaded: lastLoaded(passes, hash) };
 }

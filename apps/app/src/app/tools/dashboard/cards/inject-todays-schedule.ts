@@ -14,11 +14,14 @@ import {
 } from '#domain/schedule/schedule-item.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { StudentSection } from '#generated/student_schedule';
+import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { injectToday } from '#ui/time/inject-today.ts';
 
-/** A person's classes and flex activities today, sorted by time. */
+/**
+ * A person's classes and flex activities today, sorted by time. They stay after a failed refresh.
+ */
 export function injectTodaysSchedule(
   { hash: personHash, isProfile }: ShownPerson,
   isStudent: Signal<boolean>,
@@ -57,5 +60,6 @@ export function injectTodaysSchedule(
     },
   });
   refreshOn(FLEX_REGISTRATIONS_CHANGED, schedule);
-  return schedule;
+  const subject = () => `${personHash()} ${day().toDateString()}`;
+  return { source: schedule, loaded: lastLoaded(schedule, subject) };
 }

@@ -6,13 +6,14 @@ import { StudentPictureDirective } from '#app/session/id-photo/student-picture-d
 import { HallPassStatus, isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
 import type { PersonMinimal } from '#domain/person/person-minimal.ts';
 import { viewIdCommands } from '#domain/student-id/view-id-route.ts';
-import type { HallPass } from '#generated/hall_pass';
 import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { injectNow } from '#ui/time/inject-now.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
+import type { CurrentPasses } from './inject-current-passes.ts';
 
 /**
  * Shows the person to whom the dashboard belongs, with their current pass. The caller's buttons
@@ -25,6 +26,7 @@ import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
     SlAvatarComponent,
     SlBtnComponent,
     SlIconComponent,
+    SlLoadStatusComponent,
     SlPressComponent,
     StudentPictureDirective,
   ],
@@ -37,7 +39,7 @@ export class ToolsActionsHeaderComponent {
 
   readonly person = input.required<PersonMinimal>();
   /** The person's passes of today. */
-  readonly hallPasses = input<readonly HallPass[]>([]);
+  readonly hallPasses = input<CurrentPasses>();
 
   readonly hideIdNumber = input(false, { transform: booleanAttribute });
 
@@ -45,7 +47,7 @@ export class ToolsActionsHeaderComponent {
   protected readonly OVERDUE = HallPassStatus.OVERDUE;
   protected readonly sorla = inject(SorlaFacade);
   protected readonly runningPass = computed(() =>
-    this.hallPasses()
+    (this.hallPasses()?.loaded() ?? [])
       .map(pass => ({ type: pass.typeInfo, status: passStatusOf(pass, this.now()) }))
       .find(({ status }) => isPassRunning(status)),
   );

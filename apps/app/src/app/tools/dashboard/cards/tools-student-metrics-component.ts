@@ -4,6 +4,7 @@ import { injectShownPerson } from '#app/session/shown-person.ts';
 import { StatsService, USER_STATS_CHANGED } from '#app/shared/stats/stats-service.ts';
 import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
 import type { StudentMetric } from './inject-student-metrics.ts';
@@ -19,13 +20,13 @@ import { ToolsStatsPlaceholderComponent } from './tools-stats-placeholder-compon
       <sl-load-status [source]="stats" [failed]="messages.STATS_LOAD_ERROR">
         <sl-tools-stats-placeholder [quantity]="metrics().length" />
       </sl-load-status>
-      @if (stats.hasValue()) {
+      @if (loaded(); as loaded) {
         @for (one of metrics(); track one.metric) {
           @let path = person.path() + '/' + one.target;
           <sl-tools-metrics-card
             [metric]="one.metric"
             [id]="'tools-dashboard-click-metric-' + one.id"
-            [value]="atLeastZero(stats.value()[one.count])"
+            [value]="atLeastZero(loaded[one.count])"
             [disabled]="!navigation.canOpen(path)"
             (pressed)="open(path)"
           />
@@ -49,6 +50,7 @@ export class ToolsStudentMetricsComponent {
     params: () => this.person.hash() || undefined,
     loader: ({ params }) => this.service.getStatsForUser(params),
   });
+  protected readonly loaded = lastLoaded(this.stats, this.person.hash);
 
   constructor() {
     refreshOn(USER_STATS_CHANGED, this.stats);

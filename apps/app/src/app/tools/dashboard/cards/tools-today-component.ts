@@ -29,14 +29,14 @@ import { injectTodaysSchedule } from './inject-todays-schedule.ts';
     StudentScheduleWidgetComponent,
   ],
   template: `
-    <sl-load-status [source]="items" [failed]="messages.SCHEDULE_LOAD_ERROR">
+    <sl-load-status [source]="schedule.source" [failed]="messages.SCHEDULE_LOAD_ERROR">
       <sl-placeholder-card padding="large"
         ><sl-placeholder-text [lines]="10"
       /></sl-placeholder-card>
     </sl-load-status>
-    @if (items.hasValue()) {
+    @if (schedule.loaded(); as items) {
       <sl-student-schedule-widget
-        [scheduleItems]="items.value()"
+        [scheduleItems]="items"
         [hasMyClass]="hasMyClass()"
         [showHomeroom]="!!homerooms().length"
         [bellScheduleEnabledForCurrentUser]="bell.isBellScheduleEnabledForCurrentUser()"
@@ -57,7 +57,7 @@ export class ToolsTodayComponent {
   protected readonly bell = inject(BellSchedulePermissionsService);
   protected readonly messages = ToolsDashboardMessages;
   private readonly person = injectShownPerson();
-  protected readonly items = injectTodaysSchedule(this.person, this.isStudent);
+  protected readonly schedule = injectTodaysSchedule(this.person, this.isStudent);
 
   /** My Class shows only the signed-in teacher's own classes. */
   protected readonly hasMyClass = () =>

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { format } from 'date-fns';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { ConversationNavigatorService } from '#app/community/messaging/conversation-navigator-service.ts';
 import { MessagingFacade } from '#app/community/messaging/messaging-facade.ts';
@@ -68,12 +69,13 @@ export function injectAssignmentRunners(): Runners {
   return {
     async hallpass({ data }, assignment) {
       const { fields, listId } = assignment;
+      const startDate = scheduledStart(fields);
       const created = await hallPasses
         .createHallPass({
           typeId: data.id,
           personHashes: hashesOf(assignment),
           duration: Math.round(fields.duration!),
-          startDate: scheduledStart(fields),
+          startDate,
           teacherHash: fields.approverHash ?? '',
           note: fields.notes.hallpass.trim(),
           listId,
@@ -85,7 +87,11 @@ export function injectAssignmentRunners(): Runners {
       // With an approver, nothing has been assigned yet. The waiting dialog shows the result later.
       const successMessage = fields.approverHash
         ? undefined
-        : MyClassMessages.HALL_PASS_ASSIGNED(personHashes.length, assignment.students.length);
+        : MyClassMessages.HALL_PASS_ASSIGNED(
+            personHashes.length,
+            assignment.students.length,
+            startDate && format(startDate, 'MMM d, h:mm a'),
+          );
       return { successHashes: personHashes, passes, successMessage };
     },
 

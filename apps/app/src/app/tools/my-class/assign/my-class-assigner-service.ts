@@ -4,7 +4,10 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { requestTimeoutSeconds } from '#domain/hall-pass/hall-pass-rules.ts';
 import type { HallPassWithType } from '#generated/hall_pass';
 import { PingSound } from '#platform/audio/ping-sound.ts';
-import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import {
+  SystemAlertSnackBarService,
+  type SystemAlertSnackbarRef,
+} from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
 import { MY_CLASS_FORM_ERRORS, MyClassMessages } from '../my-class-messages.ts';
@@ -46,6 +49,7 @@ export class MyClassAssignerService {
    */
   readonly isTardyCheckIn = signal(false);
   private readonly wasRefused = signal(false);
+  private lastSuccess: SystemAlertSnackbarRef | undefined;
   private readonly missing = computed(() => {
     const { selectedAction, selectedStudents, hallpass, other } = MY_CLASS_FORM_ERRORS;
     const { fields } = this.details;
@@ -93,6 +97,8 @@ export class MyClassAssignerService {
     const students = store.selectedStudents();
     const fields = details.model();
     this.isTardyCheckIn.set(isTardyCheckIn);
+    // Some actions succeed without a message, and the previous one would seem to be theirs.
+    this.lastSuccess?.dismiss();
     store.formState.set('submitting');
     try {
       const [list] = store.lists();
@@ -107,7 +113,7 @@ export class MyClassAssignerService {
       store.mobileProgress.set('select');
       if (details.model() === fields) details.reset();
       this.sounds.play(PingSound.POSITIVE_PING);
-      if (result.successMessage) this.snackBar.success(result.successMessage);
+      if (result.successMessage) this.lastSuccess = this.snackBar.success(result.successMessage);
     } catch (error) {
       this.failures.show(MyClassMessages.ASSIGNING_ACTION_ERROR, error);
     } finally {

@@ -34,7 +34,7 @@ const FILTERS = [
   providers: [QueryParamService, StudentToolsService],
   template: `
     <sl-load-status [source]="student.items" [failed]="messages.ERROR_LOADING_BEHAVIORS" />
-    @if (student.items.hasValue()) {
+    @if (student.loaded()) {
       <sl-tools-split-card
         [leftTitle]="'' + (student.activeBehaviors().length - overdueCount())"
         [leftSubtitle]="messages.ACTIVE"

@@ -33,7 +33,7 @@ const FILTERS = [
   providers: [QueryParamService, StFlexTimeService],
   template: `
     <sl-load-status [source]="schedule" [failed]="messages.FETCH_SCHEDULE_ERROR" />
-    @if (schedule.hasValue()) {
+    @if (loaded()) {
       <sl-tools-split-card
         [leftTitle]="'' + registeredCount()"
         [leftSubtitle]="messages.REGISTERED_PERIODS"
@@ -72,7 +72,9 @@ export class StFlexTimeComponent {
 
   protected readonly messages = Messages;
   protected readonly filters = FILTERS;
-  protected readonly schedule = inject(StFlexTimeService).schedule;
+  private readonly service = inject(StFlexTimeService);
+  protected readonly loaded = this.service.loaded;
+  protected readonly schedule = this.service.schedule;
 
   private readonly params = this.query.useQueryParams({ periods: '' });
   protected readonly filter = computed(
@@ -80,8 +82,7 @@ export class StFlexTimeComponent {
   );
   protected readonly periods = computed(() => {
     const now = this.now();
-    const loaded = this.schedule.hasValue() ? this.schedule.value() : [];
-    return loaded.filter(period => isUpcomingPeriod(period, now));
+    return (this.loaded() ?? []).filter(period => isUpcomingPeriod(period, now));
   });
   protected readonly registeredCount = computed(
     () => this.periods().filter(({ myRegistration }) => myRegistration).length,

@@ -7,6 +7,7 @@ import {
 import { FlexTimePeriodsService } from '#app/school/flex-time/flex-time-periods-service.ts';
 import type { ScheduledPeriod } from '#app/school/flex-time/scheduled-period.ts';
 import { injectShownPerson } from '#app/session/shown-person.ts';
+import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 
 /**
@@ -23,6 +24,8 @@ export class StFlexTimeService {
     params: () => this.personHash() || undefined,
     loader: ({ params }) => this.fetchSchedule(params),
   });
+  /** Stays after a failed refresh, so that a failed registration can be tried again. */
+  readonly loaded = lastLoaded(this.schedule, this.personHash);
 
   constructor() {
     refreshOn(FLEX_REGISTRATIONS_CHANGED, this.schedule);

@@ -18,22 +18,30 @@ import type {
   PbisBehavior,
 } from '#generated/pbis';
 import type { ColumnInfo } from '#ui/report/column-info.ts';
-import { personColumns } from '#app/shared/reports/report-columns.ts';
+import { compactPersonColumns, personColumns } from '#app/shared/reports/report-columns.ts';
 import { bmReportUrl } from '../../bm-route-names.ts';
 import { BmReportHeaders as Header } from '../bm-reports-messages.ts';
 
 type Value = ReturnType<NonNullable<ColumnInfo<unknown>['accessorFn']>>;
-type Look = Partial<Pick<ColumnInfo<unknown>, 'type' | 'width' | 'sort' | 'tooltip' | 'isSummary'>>;
+type Look = Partial<
+  Pick<
+    ColumnInfo<unknown>,
+    'type' | 'width' | 'customWidth' | 'priority' | 'sort' | 'tooltip' | 'isSummary'
+  >
+>;
 
 const NAME: Look = { width: 'flex-large', tooltip: true, isSummary: true };
 const TEXT: Look = { width: 'large', tooltip: true };
-const DAY: Look = { type: 'date', width: 'medium' };
+const DAY: Look = { type: 'date', customWidth: 116 };
 const TIME: Look = { type: 'time', width: 'medium' };
+/** Hidden first if the table has too little room. */
+const DETAIL = { priority: 'low' } as const;
 
 const timeOf = (dateTime: DateTime | undefined) => dateTime && fromDateTime(dateTime);
 
 const LAST_MODIFIED: ColumnInfo<EditablePbisBehavior | EditableConsequence> = {
   ...DAY,
+  ...DETAIL,
   key: ReportDateColumn.MANUALLY_UPDATED_AT,
   header: Header.LAST_MODIFIED,
   accessorFn: row => timeOf(row.manuallyUpdatedAt),
@@ -50,18 +58,23 @@ const columnsOf =
   });
 
 const behavior = columnsOf<EditablePbisBehavior, PbisBehavior>(row => row.behavior!);
+const recipient = personColumns<EditablePbisBehavior>(row => row.behavior!.recipient);
 
+/** In a window of 1440 pixels, the columns up to "Points" fit without scrolling. */
 // prettier-ignore
 export const BEHAVIOR_HISTORY_COLUMNS: ColumnInfo<EditablePbisBehavior>[] = [
-  ...Object.values(personColumns<EditablePbisBehavior>(row => row.behavior!.recipient)),
+  recipient.name,
+  { ...recipient.studentId, ...DETAIL },
+  recipient.grade,
   behavior(ReportColumn.TYPE, Header.BEHAVIOR, { ...NAME, width: 'flex-medium', sort: true }, one => one.type?.name),
-  behavior(Key.CATEGORY, Header.CATEGORY, { width: 'small' }, one => behaviorCategoryName(one.type?.categoryId)),
-  behavior(ReportDateColumn.BEHAVIOR_DATE, Header.DATE, { ...DAY, sort: true, isSummary: true }, one => timeOf(one.createdAt)),
-  behavior('behaviorTime', Header.TIME, { ...TIME, width: 'small' }, one => timeOf(one.createdAt)),
-  behavior(ReportColumn.ISSUED_BY, Header.ASSIGNED_BY, { ...TEXT, sort: true }, one => one.imported ? Header.IMPORTED : one.creator?.displayName),
-  behavior(Key.POINTS, Header.POINTS, { type: 'number', width: 'small', sort: true }, one => one.points),
-  behavior(ReportColumn.NOTE, Header.NOTE, TEXT, one => one.message),
-  behavior(ReportColumn.PERIOD, Header.PERIOD, { width: 'small' }, one => one.currentClasses[0]?.period),
+  behavior(Key.CATEGORY, Header.CATEGORY, { ...DETAIL, customWidth: 84 }, one => behaviorCategoryName(one.type?.categoryId)),
+  behavior(ReportDateColumn.BEHAVIOR_DATE, Header.DATE, { ...DAY, customWidth: 104, sort: true, isSummary: true }, one => timeOf(one.createdAt)),
+  behavior('behaviorTime', Header.TIME, { type: 'time', customWidth: 76 }, one => timeOf(one.createdAt)),
+  behavior(ReportColumn.ISSUED_BY, Header.ASSIGNED_BY, { tooltip: true, customWidth: 116, sort: true }, one => one.imported ? Header.IMPORTED : one.creator?.displayName),
+  behavior(Key.POINTS, Header.POINTS, { type: 'number', customWidth: 76, sort: true }, one => one.points),
+  behavior(ReportColumn.NOTE, Header.NOTE, { ...TEXT, ...DETAIL }, one => one.message),
+  behavior(ReportColumn.PERIOD, Header.PERIOD, { ...DETAIL, width: 'small' }, one => one.currentClasses[0]?.period),
+  recipient.role,
   LAST_MODIFIED,
 ];
 
@@ -80,21 +93,21 @@ function sourceLink({ consequence: one }: EditableConsequence) {
 // prettier-ignore
 export const CONSEQUENCE_HISTORY_COLUMNS: ColumnInfo<EditableConsequence>[] = [
   { ...consequence(ReportColumn.STATUS, Header.STATUS, { type: 'tag', isSummary: true }, one => one.status), customWidth: 136 },
-  ...Object.values(personColumns<EditableConsequence>(row => row.consequence!.issuedToPerson)).map(column => ({ ...column, sort: false })),
+  ...compactPersonColumns<EditableConsequence>(row => row.consequence!.issuedToPerson).map(column => ({ ...column, sort: false })),
   consequence(ReportColumn.TYPE, Header.CONSEQUENCE, NAME, one => one.type?.name),
-  consequence(Key.CONSEQUENCE_ID, Header.CONSEQUENCE_ID, { type: 'number', width: 'large' }, one => one.id),
-  consequence(Key.CATEGORY, Header.CATEGORY, { width: 'medium' }, one => one.type && behaviorCategoryName(one.type.categoryId)),
-  consequence(Key.KIND, Header.KIND, { width: 'medium' }, one => consequenceKindLabel(one.type?.typeId)),
-  consequence(ReportColumn.ISSUED_BY, Header.ASSIGNED_BY, TEXT, one => assignerLabel(one, one.issuedByPerson?.displayName)),
-  { ...consequence(Key.SOURCE_ID, Header.SOURCE_ID, { type: 'number', width: 'medium' }, one => one.sourceId), linkableFn: sourceLink },
-  consequence(Key.AUTOMATION_GROUP, Header.AUTOMATION_GROUP, { ...TEXT, width: 'flex-large' }, one => one.automationName),
-  consequence(Key.AUTOMATION_STEP, Header.AUTOMATION, TEXT, one => one.actionName),
+  consequence(Key.CONSEQUENCE_ID, Header.CONSEQUENCE_ID, { ...DETAIL, type: 'number', width: 'large' }, one => one.id),
+  consequence(Key.CATEGORY, Header.CATEGORY, { ...DETAIL, width: 'medium' }, one => one.type && behaviorCategoryName(one.type.categoryId)),
+  consequence(Key.KIND, Header.KIND, { ...DETAIL, width: 'medium' }, one => consequenceKindLabel(one.type?.typeId)),
+  consequence(ReportColumn.ISSUED_BY, Header.ASSIGNED_BY, { tooltip: true, width: 'medium' }, one => assignerLabel(one, one.issuedByPerson?.displayName)),
+  { ...consequence(Key.SOURCE_ID, Header.SOURCE_ID, { ...DETAIL, type: 'number', width: 'medium' }, one => one.sourceId), linkableFn: sourceLink },
+  consequence(Key.AUTOMATION_GROUP, Header.AUTOMATION_GROUP, { ...TEXT, ...DETAIL, width: 'flex-large' }, one => one.automationName),
+  consequence(Key.AUTOMATION_STEP, Header.AUTOMATION, { ...TEXT, ...DETAIL }, one => one.actionName),
   consequence(ReportDateColumn.ISSUED_DATE, Header.ASSIGNED_DATE, { ...DAY, sort: true, isSummary: true }, one => timeOf(one.issuedAt)),
-  consequence('issuedTime', Header.ASSIGNED_TIME, TIME, one => timeOf(one.issuedAt)),
+  consequence('issuedTime', Header.ASSIGNED_TIME, { ...TIME, ...DETAIL }, one => timeOf(one.issuedAt)),
   consequence(ReportDateColumn.DUE_DATE, Header.DUE_DAY, { ...DAY, sort: true }, one => timeOf(one.completeBy)),
-  consequence(ReportDateColumn.COMPLETE_DATE, Header.COMPLETED_DATE, { ...DAY, sort: true }, completionTimeOf),
-  consequence('completeTime', Header.COMPLETED_TIME, TIME, completionTimeOf),
-  consequence(Key.COMPLETED_BY, Header.COMPLETED_BY, { ...TEXT, width: 'flex-medium' }, completerOf),
-  consequence(ReportColumn.NOTE, Header.NOTE, TEXT, one => one.notes),
+  consequence(ReportDateColumn.COMPLETE_DATE, Header.COMPLETED_DATE, { ...DAY, ...DETAIL, sort: true }, completionTimeOf),
+  consequence('completeTime', Header.COMPLETED_TIME, { ...TIME, ...DETAIL }, completionTimeOf),
+  consequence(Key.COMPLETED_BY, Header.COMPLETED_BY, { ...TEXT, ...DETAIL, width: 'flex-medium' }, completerOf),
+  consequence(ReportColumn.NOTE, Header.NOTE, { ...TEXT, ...DETAIL }, one => one.notes),
   LAST_MODIFIED,
 ];
