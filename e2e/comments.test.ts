@@ -120,7 +120,8 @@ test('a comment can be written while the editor loads', async ({ page }) => {
   await page.keyboard.press('Enter');
   await page.keyboard.type('Ask @whitlock');
   await page.keyboard.press('Home');
-  await page.keyboard.type('Just ');
+  await page.keyboard.type('Just now');
+  await page.keyboard.press('Control+Shift+ArrowLeft');
   release();
   await expect(field(page)).toBeFocused();
   await page.keyboard.type('do ');

@@ -4,7 +4,7 @@ import type { FormatTag } from './formats.ts';
 import { insertTransfer, setHtml } from './html-content.ts';
 import { History, InlineDocument, LineBreak, LinkMarks, Mention, Text } from './text-extensions.ts';
 
-export { focusBefore, setHtml, writeHtml } from './html-content.ts';
+export { focusSelection, setHtml, writeHtml } from './html-content.ts';
 
 /** The allowed content of a text. */
 export interface TextSchema {

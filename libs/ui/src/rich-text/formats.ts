@@ -18,7 +18,8 @@ export type FormatTag = (typeof FORMATS)[number]['tag'] | 'a';
 
 export const RichTextMessages = {
   TOOLBAR: 'Formatting',
-  LOAD_FAILED: "The editor couldn't be loaded",
+  FORMATS_FAILED: "Formatting couldn't be loaded",
+  MENTIONS_FAILED: "Mentions couldn't be loaded",
 } as const;
 
 export function toggleFormat(editor: Editor, tag: FormatTag): void {

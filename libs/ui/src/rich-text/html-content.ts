@@ -31,12 +31,14 @@ export function setHtml(editor: Editor, html: string): void {
   );
 }
 
-/** Focuses the editor, with the caret before the given last part of its text. */
-export function focusBefore(editor: Editor, html: string): void {
+/** Focuses the editor and selects text. Each end is given by the part of the text after it. */
+export function focusSelection(editor: Editor, ends: readonly [string, string]): void {
   const { state, view, schema } = editor;
-  const rest = schema.topNodeType.create(null, parseHtml(editor, html));
-  const distance = rest.content.size - Selection.atStart(rest).from;
-  editor.commands.setTextSelection(state.doc.content.size - distance);
+  const [from, to] = ends.map(html => {
+    const rest = schema.topNodeType.create(null, parseHtml(editor, html));
+    return state.doc.content.size - rest.content.size + Selection.atStart(rest).from;
+  }) as [number, number];
+  editor.commands.setTextSelection({ from, to });
   view.focus();
 }
 

@@ -50,6 +50,25 @@ test.each([
   expect(body().value()).toBe(html);
 });
 
+test.each([
+  ['one|two', '<p>one</p><p>two</p>'],
+  ['<p>a <b>b|c</b> d</p><p>e</p>', '<p>a <b>b</b></p><p><b>c</b> d</p><p>e</p>'],
+  ['<ul><li><p>a|b</p></li></ul>', '<ul><li><p>a</p></li><li><p>b</p></li></ul>'],
+])('splits %s at a line break before the editor has loaded', (html, expected) => {
+  const fixture = TestBed.createComponent(HostComponent);
+  const { body } = fixture.componentInstance;
+  body().value.set(html);
+  fixture.detectChanges();
+  const region = (fixture.nativeElement as HTMLElement).querySelector('[role=textbox]')!;
+  const texts = document.createTreeWalker(region, NodeFilter.SHOW_TEXT);
+  while (texts.nextNode()) {
+    const text = texts.currentNode as Text;
+    text.data = text.data.replace('|', '\n');
+  }
+  region.dispatchEvent(new Event('input'));
+  expect(body().value()).toBe(expected);
+});
+
 test('formats the selection through the toolbar, which opens with the first text', async () => {
   const { fixture, body, editor, element } = await render();
   expect(element.querySelector('.hide-toolbar')).not.toBeNull();

@@ -71,9 +71,14 @@ test('takes what is typed before the editor has loaded', async () => {
   fixture.detectChanges();
   const region = (fixture.nativeElement as HTMLElement).querySelector('[role=textbox]')!;
   expect(region.getAttribute('contenteditable')).toBe('plaintext-only');
+  region.dispatchEvent(new Event('compositionstart'));
   region.append('\n<3');
   region.dispatchEvent(new Event('input'));
   expect(model()).toEqual({ text: `${text}<br>&lt;3` });
+  await fixture.whenStable();
+  // A keyboard that is composing a word needs the text to stay where it is.
+  expect(region.getAttribute('contenteditable')).toBe('plaintext-only');
+  region.dispatchEvent(new Event('compositionend'));
   await fixture.whenStable();
   expect(region.getAttribute('contenteditable')).toBe('true');
   expect(region.textContent).toBe('Hi Kofi1 < 2<3');

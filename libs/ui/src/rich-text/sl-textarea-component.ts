@@ -18,7 +18,9 @@ import { TextRegionDirective } from './text-region-directive.ts';
       <div #region [slTextRegion]="this" [attr.aria-multiline]="multiline()"></div>
       <ng-content />
     </sl-form-field>
-    <sl-load-status failureOnly [source]="code" [failed]="messages.LOAD_FAILED" />
+    @if (schema().hasMentions) {
+      <sl-load-status failureOnly [source]="code" [failed]="messages.MENTIONS_FAILED" />
+    }
   `,
   styleUrl: './text-region.css',
 })

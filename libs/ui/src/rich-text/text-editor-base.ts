@@ -18,7 +18,7 @@ import {
 import { transformedValue } from '@angular/forms/signals';
 import { FormControlBase } from '../form/form-control-base.ts';
 import type { TextSchema } from './create-text-editor.ts';
-import { moveCaretToEnd, readAfterCaret, readEarlyText, showEarlyText } from './early-text.ts';
+import { moveCaretToEnd, readAfterSelection, readEarlyText, showEarlyText } from './early-text.ts';
 import { RichTextMessages } from './formats.ts';
 
 /**
@@ -44,6 +44,9 @@ export abstract class TextEditorBase extends FormControlBase<string> {
   /** Available to directives that take part in the editing. */
   readonly editor = signal<Editor | undefined>(undefined);
 
+  /** Replacing the text would break off a word that the keyboard is still composing. */
+  readonly isComposing = signal(false);
+
   private readonly isEditable = computed(() => !this.disabled() && !this.isLocked());
 
   protected readonly messages = RichTextMessages;
@@ -63,9 +66,10 @@ export abstract class TextEditorBase extends FormControlBase<string> {
     afterRenderEffect(() => {
       const html = this.value();
       const code = this.code.hasValue() ? this.code.value() : undefined;
+      const isComposing = this.isComposing();
       untracked(() => {
         const editor = this.editor();
-        if (!code) this.showEarly(html);
+        if (!code || (!editor && isComposing)) this.showEarly(html);
         else if (!editor) this.createEditor(code, html);
         else if (code.writeHtml(editor) !== html) code.setHtml(editor, html);
       });
@@ -101,13 +105,19 @@ export abstract class TextEditorBase extends FormControlBase<string> {
     if (!this.editor()) this.entered.set(this.readEarly());
   }
 
+  /** Until the editor has loaded, the browser would add lines to a field with only one. */
+  preventEarlyBreak(event: InputEvent): void {
+    const isBreak = /^insert(LineBreak|Paragraph)$/.test(event.inputType);
+    if (isBreak && !this.editor() && !this.schema().isMultiline) event.preventDefault();
+  }
+
   private createEditor(
-    { createTextEditor, focusBefore, writeHtml }: typeof import('./create-text-editor.ts'),
+    { createTextEditor, focusSelection, writeHtml }: typeof import('./create-text-editor.ts'),
     html: string,
   ): void {
     const mount = this.region().nativeElement;
     const hasFocus = mount === document.activeElement;
-    const afterCaret = hasFocus ? readAfterCaret(mount, this.hasParagraphs()) : '';
+    const selection = hasFocus && readAfterSelection(mount, this.schema());
     mount.textContent = '';
     const editor = createTextEditor({
       ...this.schema(),
@@ -122,8 +132,8 @@ export abstract class TextEditorBase extends FormControlBase<string> {
       },
     });
     this.editor.set(editor);
-    if (!hasFocus) return;
-    focusBefore(editor, afterCaret);
+    if (!selection) return;
+    focusSelection(editor, selection);
     // The browser reports no focus for an element that already had it.
     mount.dispatchEvent(new FocusEvent('focus'));
   }
@@ -133,11 +143,7 @@ export abstract class TextEditorBase extends FormControlBase<string> {
   }
 
   private readEarly(): string {
-    return readEarlyText(this.region().nativeElement, this.hasParagraphs());
-  }
-
-  private hasParagraphs(): boolean {
-    return !!this.schema().formats;
+    return readEarlyText(this.region().nativeElement, this.schema());
   }
 
   private findError() {

@@ -19,6 +19,9 @@ import type { TextEditorBase } from './text-editor-base.ts';
     '[attr.aria-invalid]': 'field().hasError()',
     '[attr.tabindex]': 'field().disabled() ? null : 0',
     '[attr.aria-required]': 'field().required()',
+    '(beforeinput)': 'field().preventEarlyBreak($event)',
+    '(compositionstart)': 'field().isComposing.set(true)',
+    '(compositionend)': 'field().isComposing.set(false)',
     '(input)': 'field().enterEarly()',
   },
 })

@@ -51,6 +51,8 @@ export const AdminPeopleMessages = {
 export const ResendInvitesMessages = {
   QUESTION: (count: number) =>
     `${pluralize(count, 'person', 'people')} will receive the invite email with their PIN and a link to register.`,
+  REGARDLESS_OF_FILTERS:
+    'This is everybody who has not registered, not only the people in your filter.',
   HEADING: (count: number) => `Resend Invite Email${count === 1 ? '' : 's'}`,
   PROCEED: 'Proceed',
   CANCEL: 'Cancel',

@@ -148,10 +148,12 @@ export class AdminPeoplePageComponent {
   }
 
   private confirmResend(count: number): Promise<boolean> {
+    const { QUESTION, REGARDLESS_OF_FILTERS } = ResendInvitesMessages;
+    const question = QUESTION(count);
     return this.modals.confirm({
       modalType: SystemAlertModalType.WARNING,
       heading: ResendInvitesMessages.HEADING(count),
-      message: ResendInvitesMessages.QUESTION(count),
+      message: this.people.hidesInvites() ? `${question} ${REGARDLESS_OF_FILTERS}` : question,
       confirmActionBtn: ResendInvitesMessages.PROCEED,
       closeBtn: ResendInvitesMessages.CANCEL,
     });

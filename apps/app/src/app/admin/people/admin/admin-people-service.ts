@@ -68,6 +68,12 @@ export class AdminPeopleService {
       this.activeTitles().includes(title),
     ),
   );
+  /** Whether the list leaves out some of those who have not registered. */
+  readonly hidesInvites = computed(
+    () =>
+      !!(this.searchText() || this.selectedGroup()) ||
+      this.secondaryStatFilters().some(entry => this.active().includes(entry)),
+  );
   readonly streamFilter = computed(() =>
     toListFilter(this.active(), this.searchText(), this.selectedGroup()),
   );

@@ -2,7 +2,8 @@ import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, form, required, validate } from '@angular/forms/signals';
 import { checkinTimeError } from '#domain/checkin/checkin-rules.ts';
 import { fromDateTime, toDateTime } from '#domain/date/proto-date-converters.ts';
-import type { EditableCheckin } from '#generated/checkin';
+import { ReportType } from '#domain/report/report-type.ts';
+import type { Checkin, EditableCheckin } from '#generated/checkin';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
 import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
@@ -13,9 +14,16 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { readRowAgain } from '#app/shared/reports/read-row-again.ts';
 import { CheckinMessages } from '../checkin-messages.ts';
 import { CheckinService } from '../checkin-service.ts';
+import { CheckinManagerReportsService } from './checkin-manager-reports-service.ts';
 import { CheckinReportsMessages as Messages } from './checkin-reports-messages.ts';
+
+const toCheckinForm = ({ reasonId, checkinTime }: Checkin) => ({
+  reasonId,
+  moment: toMomentDraft(fromDateTime(checkinTime!)),
+});
 
 /** Edits the reason and time of one check-in. Closes with SUBMIT and the saved record. */
 @Component({
@@ -61,6 +69,7 @@ import { CheckinReportsMessages as Messages } from './checkin-reports-messages.t
 })
 export class CmHistoryEditComponent {
   private readonly checkins = inject(CheckinService);
+  private readonly reports = inject(CheckinManagerReportsService).reports;
   protected readonly record = (inject(MODAL_OVERLAY_DATA) as EditableCheckin).checkin!;
 
   protected readonly messages = Messages;
@@ -74,10 +83,7 @@ export class CmHistoryEditComponent {
     return all.map(({ id, name }) => ({ label: name, value: id }));
   });
 
-  private readonly value = signal({
-    reasonId: this.record.reasonId,
-    moment: toMomentDraft(fromDateTime(this.record.checkinTime!)),
-  });
+  private readonly value = signal(toCheckinForm(this.record));
   protected readonly fields = form(this.value, path => {
     required(path.moment.date);
     required(path.moment.time);
@@ -93,18 +99,27 @@ export class CmHistoryEditComponent {
   protected readonly crud = createCrudForm({
     ...injectOverlayOutcome({ update: Messages.EDIT_FAILED }),
     form: this.fields,
-    get: () => Promise.resolve(this.record),
-    onSetForm: () => undefined,
-    create: () => this.save(),
-    update: () => this.save(),
+    get: async () => (await this.readAgain())?.checkin ?? this.record,
+    onSetForm: record => this.value.set(toCheckinForm(record!)),
+    create: () => this.save(this.record),
+    update: record => this.save(record),
   });
 
   constructor() {
-    void this.crud.init(this.record.id);
+    void this.crud.init(this.record.id, { known: this.record });
   }
 
-  private save(): Promise<EditableCheckin> {
-    const { $typeName, $unknown, reason, ...stored } = this.record;
+  private readAgain(): Promise<EditableCheckin | undefined> {
+    const { id, person, checkinTime: time } = this.record;
+    return readRowAgain(this.reports, 'editableCheckin', {
+      type: ReportType.CHECKIN,
+      person: person!,
+      time: time!,
+      isWanted: ({ checkin }) => checkin?.id === id,
+    });
+  }
+
+  private save({ $typeName, $unknown, reason, ...stored }: Checkin): Promise<EditableCheckin> {
     const { reasonId, moment } = this.value();
     return this.checkins.updateCheckin({
       ...stored,

@@ -1,6 +1,7 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, form, maxLength, required, validate } from '@angular/forms/signals';
 import { fromDateTime, toDateTime } from '#domain/date/proto-date-converters.ts';
+import { ReportType } from '#domain/report/report-type.ts';
 import type { EditableHallPass, HallPass } from '#generated/hall_pass';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
@@ -13,6 +14,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { readRowAgain } from '#app/shared/reports/read-row-again.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HpmRecordEditMessages as Messages } from './hpm-reports-messages.ts';
 import { HpmReportsService } from './hpm-reports-service.ts';
@@ -78,7 +80,7 @@ export class HpmReportsHistoryEditComponent {
   protected readonly crud = createCrudForm({
     ...injectOverlayOutcome({ update: Messages.SAVE_FAILED }),
     form: this.passForm,
-    get: () => this.reports.readAgain(this.pass),
+    get: async () => (await this.readAgain())?.hallPass ?? this.pass,
     onSetForm: pass => this.value.set(toPassForm(pass!)),
     create: () => this.save(this.pass),
     update: pass => this.save(pass),
@@ -86,6 +88,16 @@ export class HpmReportsHistoryEditComponent {
 
   constructor() {
     void this.crud.init(this.pass.id, { known: this.pass });
+  }
+
+  private readAgain(): Promise<EditableHallPass | undefined> {
+    const { id, recipientPersonView: person, startDateTime: time } = this.pass;
+    return readRowAgain(this.reports.reports, 'editableHallPass', {
+      type: ReportType.HALL_PASS_HISTORY,
+      person: person!,
+      time: time!,
+      isWanted: ({ hallPass }) => hallPass?.id === id,
+    });
   }
 
   private save({ $typeName, $unknown, ...stored }: HallPass): Promise<EditableHallPass> {

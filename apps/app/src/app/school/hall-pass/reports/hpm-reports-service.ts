@@ -1,13 +1,11 @@
 import { Service, inject } from '@angular/core';
-import { endOfDay, startOfDay } from 'date-fns';
 import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { createReportService } from '#app/shared/reports/create-report-service.ts';
-import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { HallPassCreatedBy, type HallPassFilterState } from '#domain/report/report-filters.ts';
 import { ReportType } from '#domain/report/report-type.ts';
 import { toHallPassReportFiltersProto } from '#domain/report/report-filter-mappers.ts';
-import type { EditableHallPass, HallPass } from '#generated/hall_pass';
+import type { EditableHallPass } from '#generated/hall_pass';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import type { HpsPerson, HpsPersonExpired, HpsSummary } from '#generated/stats_report';
 import { grpcClient } from '#wire/client/grpc-client.ts';
@@ -39,25 +37,6 @@ export class HpmReportsService {
   /** Exports all passes of these days, regardless of the filter on the report pages. */
   exportHistory(startDate: Date, endDate: Date): Promise<boolean> {
     return this.reports.exportReport(ReportType.HALL_PASS_HISTORY, { startDate, endDate });
-  }
-
-  /**
-   * Reads a pass of the history again, from its student's passes of that day. Returns it unchanged
-   * if it is no longer among them.
-   */
-  async readAgain(pass: HallPass): Promise<HallPass> {
-    const start = fromDateTime(pass.startDateTime!);
-    const { items } = await this.reports.getReport(
-      ReportType.HALL_PASS_HISTORY,
-      'editableHallPass',
-      undefined,
-      {
-        issuedTo: [pass.recipientPersonView!],
-        startDate: startOfDay(start),
-        endDate: endOfDay(start),
-      },
-    );
-    return items.find(({ hallPass }) => hallPass?.id === pass.id)?.hallPass ?? pass;
   }
 
   async archiveHallPass(rows: readonly EditableHallPass[]): Promise<void> {

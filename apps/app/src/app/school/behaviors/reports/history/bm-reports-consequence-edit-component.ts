@@ -4,7 +4,8 @@ import { startOfMinute } from 'date-fns';
 import { completionTimeOf } from '#domain/behavior/consequence-rules.ts';
 import { fromDateTime, toDateTime } from '#domain/date/proto-date-converters.ts';
 import { plainMessage } from '#domain/type/plain-message.ts';
-import type { EditableConsequence } from '#generated/pbis';
+import { ReportType } from '#domain/report/report-type.ts';
+import type { Consequence, EditableConsequence } from '#generated/pbis';
 import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
 import { FormDateComponent } from '#ui/date/form-date-component.ts';
 import { MomentFieldsComponent } from '#ui/date/moment-fields-component.ts';
@@ -14,12 +15,22 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { readRowAgain } from '#app/shared/reports/read-row-again.ts';
 import { BmMessages } from '../../bm-messages.ts';
 import { BmService } from '../../bm-service.ts';
 import { injectConsequenceTypes } from '../../inject-types.ts';
 import { InvalidFormAlertComponent } from '../../invalid-form-alert-component.ts';
 import { BmReportsMessages } from '../bm-reports-messages.ts';
+import { BmReportsService } from '../bm-reports-service.ts';
 import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
+
+const toDraft = (stored: Consequence) => ({
+  typeId: stored.typeId,
+  note: stored.notes,
+  given: toMomentDraft(stored.issuedAt && fromDateTime(stored.issuedAt)),
+  completed: toMomentDraft(completionTimeOf(stored)),
+  due: stored.completeBy ? fromDateTime(stored.completeBy) : null,
+});
 
 /** Edits a recorded consequence. Clearing its completion time reactivates it. */
 @Component({
@@ -40,19 +51,14 @@ import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
 })
 export class BmReportsConsequenceEditComponent {
   private readonly bm = inject(BmService);
+  private readonly reports = inject(BmReportsService).reports;
   private readonly row = inject<EditableConsequence>(MODAL_OVERLAY_DATA);
   protected readonly stored = this.row.consequence!;
   protected readonly types = injectConsequenceTypes();
 
   protected readonly messages = { ...BmMessages, ...BmReportsMessages };
   protected readonly typeOptions = recordTypeOptions(this.types.list, this.stored.type);
-  private readonly draft = signal({
-    typeId: this.stored.typeId,
-    note: this.stored.notes,
-    given: toMomentDraft(this.stored.issuedAt && fromDateTime(this.stored.issuedAt)),
-    completed: toMomentDraft(completionTimeOf(this.stored)),
-    due: this.stored.completeBy ? fromDateTime(this.stored.completeBy) : null,
-  });
+  private readonly draft = signal(toDraft(this.stored));
   protected readonly fields = form(this.draft, ({ given, completed }) => {
     required(given.date);
     required(given.time);
@@ -65,19 +71,31 @@ export class BmReportsConsequenceEditComponent {
       return isBefore ? { kind: 'invalidTimeComparison' } : undefined;
     });
   });
-  protected readonly crud = createRecordEditor(this.fields, this.row, () => {
-    const { typeId, note, given, completed, due } = this.draft();
-    const consequence = {
-      ...plainMessage(this.stored),
-      type: this.types.list().find(({ id }) => id === typeId) ?? this.stored.type,
-      typeId,
-      notes: note,
-      issuedAt: toDateTime(joinMoment(given)!),
-      // "Not completed" is sent as the epoch.
-      completedAt: toDateTime(joinMoment(completed) ?? new Date(0)),
-      complete: !!completed.date,
-      completeBy: due ? toDateTime(due) : undefined,
-    };
-    return this.bm.updateConsequence({ ...plainMessage(this.row), consequence });
+  protected readonly crud = createRecordEditor(this.row, {
+    form: this.fields,
+    onSetForm: ({ consequence }) => this.draft.set(toDraft(consequence!)),
+    readAgain: () =>
+      readRowAgain(this.reports, 'editableConsequences', {
+        type: ReportType.PBIS_CONS_HISTORY,
+        person: this.stored.issuedToPerson!,
+        time: this.stored.issuedAt!,
+        isWanted: ({ consequence }) => consequence?.id === this.stored.id,
+      }),
+    update: row => {
+      const { typeId, note, given, completed, due } = this.draft();
+      const stored = row.consequence!;
+      const consequence = {
+        ...plainMessage(stored),
+        type: this.types.list().find(({ id }) => id === typeId) ?? stored.type,
+        typeId,
+        notes: note,
+        issuedAt: toDateTime(joinMoment(given)!),
+        // "Not completed" is sent as the epoch.
+        completedAt: toDateTime(joinMoment(completed) ?? new Date(0)),
+        complete: !!completed.date,
+        completeBy: due ? toDateTime(due) : undefined,
+      };
+      return this.bm.updateConsequence({ ...plainMessage(row), consequence });
+    },
   });
 }

@@ -5,21 +5,28 @@ import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { toTypeOption } from '../../type-options.ts';
 import { BmReportsMessages } from '../bm-reports-messages.ts';
 
+interface RecordEditorOptions<Row> {
+  readonly form: FieldTree<unknown>;
+  readonly onSetForm: (row: Row) => void;
+  /** Reads the row again before it is saved. */
+  readonly readAgain: () => Promise<Row | undefined>;
+  readonly update: (row: Row) => Promise<Row | undefined>;
+}
+
 /** Saves the form of a history row, and closes the overlay with the stored row. */
 export function createRecordEditor<Row>(
-  form: FieldTree<unknown>,
   row: Row,
-  update: () => Promise<Row | undefined>,
+  { form, onSetForm, readAgain, update }: RecordEditorOptions<Row>,
 ) {
   const crud = createCrudForm<Row>({
     ...injectOverlayOutcome({ update: BmReportsMessages.RECORD_EDIT_ERROR }),
     form,
-    get: () => Promise.resolve(row),
-    onSetForm: () => undefined,
-    create: update,
+    get: async () => (await readAgain()) ?? row,
+    onSetForm: current => onSetForm(current!),
+    create: () => update(row),
     update,
   });
-  void crud.init('row');
+  void crud.init('row', { known: row });
   return crud;
 }
 
