@@ -146,6 +146,8 @@ test('a new parent of a district chooses a school, and then sees its groups @pho
   const question = page.getByRole('dialog', { name: 'Which schools do your children go to?' });
   await expect(question.getByRole('button', { name: 'Done' })).toBeDisabled();
   await question.getByRole('button', { name: 'Ridgeline High', exact: true }).click();
+  await expect(question.getByText('Your School(s)')).toBeInViewport();
+  await expect(question.getByText('Ridgeline High', { exact: true })).toBeInViewport();
   await question.getByRole('button', { name: 'Done' }).click();
   await expect(question).toBeHidden();
   expect(district.people.get('farida-nazari')!.parentGroup).toEqual(['ridgeline-high']);

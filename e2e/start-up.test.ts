@@ -1,6 +1,6 @@
 import { expect } from '@playwright/test';
 import { sendRealtimeEvent } from '../apps/local-platform/src/notifications/notify.ts';
-import { test } from './test.ts';
+import { openAs, test } from './test.ts';
 
 test('the application starts and works without any of the optional services', async ({ page }) => {
   await page.route('**/local-platform/remote-config', route => route.abort());
@@ -16,6 +16,20 @@ test('the application starts and works without any of the optional services', as
   // The data stored by the last visit makes no difference.
   await page.reload();
   await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
+});
+
+test('a name that could not be loaded at first appears later', async ({ page }) => {
+  await openAs(page, 'mei.tanaka@mapleridge.example', '/tools/my-tools');
+  const name = page.getByRole('main').getByRole('heading', { name: 'Mei Tanaka' });
+  await expect(name).toBeVisible();
+  let failures = 0;
+  await page.route(/LoginManager\/validate$/i, route =>
+    failures++ < 2 ? route.abort() : route.continue(),
+  );
+  await page.reload();
+  await expect.poll(() => failures).toBeGreaterThan(1);
+  await page.clock.fastForward(2000);
+  await expect(name).toBeVisible();
 });
 
 for (const fault of ['config missing', 'config broken'] as const) {

@@ -78,4 +78,10 @@ export const savedGroups = finders<typeof SorlaGroup>({
     const { groupDetails } = await search.client.getDetails({ sorlaGroupHash: group.hash });
     return { group, groupDetails };
   },
+
+  async join({ sorlaGroupHash }, { client, caller }) {
+    const { groupDetails } = await client.getDetails({ sorlaGroupHash });
+    const own = groupDetails?.member.find(({ person }) => person?.personHash === caller);
+    return own && { myGroupsRank: own.rank, groupDetails };
+  },
 });

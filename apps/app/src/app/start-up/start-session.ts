@@ -28,7 +28,7 @@ export async function startSession(): Promise<void> {
 
   await sorlaFacade.startup();
   const verified = authService()
-    .then(service => service.verifyIdToken())
+    .then(service => service.verifyRestoredSession())
     .catch(failures.report);
   // Guards need the Sorla's modules and settings, so wait unless they were cached.
   if (!sorlaFacade.sorlaInfo()) await verified;

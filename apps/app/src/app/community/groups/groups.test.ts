@@ -1,12 +1,18 @@
+import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { create } from '@bufbuild/protobuf';
 import { expect, it } from 'vitest';
 import type { GroupRecord } from '#domain/group/group-record.ts';
+import { NotificationSchema } from '#generated/notification';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import { NotificationsFacade } from '#app/shared/notifications/notifications-facade.ts';
 import { GroupContextMenuService } from './group-context-menu-service.ts';
 import { createGroupSearch } from './list/find-groups.ts';
 import { sortMyGroups } from './list/sort-my-groups.ts';
+import { GroupPageService } from './view/group-page-service.ts';
 
 it.each([
   ['clara-whitlock', ['Edit', 'Leave Group', 'Delete']],
@@ -44,4 +50,26 @@ it.each([
 it('lists schools first, then their groups', () => {
   const groups = [group('A'), group('B', { parentGroupHash: 'C' }), group('C', { isParent: true })];
   expect(sortMyGroups(groups).map(({ name }) => name)).toEqual(['C', 'B', 'A']);
+});
+
+it('marks what an opened group shows as read, and not what is published later', async () => {
+  await contentSession('amara-okonkwo');
+  const router = TestBed.inject(Router);
+  router.resetConfig([{ path: 'groups/view/:groupHash', children: [] }]);
+  await router.navigateByUrl('/groups/view/garden-club');
+  createEnvironmentInjector([GroupPageService], TestBed.inject(EnvironmentInjector)).get(
+    GroupPageService,
+  );
+  TestBed.tick();
+
+  const notifications = TestBed.inject(NotificationsFacade);
+  const action = { case: 'actionGroupContent', value: { groupHash: 'garden-club' } } as const;
+  const arrive = (notificationId: string, minutes: number) => {
+    const timestamp = BigInt(Date.now() + minutes * 60_000);
+    notifications.add(create(NotificationSchema, { notificationId, action, timestamp }));
+    TestBed.tick();
+  };
+  arrive('older', -5);
+  arrive('later', 5);
+  expect(notifications.entries().map(({ id }) => id)).toEqual(['later']);
 });

@@ -30,6 +30,7 @@ import { AppActions } from '#app/session/app-actions.ts';
 import { AuthActions } from '#app/session/auth-store.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { deleteIdCopy } from '#app/session/id-photo/id-copy.ts';
+import { retryWithBackoff } from '#app/session/id-photo/retry-with-backoff.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { SessionMessages } from '#app/session/session-messages.ts';
@@ -42,6 +43,9 @@ import { SignInHistory } from './sign-in-history.ts';
 
 /** How long a sign-out waits for the backend, in milliseconds. */
 const LONGEST_GOODBYE = 3000;
+/** Together these cover a minute without a connection. The delay, in milliseconds, doubles each time. */
+const VERIFICATION_RETRIES = 6;
+const VERIFICATION_DELAY = 1000;
 
 /** Signs people in and out. The first page does without it, so load it only where it is needed. */
 @Service()
@@ -115,6 +119,21 @@ export class AuthService {
       this.analytics.logEvent('Auth', { error: 'Missing permissions in token claims!' });
     }
     return this.handleAuthResponse(response);
+  }
+
+  /**
+   * Verifies the session that a page load has restored. The token alone contains neither the person's full name nor
+   * their ID number, so after a failure this resolves, but goes on trying.
+   */
+  async verifyRestoredSession(): Promise<void> {
+    // Stops once the person has signed out.
+    const verify = async () => this.identity.lastIdToken && (await this.verifyIdToken());
+    await verify().catch((error: unknown) => {
+      this.failures.report(error);
+      retryWithBackoff(verify, VERIFICATION_RETRIES, VERIFICATION_DELAY).catch(
+        this.failures.report,
+      );
+    });
   }
 
   /** Signs out even if a step fails, and forgets what the application knows about the person. */

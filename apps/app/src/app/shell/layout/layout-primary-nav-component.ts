@@ -26,7 +26,7 @@ import { PrimaryNavigationService } from '#app/shell/navigation/primary-navigati
   imports: [LayoutNavItemComponent, RouterLink, SlBtnComponent, SlIconComponent, SlLogoComponent],
   templateUrl: './layout-primary-nav-component.html',
   styleUrl: './layout-primary-nav-component.css',
-  host: { '[class.collapsed]': '!isOpen()' },
+  host: { '[class.collapsed]': '!isOpen()', '[style.--entry-count]': 'entryCount()' },
 })
 export class LayoutPrimaryNavComponent {
   private readonly authService = inject(AuthService);
@@ -68,6 +68,12 @@ export class LayoutPrimaryNavComponent {
     const isStudent = role === SorlaRoleType.STUDENT || role === SorlaRoleType.STUDENT_LEADER;
     return [isStudent ? hotline : feedback, about];
   });
+  protected readonly entryCount = computed(
+    () =>
+      this.navigation.primaryNavigationRoutes().length +
+      this.overlays().length +
+      (this.helpCenter.isAvailable() ? 2 : 1),
+  );
   protected readonly texts = LayoutNavigationTexts;
 
   constructor() {

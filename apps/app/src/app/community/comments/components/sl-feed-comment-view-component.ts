@@ -22,7 +22,12 @@ import { CommentsMessages } from '../comments-messages.ts';
         <sl-person-minimal sl-clipped-html-head [person]="author" />
       }
       @if (!clipped.isFullHtmlShowing()) {
-        <button type="button" class="more" sl-clipped-html-tail (click)="clipped.showFullHtml()">
+        <button
+          type="button"
+          class="more press-area"
+          sl-clipped-html-tail
+          (click)="clipped.showFullHtml()"
+        >
           {{ messages.MORE }}
         </button>
       }

@@ -39,7 +39,7 @@ const TALLEST_RATIO = 4 / 5;
       <div class="body" [style.font-size.px]="fit().fontSize">
         <p [slSafeHtml]="shownBody()"></p>
         @if (isCut() && !clipped()) {
-          <button type="button" class="more" (click)="isExpanded.set(true)">
+          <button type="button" class="more press-area" (click)="isExpanded.set(true)">
             {{ messages.MORE }}
           </button>
         }

@@ -9,7 +9,9 @@ import { ContentCardsMessages } from '../content-cards-messages.ts';
   selector: 'sl-posted-in',
   template: `
     @if (group(); as group) {
-      <a [href]="href()" (click)="groupLinkClick($event)">{{ label() }}{{ group.name }}</a>
+      <a class="press-area" [href]="href()" (click)="groupLinkClick($event)"
+        >{{ label() }}{{ group.name }}</a
+      >
     }
   `,
   styles: `

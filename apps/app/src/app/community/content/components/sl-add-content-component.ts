@@ -20,7 +20,12 @@ interface AddEntry {
   selector: 'sl-add-content',
   imports: [CdkMenuItem, CdkMenuTrigger, SlIconComponent, SlMenuDirective],
   template: `
-    <button type="button" class="add" [attr.aria-label]="label()" [cdkMenuTriggerFor]="menu">
+    <button
+      type="button"
+      class="add press-area"
+      [attr.aria-label]="label()"
+      [cdkMenuTriggerFor]="menu"
+    >
       <sl-icon iconName="sl-add" />
       <span>{{ label() }}<sl-icon iconName="down-toggle" /></span>
     </button>

@@ -1,4 +1,13 @@
-import { Component, booleanAttribute, computed, inject, input, linkedSignal } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+} from '@angular/core';
 import { SlChoiceSearchComponent } from '#ui/choice-search/sl-choice-search-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
@@ -69,4 +78,16 @@ export class ParentGroupPickerComponent {
     source: () => this.picked().length,
     computation: () => '',
   });
+
+  constructor() {
+    const { nativeElement } = inject<ElementRef<HTMLElement>>(ElementRef);
+    let before: number | undefined;
+    // A school that is joined moves to the top, often out of view.
+    afterRenderEffect(() => {
+      if (!this.groups.getGroupsLoaded()) return;
+      const count = this.picked().length;
+      if (count > (before ?? count)) nativeElement.scrollIntoView();
+      before = count;
+    });
+  }
 }

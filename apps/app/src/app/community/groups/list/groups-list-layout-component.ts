@@ -15,9 +15,13 @@ import { GroupListMessages } from '../groups-messages.ts';
     <div class="toolbar">
       <nav [attr.aria-label]="messages.LISTS">
         @for (list of lists; track list.path) {
-          <a [routerLink]="list.path" routerLinkActive="active" ariaCurrentWhenActive="page">{{
-            list.label
-          }}</a>
+          <a
+            class="press-area"
+            routerLinkActive="active"
+            ariaCurrentWhenActive="page"
+            [routerLink]="list.path"
+            >{{ list.label }}</a
+          >
         }
       </nav>
       @if (canCreate()) {

@@ -1,4 +1,4 @@
-import { Service, type Signal, effect, inject, resource, untracked } from '@angular/core';
+import { Service, type Signal, computed, effect, inject, resource, untracked } from '@angular/core';
 import { GroupsRoute, groupViewRoute } from '#domain/group/groups-route.ts';
 import { Poll } from '#generated/services/poll';
 import { canRetry } from '#ui/failure/failure-reason.ts';
@@ -47,11 +47,15 @@ export class GroupPageService {
       ]);
       onCleanup(() => breadcrumbs.resetBreadcrumb());
     });
-    // Content that arrives while the page is open counts as seen too.
+    // The notifications of the sign-in may arrive after the page has opened. Those of later content
+    // stay unread, since the page doesn't show it yet.
+    const opened = computed(() => ({ hash: this.hash(), at: Date.now() }));
     effect(() => {
-      this.activity.getNewContentNotifications();
-      const hash = this.hash();
-      if (hash) untracked(() => this.activity.dispatchMarkAsRead(hash));
+      const { hash, at } = opened();
+      const isShown = this.activity
+        .getNewContentNotifications()
+        .some(({ groupHash, message }) => groupHash === hash && message.timestamp <= at);
+      if (isShown) untracked(() => this.activity.dispatchMarkAsRead(hash));
     });
   }
 }

@@ -42,7 +42,7 @@ import { SlPressComponent } from '#ui/press/sl-press-component.ts';
       background: var(--sl-bg-selected);
       color: var(--sl-primary);
     }
-    @media (width < 960px) {
+    @media (width < 960px), (pointer: coarse) {
       button {
         min-width: 2.75rem;
         height: 2.5rem;
