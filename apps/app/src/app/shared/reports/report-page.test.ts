@@ -31,13 +31,16 @@ class Scheduler {
  * Opens the page of a feature with a report over a range, which can be scheduled, and one for a
  * single day.
  */
-async function openPage(email: string) {
+async function openPage(email: string, now?: Date) {
   const requests: GetReportRequest[] = [];
   const reports = platformService(StatsReportManager, { getReport: 'signed in' }, () => ({
     getReport: request => ({ pageToken: requests.push(request) }),
   }));
   await testSession([reports, sorlaManager]);
   await TestBed.inject(AuthService).login(email, 'maple');
+  // The sign-in puts a date into the store. The store freezes it, and with a fake date also `Date`
+  // itself, for all later tests.
+  if (now) vi.useFakeTimers({ now, shouldAdvanceTime: true });
 
   const service = TestBed.runInInjectionContext(() =>
     createReportService<CheckInFilterState>({
@@ -99,8 +102,8 @@ it('asks for one day in a report of one day, and for the whole range again after
 });
 
 it('moves only default dates to the next day', async () => {
-  vi.useFakeTimers({ now: new Date(2026, 4, 12, 23, 59), shouldAdvanceTime: true });
-  const { open, service } = await openPage('helen.marchetti@mapleridge.example');
+  const now = new Date(2026, 4, 12, 23, 59);
+  const { open, service } = await openPage('helen.marchetti@mapleridge.example', now);
   const days = () => [service.filter().startDate.getDate(), service.filter().endDate.getDate()];
   for (const [today, type, query, shown, shownNextDay] of [
     [12, 'checkin_history', '', [5, 12], [6, 13]],
