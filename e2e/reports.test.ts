@@ -49,6 +49,10 @@ test('the dates survive a reload, and Back restores the previous ones', async ({
 
   await page.reload();
   await expect(dates).toContainText(/May 11, 2026.*May 11, 2026/);
+  await page.getByRole('link', { name: 'My Tools' }).first().click();
+  await expect(dates).toBeHidden();
+  await page.goBack();
+  await expect(dates).toContainText(/May 11, 2026.*May 11, 2026/);
   await page.goBack();
   await expect(dates).toContainText(/May 5, 2026.*May 12, 2026/);
   await expect(rowsOf(page).first()).toContainText('May 12, 2026');
