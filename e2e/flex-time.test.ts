@@ -1,7 +1,7 @@
 import { type Page, expect } from '@playwright/test';
 import { flexStore, registrationsIn } from '../apps/local-platform/src/flex-time/flex-store.ts';
 import { membershipLists } from '../apps/local-platform/src/membership-list/membership-lists.ts';
-import { openAnotherDevice, openAs, test } from './test.ts';
+import { advanceClock, openAnotherDevice, openAs, test } from './test.ts';
 
 const OWNER = 'helen.marchetti@mapleridge.example';
 const TEACHER = 'clara.whitlock@mapleridge.example';
@@ -157,6 +157,22 @@ test('a bookmark of a past day opens the running period, which has each activity
   await page.getByRole('dialog').getByRole('button', { name: 'Add', exact: true }).click();
   await expect(page.getByText('This activity is already in the period')).toBeVisible();
   await expect(page.getByRole('radio', { name: 'Quiet study' })).toBeChecked();
+});
+
+test('a page that stays open goes on to the next period, unless one was chosen', async ({
+  page,
+}) => {
+  await openAs(page, TEACHER, '/flextime/activities');
+  await expect(page.getByRole('heading', { name: 'Flex 2' })).toBeVisible();
+  await expect(page).toHaveURL('/flextime/activities?period_id=502');
+  await expect(page.getByRole('row', { name: 'Quiet study' })).toBeVisible();
+  await advanceClock(page, 62 * 60_000);
+  await expect(page.getByRole('heading', { name: 'Flex 3' })).toBeVisible();
+
+  await page.getByRole('combobox', { name: 'Flex period' }).click();
+  await page.getByRole('option', { name: 'Flex 1' }).click();
+  await advanceClock(page, 60_000);
+  await expect(page.getByRole('heading', { name: 'Flex 1' })).toBeVisible();
 });
 
 test("another period's activities never stand under the chosen one", async ({ page }) => {

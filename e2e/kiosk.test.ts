@@ -44,6 +44,8 @@ test('a teacher sets up passes, and only their PIN unlocks the device', async ({
   // name.
   await advanceClock(page, 20_000);
   await button(page, 'Water fountain').click();
+  // The press counts from the moment when the page shows it.
+  await expect(button(page, 'Water fountain')).toHaveAttribute('aria-pressed', 'true');
   await advanceClock(page, 20_000);
   await expect(button(page, 'Water fountain')).toBeVisible();
   await advanceClock(page, 11_000);

@@ -128,7 +128,7 @@ test('a late student meets the kiosk, a detention, a pass and a praise, and all 
     await expect(rows.first()).toContainText(reported);
   }
   await office.goto('/pbis/reports/pbis_cons_history');
-  await expect(rows).toContainText(/Not completed.*Lunch detention.*Third tardy/s);
+  await expect(rows).toContainText(/Not completed.*Lunch detention.*Tardy Policy/s);
 });
 
 test('a post in a group is commented on, reported, kept and counted', async ({

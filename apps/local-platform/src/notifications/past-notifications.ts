@@ -15,10 +15,7 @@ import type { NotificationContent } from './notify.ts';
 type Content = Omit<NotificationContent, 'metadata'>;
 
 const COUNT = 25;
-/**
- * The number of unread notifications. None of them may be of a type that opens automatically at
- * sign-in.
- */
+/** The number of unread notifications. */
 const UNREAD = 3;
 /** The only account that sees a celebration after signing in. */
 const CELEBRATED_STUDENT = 'ivo-petrov';
@@ -41,7 +38,8 @@ function seed(school: School, person: Person): Notification[] {
   const own = ownContents(school, person);
   const contents = [...own, ...usual, ...usual].slice(0, COUNT);
   return contents.map((content, index) => {
-    const isRead = index >= own.length + UNREAD;
+    // An unread invitation would open at every sign-in.
+    const isRead = index >= own.length + UNREAD || content.notificationType === 'EVENT_INVITE';
     const minutesAgo = 4 + 3 * index ** 3 + 40 * index;
     return create(NotificationSchema, {
       display: { case: 'displayBasic', value: {} },

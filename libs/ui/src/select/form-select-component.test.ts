@@ -145,7 +145,7 @@ test('what is chosen keeps its name while a search replaces the options', async 
   expect(element.querySelector('[role=combobox]')!.textContent.trim()).toBe('Grade 7');
 });
 
-test('a typed text becomes an option, and stays one when the form brings it back', async () => {
+test('typed texts become options, and stay options when the form brings them back', async () => {
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
   const fixture = TestBed.createComponent(FormSelectComponent<string[]>);
   const addTag = (text: string) => ({ label: text, value: text });
@@ -161,12 +161,16 @@ test('a typed text becomes an option, and stays one when the form brings it back
   await fixture.whenStable();
 
   const search = document.querySelector('input')!;
-  search.value = 'per@home.example';
+  search.value = 'per@home.example; karin@home.example, anna@home.example';
   search.dispatchEvent(new Event('input'));
   await fixture.whenStable();
   search.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
   await fixture.whenStable();
-  expect(fixture.componentInstance.value()).toEqual(['karin@home.example', 'per@home.example']);
+  expect(fixture.componentInstance.value()).toEqual([
+    'karin@home.example',
+    'per@home.example',
+    'anna@home.example',
+  ]);
   expect([...element.querySelectorAll('.chip')].map(chip => chip.textContent.trim())).toEqual(
     fixture.componentInstance.value(),
   );

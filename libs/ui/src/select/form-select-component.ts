@@ -128,9 +128,11 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
   }
 
   protected pick(option: FormSelectOption): void {
+    const typed = option === this.newOption() ? this.typedOptions() : undefined;
     this.searchInput.set('');
     if (this.closeOnSelect() ?? !this.multiple()) this.field().close();
-    if (this.multiple()) this.toggle(option);
+    if (typed) this.add(typed);
+    else if (this.multiple()) this.toggle(option);
     else if (!this.isSelected(option)) this.choose([option]);
   }
 
@@ -146,6 +148,20 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
     this.selectionChanged.emit(this.multiple() ? told : (told[0] ?? null));
   }
 
+  private add(options: FormSelectOption[]): void {
+    if (!options.length) return;
+    this.choose(this.multiple() ? [...this.chosen(), ...options] : options);
+  }
+
+  /** Splits a typed or pasted list, such as "a@home.example, b@home.example". */
+  private typedOptions(): FormSelectOption[] {
+    const text = this.searchInput();
+    const texts = this.multiple() ? text.split(/[,;]/) : [text];
+    return [...new Set(texts.map(one => one.trim()))]
+      .flatMap(one => this.toNewOption(one) ?? [])
+      .filter(option => !this.isSelected(option));
+  }
+
   private toNewOption(text: unknown): FormSelectOption | undefined {
     return typeof text === 'string' && text ? this.addTag()?.(text) : undefined;
   }
@@ -153,8 +169,7 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
   protected closed(): void {
     // Adds a text that was typed but not confirmed. If the user pressed Escape, it is already
     // cleared.
-    const typed = this.newOption();
-    if (typed) this.choose(this.multiple() ? [...this.chosen(), typed] : [typed]);
+    if (this.newOption()) this.add(this.typedOptions());
     this.searchInput.set('');
     this.blurEvent.emit();
   }

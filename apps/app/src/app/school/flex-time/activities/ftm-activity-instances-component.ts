@@ -114,15 +114,21 @@ export class FtmActivityInstancesComponent {
   protected readonly periodOptions = computed(() =>
     this.periodsService.formatPeriodsOptions(this.loadedPeriods()),
   );
+  /** The period that this page has put into the URL by itself. */
+  private readonly ownChoice = signal(0);
   /**
    * The period in the URL, or the one that was running when the page opened. The URL of a bookmark
-   * may contain a period of another day.
+   * may contain a period of another day. A page that stays open goes on to the next period, unless
+   * the user has chosen one.
    */
   protected readonly periodId = computed(() => {
     const { period_id } = this.filters();
     const periods = this.loadedPeriods();
-    if (!this.periods.hasValue() || periods.some(({ id }) => id === period_id)) return period_id;
-    return this.periodsService.getCurrentlyInProgressPeriod(periods)?.id ?? 0;
+    if (!this.periods.hasValue()) return period_id;
+    const chosen = periods.find(({ id }) => id === period_id);
+    const isOver = period_id === this.ownChoice() && chosen && hasPeriodEnded(chosen, this.now());
+    if (chosen && !isOver) return period_id;
+    return this.periodsService.getCurrentlyInProgressPeriod(periods)?.id ?? chosen?.id ?? 0;
   });
   protected readonly activePeriod = computed(() =>
     this.loadedPeriods().find(({ id }) => id === this.periodId()),
@@ -184,7 +190,9 @@ export class FtmActivityInstancesComponent {
     effect(() => {
       const period_id = this.periodId();
       if (period_id && period_id !== this.filters().period_id) {
-        void this.query.updateQueryParams({ period_id }, { replaceUrl: true });
+        void this.query
+          .updateQueryParams({ period_id }, { replaceUrl: true })
+          .then(() => this.ownChoice.set(period_id));
       }
     });
     const selectorClosed = inject(PeopleSelectorService)
@@ -212,6 +220,7 @@ export class FtmActivityInstancesComponent {
   }
 
   protected setPeriodFilter(period_id: number): void {
+    this.ownChoice.set(0);
     void this.query.updateQueryParams({ period_id });
   }
 
