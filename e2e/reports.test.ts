@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import { type Page, expect } from '@playwright/test';
+import { type Locator, type Page, expect } from '@playwright/test';
 import { openAs, test } from './test.ts';
 
 const OWNER = 'helen.marchetti@mapleridge.example';
@@ -92,6 +92,9 @@ test('all rows of a page are printed, and nothing to press', async ({ page }) =>
   await expect(page.getByRole('heading', { name: 'Check in' })).toBeVisible();
   await expect(results(page)).toHaveText(/^\s*1–100 of [\d,]+ results\s*$/, { useInnerText: true });
   await expect(page.getByRole('button', { name: /Edit|Export|Next page/ })).toHaveCount(0);
+  const leftOf = async (cell: Locator) => (await cell.boundingBox())!.x;
+  const firstName = rowsOf(page).first().getByRole('cell').first();
+  expect(await leftOf(firstName)).toBe(await leftOf(page.getByRole('columnheader').first()));
   const height = await page.evaluate(() => document.documentElement.scrollHeight);
   expect(height).toBeGreaterThan(4000);
 });
