@@ -110,6 +110,37 @@ test('a teacher who goes on typing does not approve the request that appears', a
   expect(stateOf(passOf(school, 'leila-haddad'))).toBe('Pending Approval');
 });
 
+test('approving one request after the other presses nothing beneath them', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/home/feed');
+  await waitForPush(school, TEACHER);
+  requestPass(school, 'leila-haddad');
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('Leila Haddad');
+  requestPass(school, 'jun-harper');
+  const approve = question.getByRole('button', { name: 'Approve' });
+  await approve.click({ trial: true });
+  const place = (await approve.boundingBox())!;
+  const press = () => page.mouse.click(place.x + place.width / 2, place.y + place.height / 2);
+
+  // The second question stays in its first moment.
+  const devTools = await page.context().newCDPSession(page);
+  await devTools.send('Animation.enable');
+  await devTools.send('Animation.setPlaybackRate', { playbackRate: 0 });
+  await press();
+  await expect(question).toContainText('Jun Harper');
+  await press();
+  await devTools.send('Animation.setPlaybackRate', { playbackRate: 1 });
+  await expect(question).toContainText('Jun Harper');
+  expect(stateOf(passOf(school, 'jun-harper'))).toBe('Pending Approval');
+  await approve.click();
+  await expect.poll(() => stateOf(passOf(school, 'jun-harper'))).toBe('Active');
+  await expect(page).toHaveURL('/home/feed');
+});
+
 test('a request appears on its card and is approved there', async ({ page, platform }) => {
   const school = platform.regions[0]!.schools[0]!;
   await openChoir(page, school);

@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import { type Page, expect } from '@playwright/test';
+import { type Locator, type Page, expect } from '@playwright/test';
 import { openAs, test } from './test.ts';
 
 const OWNER = 'helen.marchetti@mapleridge.example';
@@ -49,6 +49,10 @@ test('the dates survive a reload, and Back restores the previous ones', async ({
 
   await page.reload();
   await expect(dates).toContainText(/May 11, 2026.*May 11, 2026/);
+  await page.getByRole('link', { name: 'My Tools' }).first().click();
+  await expect(dates).toBeHidden();
+  await page.goBack();
+  await expect(dates).toContainText(/May 11, 2026.*May 11, 2026/);
   await page.goBack();
   await expect(dates).toContainText(/May 5, 2026.*May 12, 2026/);
   await expect(rowsOf(page).first()).toContainText('May 12, 2026');
@@ -88,6 +92,9 @@ test('all rows of a page are printed, and nothing to press', async ({ page }) =>
   await expect(page.getByRole('heading', { name: 'Check in' })).toBeVisible();
   await expect(results(page)).toHaveText(/^\s*1–100 of [\d,]+ results\s*$/, { useInnerText: true });
   await expect(page.getByRole('button', { name: /Edit|Export|Next page/ })).toHaveCount(0);
+  const leftOf = async (cell: Locator) => (await cell.boundingBox())!.x;
+  const firstName = rowsOf(page).first().getByRole('cell').first();
+  expect(await leftOf(firstName)).toBe(await leftOf(page.getByRole('columnheader').first()));
   const height = await page.evaluate(() => document.documentElement.scrollHeight);
   expect(height).toBeGreaterThan(4000);
 });

@@ -26,9 +26,9 @@ export class SystemAlertModalService {
       disableClose: data.disableClose ?? false,
       role: 'alertdialog',
       isUnasked: !!data.isUnasked,
-      // A question closes with its page. Other messages stay, so that they can be read on the next
-      // one.
-      closeOnNavigation: !!data.confirmActionBtn,
+      // A question closes with its page, unless it appeared by itself. Other messages stay, so that
+      // they can be read on the next one.
+      closeOnNavigation: !!data.confirmActionBtn && !data.isUnasked,
     });
     if (data.closeTimeout) setTimeout(() => modal.close(), data.closeTimeout);
     return modal;

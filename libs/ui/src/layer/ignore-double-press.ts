@@ -2,9 +2,10 @@ import { DOCUMENT, DestroyRef, inject } from '@angular/core';
 
 /**
  * Ignores the second press of a double click if the first one has opened or closed a layer. It
- * would press whatever now lies under the pointer.
+ * would press whatever now lies under the pointer. Returns a function that tells whether the last
+ * press was on a layer that has closed since.
  */
-export function ignoreDoublePress(): void {
+export function ignoreDoublePress(): () => boolean {
   const document = inject(DOCUMENT);
   let pressed: Element | null = null;
   const check = (event: MouseEvent) => {
@@ -18,4 +19,5 @@ export function ignoreDoublePress(): void {
   };
   document.addEventListener('click', check, true);
   inject(DestroyRef).onDestroy(() => document.removeEventListener('click', check, true));
+  return () => !!pressed && !pressed.isConnected;
 }

@@ -60,9 +60,9 @@ export class OverlayHost {
    * The layers that were opened while the outlet "modal" had content. They close together with it.
    */
   private readonly aboveModal = new WeakSet<DialogRef>();
+  private readonly hasPressedClosedLayer = ignoreDoublePress();
 
   constructor() {
-    ignoreDoublePress();
     // At this moment the guards have agreed and the new page doesn't exist yet, so the new page's
     // own dialogs stay open.
     this.router.events.subscribe(event => {
@@ -86,8 +86,10 @@ export class OverlayHost {
       ...config,
     });
     if (isUnasked) {
-      const { backdropElement, overlayElement } = layer.overlayRef;
+      const { backdropElement, hostElement, overlayElement } = layer.overlayRef;
       for (const element of [backdropElement, overlayElement]) element?.classList.add('sl-unasked');
+      // Users who answer one message after the other would press what lies beneath the next one.
+      if (this.hasPressedClosedLayer()) hostElement.classList.add('sl-unasked-next');
     }
     return layer;
   }

@@ -68,6 +68,7 @@ export class AppUpdaterService {
       confirmActionBtn: AppUpdaterMessages.UPDATE_NOW,
       closeBtn: isKiosk ? '' : AppUpdaterMessages.UPDATE_LATER,
       disableClose: isKiosk,
+      isUnasked: true,
     });
     if (isConfirmed) await this.update();
   }

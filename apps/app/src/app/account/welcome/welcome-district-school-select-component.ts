@@ -46,7 +46,7 @@ import { SchoolSelectMessages } from './welcome-messages.ts';
       padding: 1.5rem 1.5rem 1rem;
     }
     .schools {
-      min-height: 12rem;
+      min-height: min(12rem, 40dvh);
       padding: 0 1.5rem;
       overflow: auto;
     }

@@ -33,6 +33,7 @@ export class GenericRealtimeEventHandler {
       const { detailedMessage, ...data } = alert;
       await this.modal.open({
         ...data,
+        isUnasked: true,
         ...(detailedMessage && {
           detailedMessage: JSON.parse(detailedMessage) as [string, string][],
         }),

@@ -18,8 +18,9 @@ interface Reports {
 
 interface RowSearch<Row> {
   readonly type: ReportType;
-  readonly person: FilterPerson;
-  readonly time: DateTime;
+  /** Undefined for a record without a recipient, which can be corrected nevertheless. */
+  readonly person: FilterPerson | undefined;
+  readonly time: DateTime | undefined;
   readonly isWanted: (row: Row) => boolean;
 }
 
@@ -32,9 +33,10 @@ export async function readRowAgain<Case extends RowCase>(
   rowCase: Case,
   { type, person, time, isWanted }: RowSearch<RowOf<Case>>,
 ): Promise<RowOf<Case> | undefined> {
+  if (!time) return undefined;
   const day = fromDateTime(time);
   const { items } = await reports.getReport(type, rowCase, undefined, {
-    issuedTo: [person],
+    issuedTo: person ? [person] : [],
     startDate: startOfDay(day),
     endDate: endOfDay(day),
   });

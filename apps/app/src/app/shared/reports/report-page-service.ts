@@ -65,7 +65,9 @@ export class ReportPageService {
 
   constructor() {
     const dates = this.reports.filter();
-    if (!isSameRange(dates, defaultReportRange(this.today()))) this.earlierDates = dates;
+    const isDefault = isSameRange(dates, defaultReportRange(this.today()));
+    // Dates in the URL apply only while it contains them, so that Back restores the previous ones.
+    if (!isDefault && !hasDates(this.route.snapshot.queryParams)) this.earlierDates = dates;
     this.followDatesOfUrl();
     this.followFiltersOfUrl();
     // Nobody has chosen the default day of a report of one day, so the next visit must not keep it.
@@ -156,8 +158,7 @@ export class ReportPageService {
   }
 
   private hasDefaultDates(query: Params): boolean {
-    const { START_DATE, END_DATE } = ReportQueryParam;
-    return !this.earlierDates && !query[START_DATE] && !query[END_DATE];
+    return !this.earlierDates && !hasDates(query);
   }
 
   /** Returns undefined for the filter's own dates. */
@@ -193,6 +194,9 @@ function fromParameter(text: unknown): readonly unknown[] {
     return [];
   }
 }
+
+const hasDates = (query: Params) =>
+  !!(query[ReportQueryParam.START_DATE] || query[ReportQueryParam.END_DATE]);
 
 const isSameRange = (a?: ReportDateRange, b?: ReportDateRange) =>
   a?.startDate.getTime() === b?.startDate.getTime() &&

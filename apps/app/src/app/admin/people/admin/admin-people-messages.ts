@@ -34,8 +34,9 @@ export const AdminPeopleMessages = {
   ROLES: 'Roles',
   ROLES_SUBTITLE: 'Filter by Role',
   ROLE: 'Role',
-  UNREGISTERED: 'Unregistered',
-  REGISTERED: 'Registered',
+  // With soft hyphens, because these head narrow columns on phones.
+  UNREGISTERED: 'Unregis\u00adtered',
+  REGISTERED: 'Regis\u00adtered',
   TOTAL: 'Total',
 
   ACTIVE_SELECTIONS: 'Your active selections',

@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { format } from 'date-fns';
@@ -19,7 +20,7 @@ import { ChallengesMessages } from '../challenges-messages.ts';
 /** A row of the user's challenges. */
 @Component({
   selector: 'sl-challenges-summary-admin-page-item',
-  imports: [SlBtnComponent, SlIconComponent, SlTagComponent],
+  imports: [DecimalPipe, SlBtnComponent, SlIconComponent, SlTagComponent],
   template: `
     <button type="button" class="title" (click)="opened.emit()">
       @if (imageUrl(); as url) {
@@ -30,7 +31,7 @@ import { ChallengesMessages } from '../challenges-messages.ts';
       <strong>{{ title() }}</strong>
     </button>
     <span
-      >{{ challengeItem().respondedPeopleCount
+      >{{ challengeItem().respondedPeopleCount | number
       }}<span class="unit"> {{ messages.RESPONSES }}</span></span
     >
     <span>{{ dueDate() || '—' }}</span>

@@ -113,8 +113,8 @@ export class CmHistoryEditComponent {
     const { id, person, checkinTime: time } = this.record;
     return readRowAgain(this.reports, 'editableCheckin', {
       type: ReportType.CHECKIN,
-      person: person!,
-      time: time!,
+      person,
+      time,
       isWanted: ({ checkin }) => checkin?.id === id,
     });
   }

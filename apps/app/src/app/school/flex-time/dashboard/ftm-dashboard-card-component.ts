@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { Component, computed, input, output } from '@angular/core';
 import { FlexCheckinStatus } from '#domain/report/report-filters.ts';
 import { ReportType } from '#domain/report/report-type.ts';
@@ -29,7 +30,7 @@ interface Row {
 /** The counts of a period or an activity. Each opens the report with the counted people. */
 @Component({
   selector: 'sl-ftm-dashboard-card',
-  imports: [SlBtnComponent, SlPressComponent, SlTagComponent],
+  imports: [DecimalPipe, SlBtnComponent, SlPressComponent, SlTagComponent],
   template: `
     <header>
       <div>
@@ -59,7 +60,7 @@ interface Row {
       <button type="button" [slPress]="'flextime-dashboard-click-' + row.id" (pressed)="open(row)">
         {{ row.label }}
         <sl-tag [size]="tile().activityId ? 'small' : 'large'" [color]="row.color">{{
-          row.count
+          row.count | number
         }}</sl-tag>
       </button>
     }

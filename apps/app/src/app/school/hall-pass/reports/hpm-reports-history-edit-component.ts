@@ -94,8 +94,8 @@ export class HpmReportsHistoryEditComponent {
     const { id, recipientPersonView: person, startDateTime: time } = this.pass;
     return readRowAgain(this.reports.reports, 'editableHallPass', {
       type: ReportType.HALL_PASS_HISTORY,
-      person: person!,
-      time: time!,
+      person,
+      time,
       isWanted: ({ hallPass }) => hallPass?.id === id,
     });
   }

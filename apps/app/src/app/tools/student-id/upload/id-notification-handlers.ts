@@ -28,7 +28,11 @@ export const handleIdUploadsNotification: NotificationHandler = async notificati
     failed = 0,
     reportId,
   } = readMetadata<{ success: number; failed: number; reportId: string }>(notification) ?? {};
-  const alert = { heading: stripHtml(notification.title), hangTime: SystemAlertModalHangTime.LONG };
+  const alert = {
+    heading: stripHtml(notification.title),
+    hangTime: SystemAlertModalHangTime.LONG,
+    isUnasked: true,
+  };
   if (!failed) {
     const message = Messages.SUCCESS(success);
     await modals.open({ ...alert, modalType: SystemAlertModalType.SUCCESS, message });

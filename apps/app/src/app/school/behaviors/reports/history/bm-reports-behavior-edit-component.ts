@@ -63,8 +63,8 @@ export class BmReportsBehaviorEditComponent {
     readAgain: () =>
       readRowAgain(this.reports, 'editableBehaviors', {
         type: ReportType.PBIS_HISTORY,
-        person: this.stored.recipient!,
-        time: this.stored.createdAt!,
+        person: this.stored.recipient,
+        time: this.stored.createdAt,
         isWanted: ({ behavior }) => behavior?.id === this.stored.id,
       }),
     update: row => {

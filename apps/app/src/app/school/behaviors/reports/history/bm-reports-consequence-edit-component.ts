@@ -77,8 +77,8 @@ export class BmReportsConsequenceEditComponent {
     readAgain: () =>
       readRowAgain(this.reports, 'editableConsequences', {
         type: ReportType.PBIS_CONS_HISTORY,
-        person: this.stored.issuedToPerson!,
-        time: this.stored.issuedAt!,
+        person: this.stored.issuedToPerson,
+        time: this.stored.issuedAt,
         isWanted: ({ consequence }) => consequence?.id === this.stored.id,
       }),
     update: row => {
