@@ -34,9 +34,8 @@ export const AdminPeopleMessages = {
   ROLES: 'Roles',
   ROLES_SUBTITLE: 'Filter by Role',
   ROLE: 'Role',
-  // With soft hyphens, because these head narrow columns on phones.
-  UNREGISTERED: 'Unregis\u00adtered',
-  REGISTERED: 'Regis\u00adtered',
+  UNREGISTERED: 'Unregistered',
+  REGISTERED: 'Registered',
   TOTAL: 'Total',
 
   ACTIVE_SELECTIONS: 'Your active selections',
