@@ -128,11 +128,15 @@ export class AuthService {
   async verifyRestoredSession(): Promise<void> {
     // Stops once the person has signed out.
     const verify = async () => this.identity.lastIdToken && (await this.verifyIdToken());
+    const tryAgain = () => {
+      retryWithBackoff(verify, VERIFICATION_RETRIES, VERIFICATION_DELAY).catch((error: unknown) => {
+        this.failures.report(error);
+        addEventListener('online', tryAgain, { once: true });
+      });
+    };
     await verify().catch((error: unknown) => {
       this.failures.report(error);
-      retryWithBackoff(verify, VERIFICATION_RETRIES, VERIFICATION_DELAY).catch(
-        this.failures.report,
-      );
+      tryAgain();
     });
   }
 

@@ -66,7 +66,9 @@ export class OpenConversationService {
     if (!isMember) return MessagingMessages.NOT_A_MEMBER;
     if (!this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED)) return OFF_FOR_SCHOOL;
     if (this.authInfo.dmDisabled()) return OFF_FOR_YOU;
-    const hasChoice = this.sorla.getSetting('FEATURE_DIRECT_MESSAGING_PERSONAL_PREFERENCE');
+    const hasChoice =
+      this.authInfo.hasAuthResponse() &&
+      this.sorla.getSetting('FEATURE_DIRECT_MESSAGING_PERSONAL_PREFERENCE');
     if (hasChoice && !this.authInfo.dmPersonalPreference()) return OFF_BY_PREFERENCE;
     return this.others().some(({ dmEnabled }) => dmEnabled) ? undefined : OFF_FOR_OTHERS;
   });
