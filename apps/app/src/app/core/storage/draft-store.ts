@@ -1,6 +1,8 @@
 import { DOCUMENT, Service, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge } from 'rxjs';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { CoreMessages } from '../core-messages.ts';
 import { UserStorage } from './user-storage.ts';
 
 const WRITE_DELAY = 1000;
@@ -11,11 +13,13 @@ const WRITE_DELAY = 1000;
  */
 @Service()
 export class DraftStore {
+  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly storage = inject(UserStorage);
   /** Null marks a key that was read and has no draft. */
   private readonly drafts = signal<ReadonlyMap<string, unknown>>(new Map());
   private readonly pendingWrites = new Map<string, ReturnType<typeof setTimeout>>();
   private readonly userChanges = signal(0);
+  private hasWarned = false;
 
   constructor() {
     // Phones often end a hidden page without a "pagehide".
@@ -67,18 +71,25 @@ export class DraftStore {
         key,
         setTimeout(() => void this.flush(key), delay),
       );
-    else void this.storage.setItem(key, draft);
+    else void this.store(key, draft);
   }
 
   /** Stores a pending change now. */
   async flush(key: string): Promise<void> {
-    if (this.cancelWrite(key)) await this.storage.setItem(key, untracked(this.drafts).get(key));
+    if (this.cancelWrite(key)) await this.store(key, untracked(this.drafts).get(key));
   }
 
   async clear(key: string): Promise<void> {
     this.cancelWrite(key);
     this.remember(key, null);
     await this.storage.removeItem(key);
+  }
+
+  private async store(key: string, draft: unknown): Promise<void> {
+    const isStored = await this.storage.setItem(key, draft);
+    if (isStored || this.hasWarned) return;
+    this.hasWarned = true;
+    this.snackBar.warning(CoreMessages.NO_ROOM_FOR_DRAFTS);
   }
 
   private flushAll(): void {

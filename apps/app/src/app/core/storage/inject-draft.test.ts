@@ -10,6 +10,8 @@ import { BehaviorSubject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Identity } from '#platform/identity/identity.ts';
 import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { CoreMessages } from '../core-messages.ts';
 import { DraftStore } from './draft-store.ts';
 import { injectDraft } from './inject-draft.ts';
 
@@ -90,6 +92,18 @@ it.each<[string, (page: Page) => unknown]>([
   await settle(5000);
   expect(page.kept.size).toBe(0);
   expect(page.draft.value()).toEqual({ title: '', body: '' });
+});
+
+it('says once that the device has no room for drafts', async () => {
+  const { type, writes } = await openPage(0);
+  const warn = vi.spyOn(TestBed.inject(SystemAlertSnackBarService), 'warning');
+  vi.spyOn(console, 'error').mockReturnValue();
+  writes.mockRejectedValue(new Error('Quota exceeded'));
+  for (const text of ['O', 'On']) {
+    type(text);
+    await settle();
+  }
+  expect(warn).toHaveBeenCalledExactlyOnceWith(CoreMessages.NO_ROOM_FOR_DRAFTS);
 });
 
 it('shows a draft only to its author', async () => {
