@@ -83,6 +83,8 @@ test('a failed message stays, and goes out once', async ({ page, platform }) => 
   expect(await warnsOfReload(page)).toBe(false);
   const [conversation] = conversationsOf(schoolOf(platform), 'theo-lindqvist');
   expect(conversation!.messages.filter(({ body }) => body === 'Well done')).toHaveLength(1);
+  await page.reload();
+  await expect(composer(page)).toHaveValue('Half a thou');
 });
 
 test('a reload returns the text of a failed message to the field', async ({ page, platform }) => {

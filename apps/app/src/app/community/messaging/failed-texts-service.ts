@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { DraftStore } from '#app/core/storage/draft-store.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import type { Thread } from './store/messaging-store.ts';
 
@@ -14,7 +15,7 @@ export class FailedTextsService {
   private readonly drafts = inject(DraftStore);
   private readonly sorla = inject(SorlaFacade).sorlaInfo;
   /** What this page has stored. Another tab may have stored texts of its own. */
-  private readonly kept = new Map<string, string>();
+  private readonly kept = sessionSignal(() => new Map<string, string>());
 
   /** The key of the text in the conversation's field. */
   draftKeyOf(conversationId: number): string {
@@ -22,6 +23,7 @@ export class FailedTextsService {
   }
 
   keep(threads: Readonly<Record<number, Thread>>): void {
+    const kept = this.kept();
     for (const [id, { messages }] of Object.entries(threads)) {
       const key = keyBeside(this.draftKeyOf(+id));
       const text = messages
@@ -29,8 +31,8 @@ export class FailedTextsService {
         .map(({ body }) => body)
         .filter(Boolean)
         .join('\n');
-      if (text === (this.kept.get(key) ?? '')) continue;
-      this.kept.set(key, text);
+      if (text === (kept.get(key) ?? '')) continue;
+      kept.set(key, text);
       if (text) this.drafts.write(key, text, 0);
       else void this.drafts.clear(key);
     }
