@@ -14,7 +14,7 @@ export class AuthInfoService {
   readonly authPersonHash = computed(() => this.authInfo()?.person.personHash ?? '');
   readonly preAuthUrl = this.store.selectSignal(authFeature.selectPreAuthUrl);
   readonly preAuthPerson = this.store.selectSignal(authFeature.selectPreAuthPerson);
-  /** Whether the backend has answered. Until then, the following members don't tell anything. */
+  /** Whether the backend has answered. Until then, the members below are false or undefined. */
   readonly hasAuthResponse = computed(() => !!this.authResponse());
   readonly dmPersonalPreference = computed(() => !!this.authResponse()?.dmPersonalPreference);
   readonly dmDisabled = computed(() => !!this.authResponse()?.dmDisabled);
