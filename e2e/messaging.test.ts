@@ -1,4 +1,4 @@
-import { type Page, expect } from '@playwright/test';
+import { type Page, type Route, expect } from '@playwright/test';
 import { conversationsOf } from '../apps/local-platform/src/messaging/conversations.ts';
 import { preferences } from '../apps/local-platform/src/session/preferences.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
@@ -109,17 +109,15 @@ test('a late session check takes away neither names nor the field', async ({ pag
   await signIn(page, platform, CLARA);
   await previews(page).filter({ hasText: 'Ravi Menon' }).click();
   await expect(composer(page)).toBeEnabled();
-  const check = Promise.withResolvers<void>();
-  await page.route(/LoginManager\/validate$/i, async route => {
-    await check.promise;
-    await route.continue();
-  });
+  const held: Route[] = [];
+  await page.route(/LoginManager\/validate$/i, route => void held.push(route));
   await page.reload();
   await expect(composer(page)).toBeEnabled();
+  await expect.poll(() => held.length).toBe(1);
 
   // The answer has been applied once the page knows her new choice.
   preferences(schoolOf(platform)).choose(CLARA, 'directMessaging', false);
-  check.resolve();
+  await held[0]!.continue();
   await expect(page.getByText('You have turned messaging off')).toBeVisible();
   await expect(page.getByRole('dialog', { name: 'Ravi Menon' })).toBeVisible();
   await expect(page.getByText('Former member')).toHaveCount(0);

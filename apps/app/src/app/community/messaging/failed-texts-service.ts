@@ -27,7 +27,7 @@ export class FailedTextsService {
     for (const [id, { messages }] of Object.entries(threads)) {
       const key = keyBeside(this.draftKeyOf(+id));
       const text = messages
-        .filter(({ unsent }) => unsent?.hasFailed || unsent?.isRetry)
+        .filter(({ unsent }) => unsent && (unsent.hasFailed || unsent.isRetry))
         .map(({ body }) => body)
         .filter(Boolean)
         .join('\n');

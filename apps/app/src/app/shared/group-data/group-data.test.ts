@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
+import { Subject, firstValueFrom } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { GetSorlaGroupsResponseSchema } from '#generated/group';
 import { NotificationSchema } from '#generated/notification';
@@ -73,11 +74,11 @@ it('loads the groups again if they were requested before the user joined one', a
   const { changes, groups, robotics } = await groupsOf('theo-lindqvist');
   const service = TestBed.inject(GroupsService);
   const old = await service.getSorlaGroups();
-  const late = Promise.withResolvers<typeof old>();
-  vi.spyOn(service, 'getSorlaGroups').mockReturnValueOnce(late.promise);
+  const late = new Subject<typeof old>();
+  vi.spyOn(service, 'getSorlaGroups').mockReturnValueOnce(firstValueFrom(late));
   const reloading = groups.reload();
   await changes.dispatchRequestToJoinGroup(robotics());
-  late.resolve(old);
+  late.next(old);
   await reloading;
   expect(robotics().rank).toBe('PENDING');
 
