@@ -176,7 +176,7 @@ test('the search for a school lasts until the school is joined', async ({ page, 
   groups(district).set('Cedar Park', { ...model, hash: 'Cedar Park', name: 'Cedar Park' });
   // The groups load again when the connection returns.
   await page.evaluate(() => dispatchEvent(new Event('online')));
-  await expect(question.getByRole('button', { name: 'Cedar Park' })).toBeVisible();
+  await expect(question.getByRole('button', { name: 'Cedar Park', exact: true })).toBeVisible();
   await expect(search).toHaveValue('ced');
   await question.getByRole('button', { name: 'Cedar', exact: true }).click();
   await expect(question.getByRole('button', { name: 'Ash', exact: true })).toBeVisible();
