@@ -1,6 +1,6 @@
 import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { addDays } from 'date-fns/addDays';
+import { addDays } from 'date-fns';
 import { of } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { AuthService } from '#app/session/auth/auth-service.ts';
