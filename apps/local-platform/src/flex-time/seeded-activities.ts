@@ -26,7 +26,7 @@ const ACTIVITIES: readonly [name: string, type: number | undefined, location: st
   ['Chess', CLUB, '116', 'All levels. Boards are there.', { ...banner('crown'), ...QR }],
   ['Eighth grade advisory', SUPPORT, 'Auditorium', 'Course choices for next year.', banner('graduation-cap')],
   ['Basketball', WELLNESS, 'Gym', 'Shoes for indoors are required.', { ...banner('basketball'), showStudentPhotoOnCheckin: true, points: 1 }],
-  ['Jazz band', ARTS, 'Music room', 'Rehearsal for the spring concert.', { ...banner('music-notes'), allowStudentToRegister: false }],
+  ['Jazz band', ARTS, 'Music room', 'Rehearsal for the school concert.', { ...banner('music-notes'), allowStudentToRegister: false }],
   ['Painting', ARTS, 'Studio', 'Watercolor and acrylic.', banner('palette')],
   ['Reading circle', ENRICHMENT, 'Library', 'This month: short stories.'],
   ['Science lab', ENRICHMENT, '110', 'Experiments that do not fit into a lesson.', banner('flask')],
