@@ -44,9 +44,9 @@ type TextInputType = 'text' | 'number' | 'time' | 'password' | 'email' | 'color'
       field-sizing: content;
       resize: none;
     }
-    /* Safari draws a time into empty fields. One that is typed in part is invalid, and stays. */
+    /* Safari draws a time into empty fields. */
     @supports (-webkit-hyphens: none) {
-      .unset:not(:focus, :invalid)::-webkit-datetime-edit {
+      .unset:not(:focus)::-webkit-datetime-edit {
         opacity: 0;
       }
     }
