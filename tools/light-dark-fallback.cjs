@@ -14,17 +14,19 @@ module.exports = () => ({
       const isTokens = rule.selector === ':root';
       /** @type {string[]} */
       const translated = [];
-      const declarations = rule.nodes.filter(node => {
-        if (node.type !== 'decl') return false;
+      const declarations = rule.nodes.flatMap(node => {
+        if (node.type !== 'decl') return [];
+        const value = translate(node.value);
         // Variables are computed where they are declared. For a part of the page with its own color scheme, those that
         // refer to a translated one are therefore repeated too. Such parts contain nothing of Angular Material.
         const isAffected =
-          translate(node.value) !== node.value ||
+          value !== node.value ||
           (isTokens &&
             !node.prop.startsWith('--mat-') &&
             translated.some(name => node.value.includes(`var(${name})`)));
-        if (isAffected) translated.push(node.prop);
-        return isAffected;
+        if (!isAffected) return [];
+        translated.push(node.prop);
+        return [node.clone({ value })];
       });
       if (declarations.length === 0) return;
       const fallback = new AtRule({
@@ -34,7 +36,7 @@ module.exports = () => ({
       fallback.append(
         rule.clone({
           selector: isTokens ? ':root, .scheme-light, .scheme-dark' : rule.selector,
-          nodes: declarations.map(node => node.clone({ value: translate(node.value) })),
+          nodes: declarations,
         }),
       );
       rule.after(fallback);
