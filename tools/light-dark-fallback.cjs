@@ -33,12 +33,8 @@ module.exports = () => ({
         name: 'supports',
         params: 'not (color: light-dark(red, red))',
       });
-      fallback.append(
-        rule.clone({
-          selector: isTokens ? ':root, .scheme-light, .scheme-dark' : rule.selector,
-          nodes: declarations,
-        }),
-      );
+      const selector = isTokens ? ':root, .scheme-light, .scheme-dark' : rule.selector;
+      fallback.append(rule.clone({ selector, nodes: [] }).append(declarations));
       rule.after(fallback);
     });
   },
