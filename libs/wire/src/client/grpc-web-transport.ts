@@ -40,9 +40,13 @@ export function grpcWebTransport(
         const limit = new AbortController();
         const giveUp = () => limit.abort(new TypeError('There was no answer in time'));
         const timer = UNLIMITED.test(method.name) ? undefined : setTimeout(giveUp, timeLimit);
-        const either = AbortSignal.any([limit.signal, init!.signal!]);
+        // By hand, because Safari has `AbortSignal.any` only since 17.4.
+        const canceled = init!.signal!;
+        const cancel = () => limit.abort(canceled.reason);
+        canceled.addEventListener('abort', cancel);
+        if (canceled.aborted) cancel();
         try {
-          const response = await fetch(url, { ...init, body, signal: either });
+          const response = await fetch(url, { ...init, body, signal: limit.signal });
           if (NO_ANSWER.includes(response.status)) throw new TypeError('The gateway got no answer');
           const { message, rest } = takeMessage(new Uint8Array(await response.arrayBuffer()));
           answer = message;
