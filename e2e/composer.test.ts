@@ -253,6 +253,10 @@ test('after a failed placement, another attempt leaves one announcement', async 
   await openAs(page, HELEN, '/home');
   await startWriting(page, 'Announcement');
   await expect(button(page, 'Preview')).toBeDisabled();
+  await write(page, 'Headline', 'Snow');
+  await page.keyboard.insertText('!'.repeat(252));
+  const reason = composer(page).getByText('Headline: max length is 255, you have 256');
+  await expect(reason).toBeVisible();
   await write(page, 'Headline', 'No school on Monday');
   await preview(page);
   await page.route(/SorlaContent\/addContent/i, route => route.abort(), { times: 1 });
