@@ -16,6 +16,7 @@ test('other tabs follow a change of Sorla, but ask before they lose a form', asy
   await other.getByRole('option', { name: 'Teacher', exact: true }).click();
   const idle = await context.newPage();
   await idle.goto('/people');
+  await expect(idle.getByRole('button', { name: 'Add person' })).toBeVisible();
 
   // The backend has already changed the Sorla, but the first tab is still loading it.
   let finishLoading!: (value?: unknown) => void;
