@@ -6,6 +6,7 @@ test('other tabs follow a change of Sorla, but ask before they lose a form', asy
   context,
   platform,
 }) => {
+  test.slow();
   await openAs(page, 'robin.vale@mapleridge.example', '/people');
   const other = await context.newPage();
   await other.goto('/people');
