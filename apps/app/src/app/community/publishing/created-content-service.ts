@@ -45,7 +45,7 @@ export class CreatedContentService {
     const isAsSent = isDeepEqual(created.sent, sent);
     const view = await this.contents.retrieveContent({ contextHash });
     // If the view can't tell, saving the same draft again does no harm and returns the verdict.
-    const isPublished = (view && this.contents.isPublished(view)) ?? !(placement || isAsSent);
+    const isPublished = (view && this.contents.isPublished(view)) ?? (!placement && !isAsSent);
     if (isPublished && !isAsSent) return null;
     return {
       created: { ...created, placement: { contextHash, place: sent.place } },

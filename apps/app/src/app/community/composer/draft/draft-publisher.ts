@@ -90,7 +90,7 @@ export class DraftPublisher {
     const sent = { place, draft: this.draft.value() };
     const before = created();
     const earlier = before && (await this.created.findEarlier(before, sent));
-    if (before) created.set(earlier && earlier.created);
+    if (before) created.set(earlier?.created ?? null);
     const saved = await this.save(sent, earlier?.isPublished);
     const { contentHash, moderationResult } = saved;
     const verdict = moderationResult && toIModerationResult(moderationResult);

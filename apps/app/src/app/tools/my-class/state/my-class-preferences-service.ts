@@ -19,7 +19,7 @@ export class MyClassPreferencesService {
     empty: () => ({}),
     delay: SAVE_DELAY,
     // A teacher may have another class open in another tab.
-    prepare: async store => store.detach(this.key()),
+    prepare: store => store.detach(this.key()),
   });
 
   readonly isLoaded = this.stored.isLoaded;

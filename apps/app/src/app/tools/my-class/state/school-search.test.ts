@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { createRouterTransport } from '@connectrpc/connect';
+import { createAsyncIterable } from '@connectrpc/connect/protocol';
 import { provideStore } from '@ngrx/store';
 import { expect, it } from 'vitest';
 import { PeopleCollection } from '#generated/services/people_collection';
@@ -12,11 +13,12 @@ it('finds students, but no staff and nobody who was archived', async () => {
   // The local platform leaves out archived people by itself.
   const transport = createRouterTransport(({ service }) =>
     service(PeopleCollection, {
-      async *searchPeopleCollection() {
-        yield { person: { personHash: 'rania', roleType: 'STUDENT' } };
-        yield { person: { personHash: 'malik', roleType: 'STUDENT', archived: true } };
-        yield { person: { personHash: 'clara', roleType: 'TEACHER' } };
-      },
+      searchPeopleCollection: () =>
+        createAsyncIterable([
+          { person: { personHash: 'rania', roleType: 'STUDENT' } },
+          { person: { personHash: 'malik', roleType: 'STUDENT', archived: true } },
+          { person: { personHash: 'clara', roleType: 'TEACHER' } },
+        ]),
     }),
   );
   TestBed.configureTestingModule({
