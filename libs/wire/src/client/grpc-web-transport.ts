@@ -7,8 +7,8 @@ import { takeMessage } from './envelope.ts';
 
 /** How long a call may take, in milliseconds. */
 const TIME_LIMIT = 60_000;
-/** Calls that have no time limit. */
-const UNLIMITED = /import|export|upload|bulk|file/i;
+/** Calls that have no time limit, because they send or return files. */
+const UNLIMITED = ['uploadChunk', 'getPeopleFromFile', 'bulkIdImageUpload'];
 /**
  * A gateway answers with these when the backend did not respond in time. The backend may have
  * carried out the call.
@@ -39,7 +39,9 @@ export function grpcWebTransport(
       const fetchWhole: typeof fetch = async (url, init) => {
         const limit = new AbortController();
         const giveUp = () => limit.abort(new TypeError('There was no answer in time'));
-        const timer = UNLIMITED.test(method.name) ? undefined : setTimeout(giveUp, timeLimit);
+        const timer = UNLIMITED.includes(method.localName)
+          ? undefined
+          : setTimeout(giveUp, timeLimit);
         // By hand, because Safari has `AbortSignal.any` only since 17.4.
         const canceled = init!.signal!;
         const cancel = () => limit.abort(canceled.reason);

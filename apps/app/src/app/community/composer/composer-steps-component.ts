@@ -139,6 +139,11 @@ export class ComposerStepsComponent {
     });
     // Uploads are lost on a reload, while the rest of the draft is kept.
     protectChanges(this.draft.isUploading, { isLostBy: () => false });
+    // After a reload, nobody would learn whether the content was published.
+    protectChanges(this.publisher.isPublishing, {
+      isLostBy: () => false,
+      closesWithoutAsking: true,
+    });
     // A link or the Back button may open the preview of an incomplete draft, so return to the form.
     effect(() => {
       if (!this.route.isPreview() || !this.draft.isLoaded() || this.publisher.isDone()) return;
