@@ -28,7 +28,7 @@ export function drawBarChart(canvas: HTMLCanvasElement, data: BarChartData): () 
 }
 
 function chartOptions(canvas: HTMLCanvasElement, data: BarChartData): ChartOptions<'bar'> {
-  const { labels, datasets, format, steps } = data;
+  const { labels, datasets, hasLines, format, steps } = data;
   const color = (name: string) => resolveColor(canvas, `var(--sl-${name})`);
   const font = { family: getComputedStyle(canvas).fontFamily, size: 12 };
   const ticks = { font, color: color('text-muted') };
@@ -41,7 +41,13 @@ function chartOptions(canvas: HTMLCanvasElement, data: BarChartData): ChartOptio
     animation: false,
     maintainAspectRatio: false,
     datasets: { bar: { maxBarThickness: 44 } },
-    elements: { bar: { borderColor: color('bg-card'), borderWidth: { top: 1 }, borderRadius: 4 } },
+    elements: {
+      bar: {
+        borderColor: color('bg-card'),
+        borderWidth: { top: hasLines ? 1 : 0 },
+        borderRadius: 4,
+      },
+    },
     scales: {
       x: {
         stacked: true,
