@@ -46,6 +46,8 @@ function chartOptions(canvas: HTMLCanvasElement, data: BarChartData): ChartOptio
         borderColor: color('bg-card'),
         borderWidth: { top: hasLines ? 1 : 0 },
         borderRadius: 4,
+        // Half a pixel more closes the gaps between bars that end within a pixel.
+        inflateAmount: hasLines ? 'auto' : 0.5,
       },
     },
     scales: {
