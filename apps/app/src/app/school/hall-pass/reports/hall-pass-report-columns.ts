@@ -121,6 +121,7 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
     header: Header.START_TIME,
     type: 'time',
     customWidth: 76,
+    isSummary: true,
     accessorFn: ofPass(startOf),
   },
   {
