@@ -28,14 +28,18 @@ const inLine = (key: keyof typeof row, rest: Partial<Column> = {}) =>
 const icon = { iconFn: () => ({ name: 'sl-pass', color: 'red' }) };
 const time = inLine('today', { type: 'time' });
 
+const PERSON = named('first', { isTitle: true, pictureFn: () => '' });
+
 it.each([
   [
     [inLine('pass', icon), inLine('today', { type: 'date' }), time],
-    'Restroom\u00a0· May 8, 2:48\u00a0pm',
+    'Restroom\u00a0· May\u00a08, 2:48\u00a0pm',
   ],
-  [[inLine('pass'), inLine('longAgo', { type: 'date' })], 'Restroom\u00a0· May 8, 2019'],
+  [[inLine('pass', icon), inLine('longAgo', { type: 'date' })], 'Restroom\u00a0· May\u00a08, 2019'],
   [[inLine('grade'), inLine('role', icon)], 'Student Leader\u00a0· The grade 8'],
-  [[inLine('empty'), inLine('pass')], 'Restroom'],
+  [[inLine('note')], 'The note Back soon'],
+  [[inLine('note'), PERSON], 'Back soon'],
+  [[inLine('empty'), inLine('pass', icon)], 'Restroom'],
 ])('joins the details of a card %#', (columns, line) => {
   expect(toCardLine(toReportCells(row, columns)).replace('\u202f', '\u00a0')).toBe(line);
 });
@@ -43,7 +47,7 @@ it.each([
 it('shows the whole name and the status on a folded card, and the rest when it is open', () => {
   const columns = [
     inLine('status', { type: 'tag' }),
-    named('first', { isTitle: true, pictureFn: () => '' }),
+    PERSON,
     named('last', { isTitle: true }),
     inLine('role', { pictureFn: () => 'leader.svg' }),
     named('note'),

@@ -20,7 +20,7 @@ import { SlPressComponent } from '../press/sl-press-component.ts';
 import type { Selection } from '../selection/create-selection.ts';
 import { SlTagComponent } from '../tag/sl-tag-component.ts';
 import type { ReportTable } from './create-report-table.ts';
-import { toCardCells, toCardLine } from './card-cells.ts';
+import { hasCardLine, toCardCells, toCardLine } from './card-cells.ts';
 import { toReportCells } from './report-cell.ts';
 import { ReportTableMessages } from './report-messages.ts';
 import type { RowAction } from './row-actions.ts';
@@ -42,11 +42,12 @@ const CONTROLS = 'a, button, input, label';
     SlTagComponent,
   ],
   templateUrl: './sl-report-row-component.html',
-  styleUrls: ['./sl-report-row-component.css', './report-portrait-card.css'],
+  styleUrls: ['./sl-report-row-component.css', './report-card-line.css'],
   host: {
     '[class.is-selected]': 'selection()?.isSelected(row())',
     '[class.is-card]': 'isCard()',
     '[class.is-open]': 'isOpen()',
+    '[class.has-line]': 'hasLine()',
     '[class.has-portrait]': 'isCard() && hasPortrait()',
     '(click)': 'pressCard($event)',
   },
@@ -73,10 +74,8 @@ export class SlReportRowComponent<T> {
   protected readonly shownCells = computed(() =>
     this.isCard() ? toCardCells(this.cells(), this.isOpen()) : this.cells(),
   );
-  /** The details below the name on a person's card. */
-  protected readonly line = computed(() =>
-    this.isCard() && this.hasPortrait() ? toCardLine(this.cells()) : '',
-  );
+  protected readonly hasLine = computed(() => this.isCard() && hasCardLine(this.cells()));
+  protected readonly line = computed(() => (this.hasLine() ? toCardLine(this.cells()) : ''));
   protected readonly hasPortrait = computed(() =>
     this.cells().some(({ isPortrait }) => isPortrait),
   );

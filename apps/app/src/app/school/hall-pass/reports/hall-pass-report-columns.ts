@@ -48,7 +48,13 @@ const overridden: ColumnInfo<HpsPerson> = {
 };
 
 const TYPES: ColumnInfo<HpsSummary>[] = [
-  { key: ReportColumn.TYPE, header: Header.TYPE, sort: true, accessorFn: row => row.typeName },
+  {
+    key: ReportColumn.TYPE,
+    header: Header.TYPE,
+    sort: true,
+    isTitle: true,
+    accessorFn: row => row.typeName,
+  },
   ...totalColumns<HpsSummary>(row => row),
 ];
 
