@@ -8,7 +8,7 @@ import { SlPlaceholderSkeletonComponent } from '#ui/skeleton/sl-placeholder-skel
   imports: [SlPlaceholderCardComponent, SlPlaceholderSkeletonComponent],
   template: `
     @for (place of [].constructor(quantity()); track $index) {
-      <sl-placeholder-card><sl-placeholder-skeleton height="54" /></sl-placeholder-card>
+      <sl-placeholder-card><sl-placeholder-skeleton height="56" /></sl-placeholder-card>
     }
   `,
   styles: `
