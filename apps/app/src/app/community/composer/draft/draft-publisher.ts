@@ -84,6 +84,7 @@ export class DraftPublisher {
   private async saveAndPlace(): Promise<void> {
     const { created } = this.draft;
     const place = this.route.place();
+    const sent = { place, draft: this.draft.value() };
     const earlier = created();
     if (earlier && !(await this.created.isReusable(earlier, place))) created.set(null);
     const saved = await this.save();
@@ -104,7 +105,7 @@ export class DraftPublisher {
     const known = this.options.manager() ? this.route.placementHash() : saved.contentContextHash;
     const contextHash = placed?.contentContextHash || known;
     if (placed && !this.draft.contentHash) {
-      created.set({ contentHash, placement: { contextHash, place } });
+      created.set({ contentHash, sent, placement: { contextHash, place } });
     }
     await this.finish(contentHash, contextHash, isRefused ? verdict : placed?.moderationResult);
   }
@@ -174,6 +175,9 @@ export class DraftPublisher {
       onOverride: () => this.events.emitContentFeedsUpdate(),
     };
     const dates = type.datesOf?.(value());
+    const { publishDate } = this.options.info();
+    const published =
+      publishDate && publishDate > new Date() ? messages.SCHEDULED : messages.PUBLISHED;
 
     this.metadata.clearContentMetadata(contentHash);
     this.isDone.set(true);
@@ -187,7 +191,7 @@ export class DraftPublisher {
     if (this.route.context() === 'sorla')
       this.events.emitPostCreateSuccess({ typeString, ...dates });
     this.events.emitContentFeedsUpdate();
-    this.success.open({ text: isNew ? messages.PUBLISHED : messages.SAVED });
+    this.success.open({ text: isNew ? published : messages.SAVED });
     setTimeout(() => void this.leave(), EXIT_DELAY);
   }
 
