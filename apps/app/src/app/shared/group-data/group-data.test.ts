@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
 import { expect, it } from 'vitest';
 import { NotificationSchema } from '#generated/notification';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
 import { groups as schoolGroups, setRank } from '#local-platform/groups/groups.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { NotificationsFacade } from '#app/shared/notifications/notifications-facade.ts';
@@ -57,6 +58,17 @@ it('asks to join, withdraws, and restores the rank after a failure', async () =>
   failing.clear();
   await changes.dispatchCancelRequestToJoinGroup(robotics());
   expect(robotics().rank).toBeUndefined();
+});
+
+it('welcomes a person who withdraws a request that was just accepted', async () => {
+  const { changes, robotics, school, notices } = await groupsOf('theo-lindqvist');
+  await changes.dispatchRequestToJoinGroup(robotics());
+  setRank(school, schoolGroups(school).get('robotics-team')!, 'theo-lindqvist', 'MEMBER');
+  expect(await changes.dispatchCancelRequestToJoinGroup(robotics())).toBe(false);
+  expect(TestBed.inject(SlSuccessDialogService).open).toHaveBeenLastCalledWith({
+    text: 'Group joined!',
+  });
+  expect([robotics().rank, notices()]).toEqual(['MEMBER', []]);
 });
 
 it('knows of an accepted request once the group is opened', async () => {
