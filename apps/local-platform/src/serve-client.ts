@@ -70,6 +70,8 @@ async function servePage(response: ServerResponse): Promise<void> {
   response
     .setHeader('cache-control', 'no-store')
     .setHeader('content-security-policy', contentSecurityPolicy(LOCAL_HOSTS, nonce))
+    // A site that opens the application in a new window gets no access to that window.
+    .setHeader('cross-origin-opener-policy', 'same-origin-allow-popups')
     .end(page.replaceAll('CSP_NONCE', nonce));
 }
 

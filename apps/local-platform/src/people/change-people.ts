@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { Permission } from '#domain/role/permission.ts';
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { LAST_OWNER_REFUSAL, getAssignableRoles } from '#domain/role-policy/role-policy.ts';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
@@ -7,6 +8,8 @@ import type { PersonUpdate } from '#generated/people';
 import { clock } from '../clock.ts';
 import { accounts } from '../session/accounts.ts';
 import { readDeltas } from '../read-deltas.ts';
+import { isMember } from '../region.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { type Directory, directoryOf } from './directory-of.ts';
 import { type PersonFile, personFiles } from './person-files.ts';
@@ -37,6 +40,18 @@ export function changeablePerson(school: School, caller: Person, hash: string): 
 
 const mayGive = (school: School, caller: Person, role: string): boolean =>
   getAssignableRoles(sorlaSettings(school).sorlaType, caller.role).some(one => one === role);
+
+export const SHARED_ACCOUNT_REFUSAL =
+  'This person also belongs to another school, so only they can change their email address and password';
+
+/**
+ * Whether the caller may change a person's address or password. All schools of a person share one
+ * account, so the office of one school could otherwise sign in to another.
+ */
+export const mayChangeAccount = (school: School, caller: Person, { hash }: Person): boolean =>
+  caller.hash === hash ||
+  hasPermission(school, caller, Permission.SUPERADMIN) ||
+  !school.region.schools.some(one => one !== school && isMember(one, hash));
 
 /**
  * People who administer only some schools can move others only between these schools, and not out
@@ -151,6 +166,9 @@ export function updatePerson(
     parentGroup: [...groups, ...update.newParentGroups],
     ...(isNameChosen && displayName && { displayName }),
   };
+  // An import sends the address with every row.
+  const changesAccount = !!password || changed.email !== person.email;
+  if (changesAccount && !mayChangeAccount(school, caller, person)) return SHARED_ACCOUNT_REFUSAL;
   const fault = findFault(school, caller, changed, directory);
   if (fault) return fault;
 

@@ -2,11 +2,13 @@ import { Code, ConnectError, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
 import { Permission } from '#domain/role/permission.ts';
 import { StatusCode } from '#generated/common';
+import { LoginManager } from '#generated/services/login_manager';
 import { PeopleCollection } from '#generated/services/people_collection';
 import { PeopleManager } from '#generated/services/people_manager';
 import { PermissionOverrideManager } from '#generated/services/permission_override_manager';
 import { UserPreferences } from '#generated/services/user_preferences';
 import { accounts } from '../session/accounts.ts';
+import { loginManager } from '../session/login-manager.ts';
 import { testPlatform } from '../test-platform.ts';
 import { peopleCollection } from './people-collection.ts';
 import { peopleManager } from './people-manager.ts';
@@ -14,10 +16,17 @@ import { permissionOverrideManager } from '../roles/permission-override-manager.
 import { userPreferences } from '../session/user-preferences.ts';
 
 function signInAs(caller: string) {
-  const services = [peopleCollection, peopleManager, permissionOverrideManager, userPreferences];
+  const services = [
+    loginManager,
+    peopleCollection,
+    peopleManager,
+    permissionOverrideManager,
+    userPreferences,
+  ];
   const { transport, school } = testPlatform(services, { caller });
   return {
     school,
+    login: createClient(LoginManager, transport),
     people: createClient(PeopleManager, transport),
     collection: createClient(PeopleCollection, transport),
     overrides: createClient(PermissionOverrideManager, transport),
@@ -32,6 +41,11 @@ const codeOf = (call: Promise<unknown>) =>
     (error: unknown) => ConnectError.from(error).code,
   );
 const hash = ['leila-haddad'];
+const invited = {
+  firstName: 'Lucía',
+  lastName: 'Ferreira',
+  email: 'lucia.ferreira@mapleridge.example',
+};
 const sms = { permission: Permission.CONTENT_SMS_MESSAGE_CREATE, permissionOverride: false };
 
 it.each<[string, string, (session: Session) => Promise<unknown>]>([
@@ -41,6 +55,11 @@ it.each<[string, string, (session: Session) => Promise<unknown>]>([
   ['clara-whitlock', 'adds people', ({ people }) => people.createPeople({})],
   ['clara-whitlock', 'archives people', ({ people }) => people.archivePeople({ hash })],
   ['helen-marchetti', 'deletes people', ({ people }) => people.deletePeople({ hash })],
+  [
+    'theo-lindqvist',
+    'asks for the PIN of an invited person',
+    ({ login, school }) => login.retrievePin({ sorla: school.hash, ...invited }),
+  ],
   [
     'ravi-menon',
     "takes the owner's right",

@@ -9,7 +9,7 @@ import { accounts } from '../session/accounts.ts';
 import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
-import { changeablePerson } from './change-people.ts';
+import { SHARED_ACCOUNT_REFUSAL, changeablePerson, mayChangeAccount } from './change-people.ts';
 import { personFiles } from './person-files.ts';
 
 const members = [Permission.ACCOUNT_PROFILE_CHANGE] as const;
@@ -39,6 +39,10 @@ export const profile = platformService(Profile, access, school => {
       const account = accountOf(person.hash);
       const email = newEmail.trim().toLowerCase();
       const holder = findByEmail(email);
+      const changesAccount = !!newPassword || (!!email && email !== person.email);
+      if (changesAccount && !mayChangeAccount(school, caller, person)) {
+        return { status: StatusCode.ERROR, error: SHARED_ACCOUNT_REFUSAL };
+      }
       if (newPassword && person === caller && oldPassword !== account.password) {
         return { status: StatusCode.ERROR, error: 'The current password is not right' };
       }

@@ -48,7 +48,7 @@ const kioskOwners = regionData(() => new Map<string, string>());
 
 export const loginManager = platformService(LoginManager, access, school => {
   const { region } = school;
-  const { accountOf, pinOf, findByEmail, findByPin, ...known } = accounts(region);
+  const { accountOf, findByEmail, findByPin, ...known } = accounts(region);
   const ownerOf = (hash: string) => kioskOwners(region).get(hash) ?? hash;
 
   /** Returns the person who signed in through another service. */
@@ -145,15 +145,9 @@ export const loginManager = platformService(LoginManager, access, school => {
     resetPassword: ({ resetToken }) =>
       known.findByResetToken(resetToken) ? {} : refused('The link has expired.'),
 
-    retrievePin({ sorla, email, firstName, lastName }) {
-      const person = findByEmail(email);
-      const isMeant =
-        person &&
-        !person.isRegistered &&
-        schoolOf(region, person.hash)?.hash === sorla &&
-        person.firstName === firstName &&
-        person.lastName === lastName;
-      return { pin: isMeant ? pinOf(person.hash) : '' };
+    // The PIN opens the account, so only the invitation and the school's office tell it.
+    retrievePin() {
+      throw new ConnectError('The PIN is in the invitation', Code.PermissionDenied);
     },
 
     getKioskPin: (_, context) => ({ pin: accountOf(callerOf(context).hash).kioskPin }),

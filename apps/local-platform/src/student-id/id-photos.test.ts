@@ -5,6 +5,7 @@ import { PeopleManager } from '#generated/services/people_manager';
 import { peopleCollection } from '../people/people-collection.ts';
 import { peopleManager } from '../people/people-manager.ts';
 import { testPlatform } from '../test-platform.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
 import { idPhotoFiles } from './id-photos.ts';
 
 it("names a person's photo in their messages, and has a file for each name", async () => {
@@ -21,4 +22,28 @@ it("names a person's photo in their messages, and has a file for each name", asy
   const { personHash, filename } = withPhoto[0]!;
   const read = await createClient(PeopleManager, transport).readPeople({ hash: [personHash] });
   expect(read.people).toMatchObject([{ filename }]);
+});
+
+it.each([
+  ['theo-lindqvist', 'theo-lindqvist', true],
+  ['theo-lindqvist', 'mei-tanaka', false],
+  ['karin-lindqvist', 'mei-tanaka', false],
+  ['clara-whitlock', 'mei-tanaka', true],
+  ['hall-kiosk', 'mei-tanaka', true],
+])('lets %s read the photo of %s: %s', (caller, owner, isAllowed) => {
+  const { school } = testPlatform([], { caller });
+  const person = school.people.get(caller)!;
+  for (const size of ['raw', 'thumb']) {
+    expect(idPhotoFiles.mayRead({ school, person }, [size, `${owner}.svg`])).toBe(isAllowed);
+  }
+});
+
+it('lets a student read all photos who manages hall passes', () => {
+  const { school } = testPlatform([]);
+  const person = school.people.get('theo-lindqvist')!;
+  const lists = membershipLists(school);
+  const [list] = lists.values();
+  const members = [person.hash];
+  lists.set(list!.id, { ...list!, listType: 'HALL_PASS_MANAGER', active: true, members });
+  expect(idPhotoFiles.mayRead({ school, person }, ['thumb', 'mei-tanaka.svg'])).toBe(true);
 });

@@ -3,6 +3,7 @@ import {
   StudentIdPresetSize,
   TempImageDirectory,
 } from '#domain/student-id/student-id-image-path.ts';
+import { StudentIdRights } from '#domain/student-id/student-id-rights.ts';
 import type { Caller } from '../caller.ts';
 import type { FileFolder, StoredFile } from '../hosted/file-folder.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
@@ -39,12 +40,27 @@ export function setPhoto(school: School, personHash: string, name: string | unde
 const mayChangeOwn = ({ school, person }: Caller, name: string) =>
   isPhotoNameOf(person.hash, name) && hasPermission(school, person, Permission.ID_CHANGE_OWN_PHOTO);
 
+/** The rights whose pages show the photos of others. A list can grant them to students too. */
+const VIEW_PHOTOS = [
+  ...StudentIdRights.VIEW_OTHERS,
+  Permission.HALL_PASS_MANAGE,
+  Permission.CHECKIN_MANAGE,
+  Permission.FLEX_TIME_MANAGE,
+  Permission.KIOSK_MANAGE,
+];
+
 /**
- * Members of a school can see each other's photos. Only the office can see photos that haven't been
- * assigned yet.
+ * A photo's name can be guessed from its person's hash, so hiding the name protects nothing. Only
+ * the office can see photos that haven't been assigned yet.
  */
 export const idPhotoFiles: FileFolder = {
-  mayRead: (caller, [directory]) => directory !== TempImageDirectory || administers(caller),
+  mayRead(caller, [directory, ...rest]) {
+    if (directory === TempImageDirectory) return administers(caller);
+    const { school, person } = caller;
+    return (
+      isPhotoNameOf(person.hash, rest.join('/')) || hasPermission(school, person, ...VIEW_PHOTOS)
+    );
+  },
 
   read(school, path) {
     const [size, ...rest] = path;

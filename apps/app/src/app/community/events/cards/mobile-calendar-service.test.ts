@@ -17,13 +17,13 @@ const event = {
 afterEach(() => vi.unstubAllGlobals());
 
 it('writes an event without an end, and runs or adds nothing from its texts', () => {
-  const lines = toCalendarFile(event, 'abc').split('\r\n');
+  const lines = toCalendarFile({ ...event, title: 'A, B; C\rATTENDEE:x' }, 'abc').split('\r\n');
   expect(lines.slice(6, -2)).toEqual([
     'UID:abc',
     'SEQUENCE:1',
     'DTSTAMP:20240305T143000Z',
     'DTSTART:20240305T143000Z',
-    'SUMMARY:A\\, B\\; C',
+    'SUMMARY:A\\, B\\; C\\nATTENDEE:x',
     'DESCRIPTION:One\\, two\\nThree\\nFour\\nFive',
     'URL:https://tickets.example/ATTENDEE:x',
   ]);

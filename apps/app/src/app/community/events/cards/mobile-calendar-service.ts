@@ -15,7 +15,7 @@ type CalendarEvent = Pick<
 >;
 
 const toUtc = (date: Date) => `${date.toISOString().replace(/[-:]|\..*/g, '')}Z`;
-const escapeText = (text: string) => text.replace(/[\\;,]/g, '\\$&').replace(/\r?\n/g, '\\n');
+const escapeText = (text: string) => text.replace(/[\\;,]/g, '\\$&').replace(/\r\n?|\n/g, '\\n');
 /** Elsewhere a line break would start a line of its own. */
 const oneLine = (text: string) => text.replace(/[\r\n]/g, '');
 
