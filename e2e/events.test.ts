@@ -48,7 +48,7 @@ test('an open feed learns that an event was cancelled when somebody answers it',
   await expect(going).toBeVisible();
   const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
   const event = [...contentStore(school).contents.values()]
-    .filter(eventKind.is)
+    .filter(content => eventKind.is(content))
     .find(({ data }) => data.info.title.includes('Spring concert: strings'))!;
   event.data.info.cancelled = true;
   await going.click();

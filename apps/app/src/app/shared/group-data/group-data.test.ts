@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { NotificationSchema } from '#generated/notification';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
 import { groups as schoolGroups, setRank } from '#local-platform/groups/groups.ts';
@@ -64,10 +64,9 @@ it('welcomes a person who withdraws a request that was just accepted', async () 
   const { changes, robotics, school, notices } = await groupsOf('theo-lindqvist');
   await changes.dispatchRequestToJoinGroup(robotics());
   setRank(school, schoolGroups(school).get('robotics-team')!, 'theo-lindqvist', 'MEMBER');
+  const announced = vi.spyOn(TestBed.inject(SlSuccessDialogService), 'open');
   expect(await changes.dispatchCancelRequestToJoinGroup(robotics())).toBe(false);
-  expect(TestBed.inject(SlSuccessDialogService).open).toHaveBeenLastCalledWith({
-    text: 'Group joined!',
-  });
+  expect(announced).toHaveBeenLastCalledWith({ text: 'Group joined!' });
   expect([robotics().rank, notices()]).toEqual(['MEMBER', []]);
 });
 
