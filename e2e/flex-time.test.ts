@@ -145,6 +145,21 @@ test('a count of the dashboard opens a report of just these students', async ({ 
   await expect(students).toHaveCount(count);
 });
 
+test('an open dashboard counts the students of a period that starts, and keeps the chosen one', async ({
+  page,
+}) => {
+  await openAs(page, OWNER, '/flextime');
+  const period = page.locator('sl-ftm-dashboard-card', { hasText: 'Flex 3' });
+  const absent = period.getByRole('button', { name: 'Not checked in' });
+  const chosen = page.locator('sl-chip', { hasText: 'Flex 2' }).getByRole('button');
+  await expect(absent).toHaveText(/ 0$/);
+  await chosen.click();
+  await advanceClock(page, 61 * 60_000);
+  await expect(period).toContainText('Started');
+  await expect(absent).toHaveText(/ [1-9]\d*$/);
+  await expect(chosen).toHaveAttribute('aria-pressed', 'true');
+});
+
 test('a bookmark of a past day opens the running period, which has each activity once', async ({
   page,
 }) => {

@@ -1,7 +1,10 @@
+import { create } from '@bufbuild/protobuf';
 import { type Page, expect } from '@playwright/test';
 import { hallPasses } from '../apps/local-platform/src/hall-pass/hall-passes.ts';
+import { issuePasses } from '../apps/local-platform/src/hall-pass/issue-passes.ts';
 import { membershipLists } from '../apps/local-platform/src/membership-list/membership-lists.ts';
 import type { School } from '../apps/local-platform/src/school.ts';
+import { CreateHallPassRequestSchema } from '#generated/hall_pass';
 import { advanceClock, openAnotherDevice, openAs, test } from './test.ts';
 
 const TEACHER = 'clara.whitlock@mapleridge.example';
@@ -121,6 +124,24 @@ test.describe("a student's request", () => {
       await student.context().close();
     });
   }
+});
+
+test('a student who asks again learns that the first request may still wait', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  const mei = school.people.get('mei-tanaka')!;
+  const first = {
+    hallPassTypeId: 3,
+    personHashIssuedTo: [mei.hash],
+    teacherHash: 'clara-whitlock',
+  };
+  issuePasses(school, mei, create(CreateHallPassRequestSchema, first));
+  await openAs(page, STUDENT, '/selection-assigner/hall-pass');
+  await page.getByRole('button', { name: 'Restroom' }).click();
+  await button(page, 'Create hall pass').click();
+  await expect(dialog(page)).toContainText('your request for one is still waiting');
 });
 
 test('a teacher asks a colleague, who answers from the notification', async ({

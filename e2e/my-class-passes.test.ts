@@ -2,7 +2,7 @@ import { create } from '@bufbuild/protobuf';
 import { type Page, expect } from '@playwright/test';
 import { hallPasses } from '../apps/local-platform/src/hall-pass/hall-passes.ts';
 import { issuePasses } from '../apps/local-platform/src/hall-pass/issue-passes.ts';
-import { endPass, stateOf } from '../apps/local-platform/src/hall-pass/pass-lifecycle.ts';
+import { denyPass, endPass, stateOf } from '../apps/local-platform/src/hall-pass/pass-lifecycle.ts';
 import type { School } from '../apps/local-platform/src/school.ts';
 import { userLists } from '../apps/local-platform/src/user-lists/user-lists.ts';
 import { CreateHallPassRequestSchema } from '#generated/hall_pass';
@@ -139,6 +139,26 @@ test('approving one request after the other presses nothing beneath them', async
   await approve.click();
   await expect.poll(() => stateOf(passOf(school, 'jun-harper'))).toBe('Active');
   await expect(page).toHaveURL('/home/feed');
+});
+
+test('a request that somebody else answers names its student, and leaves the notifications', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/tools/notifications');
+  await waitForPush(school, TEACHER);
+  requestPass(school, 'leila-haddad');
+  const question = page.getByRole('alertdialog');
+  await expect(question).toContainText('Leila Haddad');
+  requestPass(school, 'jun-harper');
+  const requests = page.locator('sl-notification').filter({ hasText: 'Hall pass request' });
+  await expect(requests).toHaveCount(2);
+
+  denyPass(school, passOf(school, 'leila-haddad'), school.people.get('helen-marchetti')!, '');
+  await expect(question).toContainText('Jun Harper');
+  await expect(page.getByText('Hall pass denied: Leila Haddad')).toBeVisible();
+  await expect(requests).toHaveCount(1);
 });
 
 test('a request appears on its card and is approved there', async ({ page, platform }) => {

@@ -1,11 +1,15 @@
 import { type Page, expect } from '@playwright/test';
 import { behaviorRecords } from '../apps/local-platform/src/behaviors/behavior-records.ts';
+import { behaviorTypes } from '../apps/local-platform/src/behaviors/behavior-types.ts';
+import { clock } from '../apps/local-platform/src/clock.ts';
 import { flexStore } from '../apps/local-platform/src/flex-time/flex-store.ts';
 import { allEntries } from '../apps/local-platform/src/points/ledger.ts';
+import { sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import { userLists } from '../apps/local-platform/src/user-lists/user-lists.ts';
-import { openAs, test } from './test.ts';
+import { advanceClock, openAs, test } from './test.ts';
 
 const TEACHER = 'clara.whitlock@mapleridge.example';
+const REFRESH = 10_000;
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
@@ -109,6 +113,61 @@ test('a cancelled activity keeps the selection, also of those out of view, and g
   await page.keyboard.press('Escape');
   await expect(button(page, 'Continue selected students')).toBeFocused();
   await expect(page.getByText('2 selected')).toBeVisible();
+});
+
+test('a behavior that was just switched off is no longer offered, and the students stay selected', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, TEACHER, '/tools');
+  await button(page, 'View in My Class: English 6').click();
+  await button(page, 'Rania Almeida').click();
+  await page.getByRole('combobox', { name: 'Action category' }).click();
+  await page.getByRole('option', { name: 'Praise' }).click();
+  const praise = page.locator('sl-my-class-sidebar').getByRole('button', { name: 'Leadership' });
+  await praise.click();
+  const types = behaviorTypes(platform.regions[0]!.schools[0]!);
+  types.all().find(({ name }) => name === 'Leadership')!.active = false;
+
+  await button(page, 'Assign selected students').click();
+  await expect(page.getByText('Leadership is no longer offered')).toBeVisible();
+  await expect(praise).toBeHidden();
+  await expect(page.getByText('1 selected')).toBeVisible();
+});
+
+test('a student who checks in elsewhere appears as checked in, also in a school without passes', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  sorlaSettings(school).featureToggle.hallPassEnabled = false;
+  await openAs(page, TEACHER, '/tools/my-class');
+  await page.getByRole('combobox', { name: 'Choose lists of students' }).click();
+  await button(page, 'My lists (current term)').click();
+  await page.getByRole('option', { name: 'My activities (today)' }).click();
+  await page.getByRole('option', { name: 'Quiet study' }).first().click();
+  await page.keyboard.press('Escape');
+  const absent = page.locator('[data-hash]').filter({
+    has: button(page, 'Not checked in, details'),
+  });
+  await expect(absent).toHaveCount(2);
+  const hash = (await absent.first().getAttribute('data-hash'))!;
+
+  platform.switches.add('failure');
+  const refused = page.waitForResponse(/getRegisteredPeople/i);
+  await advanceClock(page, REFRESH);
+  await refused;
+  platform.switches.clear();
+  await expect(absent).toHaveCount(2);
+  await expect(page.locator('sl-failure, sl-system-alert-snackbar')).toHaveCount(0);
+
+  for (const inPeriod of flexStore(school).registrations.values()) {
+    const registration = inPeriod.get(hash);
+    const checkin = { time: clock.now(), isTardy: false, note: '' };
+    if (registration) inPeriod.set(hash, { ...registration, checkin });
+  }
+  await advanceClock(page, REFRESH);
+  await expect(absent).toHaveCount(1);
 });
 
 test("an activity's check-in is not selected again when the teacher returns to the activity", async ({

@@ -165,6 +165,17 @@ it("hides other people's passes from a student", async () => {
   await expect(end).rejects.toMatchObject(DENIED);
 });
 
+it('leaves archived students out of the hallway, where nobody could end their passes', async () => {
+  const { school, as, issue, enlist } = setUp();
+  const jonas = school.people.get(JONAS_WHO_IS_OUT)!;
+  const listed = async () => (await as(ADMIN).getHallPasses({})).items.length;
+  const before = await listed();
+  enlist('NO_PARTY', MEI, jonas.hash);
+  school.people.set(jonas.hash, { ...jonas, isArchived: true });
+  expect(await listed()).toBe(before - 1);
+  expect((await issue(MEI, RESTROOM)).hallPassIds).toHaveLength(1);
+});
+
 it('starts a request on approval, once, and lets an unanswered one lapse', async () => {
   const { school, issue, as, state } = setUp();
   const request = async () => (await issue(MEI, LIBRARY, { teacherHash: TEACHER })).hallPassIds[0]!;

@@ -14,6 +14,7 @@ import type { ListSource } from '../lists/list-source.ts';
 import { liveList } from '../lists/live-list.ts';
 import { pageOf } from '../lists/page-of.ts';
 import { platformService } from '../platform-service.ts';
+import { isMember } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { type StoredPass, hallPasses } from './hall-passes.ts';
@@ -210,7 +211,7 @@ function wantedStates(request: GetHallPassesRequest): HallPassStatus[] {
 
 /**
  * Returns open passes, recently ended ones and today's denied requests. Passes that a rule has
- * refused appear only in reports.
+ * refused and those of archived students appear only in reports.
  */
 function currentPasses(school: School, caller: Person): StoredPass[] {
   const now = clock.now();
@@ -219,6 +220,7 @@ function currentPasses(school: School, caller: Person): StoredPass[] {
   const isVisible = isPassVisibleTo(school, caller);
   return hallPasses(school).passes.filter(pass => {
     if (pass.deniedByError || !isVisible(pass)) return false;
+    if (!isMember(school, pass.recipientPersonView!.personHash)) return false;
     if (pass.deniedTime) return isSameDay(fromDateTime(pass.deniedTime), now);
     const { state, end } = passStatusOf(pass, now);
     return state !== ENDED || (showsEnded && end! >= endedSince);

@@ -18,7 +18,7 @@ export const HallPassErrorType = {
 } as const;
 export type HallPassErrorType = ValueOf<typeof HallPassErrorType>;
 
-export const HallPassErrorLabel = {
+const HallPassErrorLabel = {
   MAX_PASSES: 'Max daily total passes',
   NO_PARTY: 'No party group',
   NO_PASS: 'No pass group',

@@ -58,12 +58,15 @@ const FINAL: readonly unknown[] = [
 /** Like `canRetry`, for a call that changes something. */
 export const canRetryChange = (error: unknown): boolean => !FINAL.includes(statusCodeOf(error));
 
+/** Whether a change was refused because somebody else was faster. */
+export const isTooLate = (error: unknown): boolean => statusCodeOf(error) === FAILED_PRECONDITION;
+
 /**
  * Returns a message for a failed call. If somebody else was faster it is `tooLate`, such as "This
  * request has already been answered". Pass it to a call runner as `failed`.
  */
 export const unlessTooLate = (failed: string, tooLate: string) => (error: unknown) =>
-  statusCodeOf(error) === FAILED_PRECONDITION ? tooLate : failed;
+  isTooLate(error) ? tooLate : failed;
 
 const statusCodeOf = (error: unknown): number | undefined => callErrorOf(error)?.code;
 

@@ -2,7 +2,7 @@ import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
-import { HallPassErrorLabel, HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import type { HallPassWithType } from '#generated/hall_pass';
@@ -21,7 +21,7 @@ import {
   HallPassService,
   type HallPassValidationError,
 } from './hall-pass-service.ts';
-import { REFUSAL_TEXTS, RefusalMessages } from './refusal-messages.ts';
+import { REFUSAL_TEXTS, RefusalMessages, reasonForStudent } from './refusal-messages.ts';
 
 export interface HallPassCreation extends Pick<
   HallPassCreateOptions,
@@ -152,11 +152,8 @@ export class HallPassCreateDialogService {
   }
 
   private async showDenial(errors: readonly HallPassValidationError[]): Promise<void> {
-    const reasons = errors.map(({ error }) => {
-      const name = nameOfReason(error);
-      return name ? HallPassErrorLabel[name] : RefusalMessages.UNKNOWN_REASON(error);
-    });
-    await this.show({ heading: RefusalMessages.STUDENT_DENIED, message: reasons.join('\n') });
+    const message = errors.map(({ error }) => reasonForStudent(error)).join('\n');
+    await this.show({ heading: RefusalMessages.STUDENT_DENIED, message });
   }
 
   private async show(data: SystemAlertModalData) {

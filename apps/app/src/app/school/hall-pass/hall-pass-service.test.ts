@@ -9,7 +9,7 @@ import { hallPassManager } from '#local-platform/hall-pass/hall-pass-manager.ts'
 import { testPlatform } from '#local-platform/test-platform.ts';
 import { HallPassService } from './hall-pass-service.ts';
 
-const JONAS_PASS = 2;
+const [JONAS_PASS, UNKNOWN_PASS] = [2, 999];
 
 function serviceOn(transport: ReturnType<typeof createRouterTransport>): HallPassService {
   TestBed.configureTestingModule({ providers: [{ provide: GRPC_TRANSPORT, useValue: transport }] });
@@ -30,7 +30,9 @@ test('an ended pass is announced once, and counts and refusals follow it', async
   expect(await look()).toEqual([[HallPassErrorType.HALL_PASS_ACTIVE], 2]);
   expect(await service.expireHallPass(JONAS_PASS)).toBe(true);
   expect(await look()).toEqual([[], 1]);
-  expect(await service.expireHallPass(JONAS_PASS)).toBe(false);
+  expect(await service.expireHallPass(JONAS_PASS)).toBe(true);
+  await expect.poll(() => document.body.textContent).toContain('hall pass has already ended');
+  expect(await service.expireHallPass(UNKNOWN_PASS)).toBe(false);
   expect(ended).toEqual([JONAS_PASS]);
 });
 

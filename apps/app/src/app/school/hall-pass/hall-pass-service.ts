@@ -18,11 +18,12 @@ import type {
   HallPassWithType,
 } from '#generated/hall_pass';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
+import { isTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { requireRecord } from '#wire/client/require-record.ts';
-import { HallPassMessages } from './hall-pass-messages.ts';
+import { HallPassMessages, HpmActionMessages } from './hall-pass-messages.ts';
 import { HALL_PASSES_CHANGED } from './hall-passes-changed.ts';
 
 const PAGE_SIZE = 1000;
@@ -121,14 +122,22 @@ export class HallPassService {
     return toValidationErrors(errors);
   }
 
-  /** Resolves to whether the pass was ended. A failure is shown. */
+  /**
+   * Resolves to whether the pass is over, also if somebody else has already ended it. A failure is
+   * shown.
+   */
   async expireHallPass(hallPassId: number, time = new Date(), endedByHash = ''): Promise<boolean> {
     try {
       await this.endHallPass(hallPassId, time, endedByHash);
       return true;
     } catch (error) {
-      this.failures.show(HallPassMessages.END_ERROR, error);
-      return false;
+      const isOver = isTooLate(error);
+      this.failures.show(
+        isOver ? HpmActionMessages.ALREADY_ENDED : HallPassMessages.END_ERROR,
+        error,
+      );
+      if (isOver) void this.streams.restartStreams(HALL_PASSES_CHANGED);
+      return isOver;
     }
   }
 

@@ -1,4 +1,4 @@
-import type { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { HallPassErrorType, hallPassErrorLabel } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { formatCount } from '#ui/text/format-count.ts';
 
 /** The people who were refused for the same reason. */
@@ -70,7 +70,16 @@ export const RefusalMessages = {
   CLOSE: 'Close',
   ALL_NAMES: (count: number) => `All ${formatCount(count)} names`,
   STUDENT_DENIED: 'Hall pass request denied',
+  /** The backend has one code for an active pass and for an open request. */
+  ACTIVE_OR_REQUESTED:
+    'You already have a hall pass, or your request for one is still waiting. You find the request in your notifications.',
   UNKNOWN_REASON: (code: number) => `(CODE: ${code})`,
   SYSTEM_ERROR_HEADING: 'System Error',
   SYSTEM_ERROR: 'An error occurred while creating hall passes. Please try again later.',
 } as const;
+
+/** The reason as the refused student reads it. */
+export const reasonForStudent = (error: HallPassErrorType): string =>
+  error === HallPassErrorType.HALL_PASS_ACTIVE
+    ? RefusalMessages.ACTIVE_OR_REQUESTED
+    : hallPassErrorLabel(error) || RefusalMessages.UNKNOWN_REASON(error);

@@ -25,6 +25,7 @@ export const MyClassMessages = {
       .filter(Boolean)
       .join(' '),
   ASSIGNING_ACTION_ERROR: 'Could not assign this to the selected students',
+  NO_LONGER_OFFERED: (action: string) => `${action} is no longer offered`,
 
   MOBILE_ASSIGNMENT_TITLE: 'Choose an action',
   BACK_TO_STUDENTS: 'Back to the students',

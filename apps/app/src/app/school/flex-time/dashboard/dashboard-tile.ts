@@ -27,7 +27,7 @@ export interface DashboardTile extends Counts {
   readonly tags: readonly { readonly text: string; readonly color: SlTagColor }[];
 }
 
-function periodStatus(period: FlexTimePeriod, now: Date): DashboardTile['tags'][number] {
+export function periodStatus(period: FlexTimePeriod, now: Date): DashboardTile['tags'][number] {
   if (isPeriodInProgress(period, now)) return { text: 'Started', color: 'green' };
   return hasPeriodEnded(period, now)
     ? { text: 'Ended', color: 'grey' }

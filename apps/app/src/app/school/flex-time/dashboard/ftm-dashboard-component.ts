@@ -1,5 +1,14 @@
 import { DatePipe } from '@angular/common';
-import { Component, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  linkedSignal,
+  resource,
+  signal,
+  untracked,
+} from '@angular/core';
 import { Router } from '@angular/router';
 import { endOfDay } from 'date-fns';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
@@ -21,11 +30,18 @@ import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { flexReportLink } from '../reports/flex-report-query.ts';
 import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
 import { FLEX_REGISTRATIONS_CHANGED } from '../flex-time-registration-service.ts';
-import { instanceToTile, periodToTile } from './dashboard-tile.ts';
+import { instanceToTile, periodStatus, periodToTile } from './dashboard-tile.ts';
 import { type DashboardReport, FtmDashboardCardComponent } from './ftm-dashboard-card-component.ts';
 import { FtmDashboardMessages } from './ftm-dashboard-messages.ts';
 
-type Periods = readonly FlexTimePeriod[] | undefined;
+interface LoadedPeriods {
+  readonly periods: readonly FlexTimePeriod[];
+  readonly loadedAt: Date;
+}
+
+/** Whether a period has started or ended since the load. This changes its counts. */
+const isOutdated = ({ periods, loadedAt }: LoadedPeriods, now: Date): boolean =>
+  periods.some(one => periodStatus(one, loadedAt).text !== periodStatus(one, now).text);
 
 /** The periods and activities of one day, with the numbers of registered and present students. */
 @Component({
@@ -81,10 +97,14 @@ export class FtmDashboardComponent {
 
   protected readonly source = resource({
     params: this.activeDate,
-    loader: ({ params: day }) => this.periodsService.fetchAll(day, day, false, true),
+    loader: async ({ params: day }): Promise<LoadedPeriods> => {
+      const loadedAt = untracked(this.now);
+      return { periods: await this.periodsService.fetchAll(day, day, false, true), loadedAt };
+    },
   });
   /** The counts stay if a refresh fails. */
-  protected readonly periods = lastLoaded(this.source, this.activeDate);
+  private readonly loaded = lastLoaded(this.source, this.activeDate);
+  protected readonly periods = computed(() => this.loaded()?.periods);
   protected readonly autoRefresh = createAutoRefresh({
     storageKey: 'flexTimeDashboardAutoRefresh',
     refresh: () => this.source.reload(),
@@ -95,10 +115,21 @@ export class FtmDashboardComponent {
       periodToTile(period, this.now(), this.timeRange.transform(period)),
     ),
   );
-  /** After each load, the first period is selected again. */
-  protected readonly periodFilter = linkedSignal<Periods, number | undefined>({
-    source: this.periods,
-    computation: (periods, previous) => periods?.[0]?.id ?? previous?.value,
+  /**
+   * After each load, the first period is selected again. The load that follows the start or end of a
+   * period keeps the selection, because nobody has asked for it.
+   */
+  protected readonly periodFilter = linkedSignal<LoadedPeriods | undefined, number | undefined>({
+    source: this.loaded,
+    computation: (loaded, previous) => {
+      const before = previous?.source;
+      const isKept =
+        loaded &&
+        before &&
+        isOutdated(before, loaded.loadedAt) &&
+        loaded.periods.some(({ id }) => id === previous.value);
+      return isKept ? previous.value : (loaded?.periods[0]?.id ?? previous?.value);
+    },
   });
   protected readonly teacher = signal<string | null>(null);
   protected readonly teachers = computed(() =>
@@ -122,6 +153,10 @@ export class FtmDashboardComponent {
 
   constructor() {
     refreshOn(FLEX_REGISTRATIONS_CHANGED, this.source);
+    effect(() => {
+      if (this.source.isLoading() || !this.source.hasValue()) return;
+      if (isOutdated(this.source.value(), this.now())) untracked(() => this.source.reload());
+    });
   }
 
   protected dateChanged(date: Date): void {

@@ -6,6 +6,7 @@ import {
   RealtimeEventsService,
 } from '#app/session/realtime-events/realtime-events-service.ts';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
+import { NOTIFICATION_LIST } from '#app/shared/notifications/notification-names.ts';
 import { hallPassUtils } from '#domain/hall-pass/hall-pass-notice.ts';
 import { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -43,6 +44,10 @@ export class HallPassRealtimeHandler {
   startup(): void {
     this.events.observe(EVENTS).subscribe(event => {
       void this.streams.restartStreams(HALL_PASSES_CHANGED);
+      // An answer removes the request from the list, often without a notification of its own.
+      if (ANSWER_EVENTS.some(type => type === event.type)) {
+        void this.streams.restartStreams(NOTIFICATION_LIST);
+      }
       if (!this.kiosk.isUserInKioskMode()) this.handleEvent(event).catch(this.failures.report);
     });
   }
@@ -81,7 +86,9 @@ export class HallPassRealtimeHandler {
     this.queuedPassIds().delete(passId);
     const outcome = outcomeOf(event);
     if (await actions.closeApprovalDialog(passId)) {
-      this.snackBar.default(HallPassRequestMessages.HEADING[outcome]);
+      // The question about the next student may already have taken the place of this one.
+      const heading = HallPassRequestMessages.HEADING[outcome];
+      this.snackBar.default(`${heading}: ${issuedTo.name}`);
     } else if (requestedBy?.hash === this.auth.authPersonHash() && !actions.isAwaiting(passId)) {
       const note = notice.noteToRequester ?? '';
       await actions.showAnswers([{ passId, name: issuedTo.name, outcome, note }], passName);

@@ -1,8 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
+import { reasonForStudent } from '#app/school/hall-pass/refusal-messages.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
-import { hallPassErrorLabel } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
 import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
 import type { HallPass, HallPassType } from '#generated/hall_pass';
@@ -69,7 +69,7 @@ export class KioskHallPassService {
     const pass = result.passes[0]?.hallPass;
     if (pass)
       return this.toSummary(Messages.TITLE_PASS_CREATED, { ...pass, typeInfo: type }, person);
-    const refusals = result.errors.map(({ error }) => hallPassErrorLabel(error));
+    const refusals = result.errors.map(({ error }) => reasonForStudent(error));
     return { heading: Messages.DENIED, refusals };
   }
 

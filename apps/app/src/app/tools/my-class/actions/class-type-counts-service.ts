@@ -44,8 +44,8 @@ export class ClassTypeCountsService {
     TTL,
   );
 
-  fetchAll(): Promise<MyClassTypeLists> {
-    return this.types.get();
+  fetchAll({ revalidate = false } = {}): Promise<MyClassTypeLists> {
+    return revalidate ? this.types.revalidate() : this.types.get();
   }
 
   fetchMostUsedByList(listId: number, { revalidate = false } = {}): Promise<MyClassListCounts> {

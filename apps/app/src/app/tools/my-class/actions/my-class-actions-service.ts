@@ -62,6 +62,12 @@ export class MyClassActionsService {
       new Map([...this.pastAssignments()].map(([hash, past]) => [hash, toStudentHistory(past)])),
   );
 
+  /** Loads the actions again, past their cache. If that fails, the present ones stay. */
+  async refreshTypes(): Promise<void> {
+    await this.counts.fetchAll({ revalidate: true });
+    this.types.reload();
+  }
+
   saveAssignment(personHashes: readonly string[], action: MyClassAction): void {
     const record = { ...action, assignedAt: new Date() };
     this.pastAssignments.update(past => {

@@ -8,6 +8,7 @@ import {
   SystemAlertSnackBarService,
   type SystemAlertSnackbarRef,
 } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { canRetryChange, unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
 import { MY_CLASS_FORM_ERRORS, MyClassMessages } from '../my-class-messages.ts';
@@ -115,10 +116,19 @@ export class MyClassAssignerService {
       this.sounds.play(PingSound.POSITIVE_PING);
       if (result.successMessage) this.lastSuccess = this.snackBar.success(result.successMessage);
     } catch (error) {
-      this.failures.show(MyClassMessages.ASSIGNING_ACTION_ERROR, error);
+      this.showFailure(action, error);
     } finally {
       store.formState.set('idle');
     }
+  }
+
+  /** The school may have switched the action off since the page loaded its actions. */
+  private showFailure({ data, label }: MyClassAction, error: unknown): void {
+    const { ASSIGNING_ACTION_ERROR: failed, NO_LONGER_OFFERED } = MyClassMessages;
+    // Only actions that the school defines have data.
+    const text = data ? unlessTooLate(failed, NO_LONGER_OFFERED(label))(error) : failed;
+    this.failures.show(text, error);
+    if (data && !canRetryChange(error)) this.actions.refreshTypes().catch(this.failures.report);
   }
 
   /** Passes that need approval count as requests until the approver answers. */

@@ -1,6 +1,4 @@
-import { DOCUMENT, DestroyRef, Service, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, fromEvent, interval, merge } from 'rxjs';
+import { Service, computed, inject, signal } from '@angular/core';
 import { HALL_PASSES_CHANGED } from '#app/school/hall-pass/hall-passes-changed.ts';
 import { HallPassActionsService } from '#app/school/hall-pass/hall-pass-actions-service.ts';
 import type { HallPassDashboardItem } from '#app/school/hall-pass/pass-status.ts';
@@ -13,12 +11,12 @@ import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { HallPassWithType } from '#generated/hall_pass';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
-import { SECOND, injectNow } from '#ui/time/inject-now.ts';
+import { injectNow } from '#ui/time/inject-now.ts';
 import { MyClassMessages } from '../my-class-messages.ts';
+import { pollWhileVisible } from './poll-while-visible.ts';
 
 const { ACTIVE, ENDED, OVERDUE, PENDING_APPROVAL } = HallPassStatus;
 const SHOWN: readonly HallPassStatus[] = [PENDING_APPROVAL, OVERDUE, ACTIVE, ENDED];
-const POLL_PERIOD = 10 * SECOND;
 
 /**
  * The current passes of the school's students, and the actions that a student's card offers for
@@ -27,8 +25,6 @@ const POLL_PERIOD = 10 * SECOND;
 @Service({ autoProvided: false })
 export class MyClassHallPassService {
   private readonly actions = inject(HallPassActionsService);
-  private readonly destroyRef = inject(DestroyRef);
-  private readonly document = inject(DOCUMENT);
   private readonly failures = inject(FailureService);
   private readonly hallPasses = inject(HallPassService);
   private readonly sorla = inject(SorlaFacade);
@@ -63,15 +59,13 @@ export class MyClassHallPassService {
     refreshOn(HALL_PASSES_CHANGED, { reload: () => this.refresh() });
   }
 
+  /** Call this in an injection context. */
   initFetchPolling(): void {
     if (!this.sorla.getModuleEnabled(ModuleToggleKey.HALLPASS_ENABLED)) return;
     this.refresh();
-    merge(interval(POLL_PERIOD), fromEvent(this.document, 'visibilitychange'))
-      .pipe(
-        filter(() => !this.document.hidden && !this.isFetching),
-        takeUntilDestroyed(this.destroyRef),
-      )
-      .subscribe(() => this.refresh());
+    pollWhileVisible(() => {
+      if (!this.isFetching) this.refresh();
+    });
   }
 
   /** Shows passes that were just created, unless a refresh has already added them. */

@@ -13,6 +13,7 @@ import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
 import { matchesName } from '#domain/name-search/matches-name.ts';
 import { plain } from '#domain/name-search/plain.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
@@ -21,6 +22,7 @@ import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.
 import { MyClassHallPassService } from './my-class-hall-pass-service.ts';
 import { MyClassListMembersService } from './my-class-list-members-service.ts';
 import { MyClassPreferencesService } from './my-class-preferences-service.ts';
+import { isFlexList } from './my-class-preferences.ts';
 import {
   type MyClassAction,
   type MyClassActionKey,
@@ -30,6 +32,7 @@ import {
   type MyClassStudent,
   isSameAction,
 } from './my-class-types.ts';
+import { pollWhileVisible } from './poll-while-visible.ts';
 import { pickRandomly } from './random-pick.ts';
 import { searchSchool } from './school-search.ts';
 import { studentSort } from './student-sort.ts';
@@ -49,6 +52,7 @@ interface MembersSource {
 @Service({ autoProvided: false })
 export class MyClassStore {
   private readonly actions = inject(MyClassActionsService);
+  private readonly failures = inject(FailureService);
   private readonly flexTime = inject(MyClassFlexTimeService);
   private readonly membersService = inject(MyClassListMembersService);
   private readonly passes = inject(MyClassHallPassService);
@@ -154,6 +158,7 @@ export class MyClassStore {
   constructor() {
     // Check-ins and registrations have already cleared the cached lists that they changed.
     refreshOn(CHECKINS_CHANGED, this.students);
+    pollWhileVisible(() => void this.refreshActivities());
     // Otherwise the check-in would be selected again when the teacher returns to an activity.
     effect(() => {
       if (this.actions.includeFlexTimeCheckin() || !isFlexCheckInAction(this.actionKey())) return;
@@ -215,6 +220,21 @@ export class MyClassStore {
     const direction = this.sortDirection();
     this.sortDirection.set(isSame && direction ? next[direction] : 'asc');
     this.setPreferences({ sortColumn });
+  }
+
+  /**
+   * Follows the students who check in elsewhere, such as at a kiosk. User lists stay cached. If the
+   * refresh fails, the page stays as it is.
+   */
+  private async refreshActivities(): Promise<void> {
+    const activities = this.lists().filter(isFlexList);
+    if (!activities.length) return;
+    try {
+      await this.membersService.fetchMembersForLists(activities, { revalidate: true });
+      this.students.reload();
+    } catch (error) {
+      this.failures.report(error);
+    }
   }
 
   private sort(students: readonly MyClassStudent[]): MyClassStudent[] {
