@@ -172,7 +172,7 @@ test('a new parent of a district chooses a school, and then sees its groups @pho
   expect(groups(district).has('ridgeline-middle-choir')).toBe(true);
 });
 
-test('the search for a school ends when the school is joined', async ({ page, platform }) => {
+test('the search for a school lasts until the school is joined', async ({ page, platform }) => {
   const region = platform.regions.find(({ country }) => country === 'USA')!;
   const district = region.schools.find(({ people }) => people.has('farida-nazari'))!;
   const model = groups(district).get('ridgeline-high')!;
@@ -184,6 +184,11 @@ test('the search for a school ends when the school is joined', async ({ page, pl
   const search = question.getByPlaceholder('Search');
   await search.fill('ced');
   await expect(question.getByRole('button', { name: 'Ash', exact: true })).toBeHidden();
+  groups(district).set('Cedar Park', { ...model, hash: 'Cedar Park', name: 'Cedar Park' });
+  // The groups load again when the connection returns.
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect(question.getByRole('button', { name: 'Cedar Park', exact: true })).toBeVisible();
+  await expect(search).toHaveValue('ced');
   await question.getByRole('button', { name: 'Cedar', exact: true }).click();
   await expect(question.getByRole('button', { name: 'Ash', exact: true })).toBeVisible();
   await expect(search).toHaveValue('');

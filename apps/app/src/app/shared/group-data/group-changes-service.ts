@@ -121,7 +121,7 @@ export class GroupChangesService {
   ): Promise<boolean> {
     const dispatch = this.store.dispatcher();
     try {
-      return (await work(dispatch)) !== false;
+      return (await this.groups.trackChange(work(dispatch))) !== false;
     } catch (error) {
       if (rollback) dispatch(rollback);
       this.failures.show(failed, error);
@@ -182,7 +182,7 @@ export class GroupChangesService {
     call: () => Promise<GroupDetailsRecord>,
   ): Promise<GroupDetailsRecord> {
     const dispatch = this.store.dispatcher();
-    const details = await call().catch((error: unknown) => {
+    const details = await this.groups.trackChange(call()).catch((error: unknown) => {
       void this.groups.refreshRank(hash);
       throw error;
     });

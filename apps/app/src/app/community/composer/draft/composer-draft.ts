@@ -72,10 +72,11 @@ export class ComposerDraft<T extends object = object> {
     params: () => this.isRead() || undefined,
     loader: async () => {
       const created = this.createdDraft.value();
+      if (!created?.placement) return;
+      const sent = { place: created.placement.place, draft: this.value() };
       try {
-        if (created && (await this.createdContents.isSettled(created, this.value()))) {
-          await this.clear();
-        }
+        const earlier = await this.createdContents.findEarlier(created, sent);
+        if (earlier?.isPublished) await this.clear();
       } catch (error) {
         this.failures.report(error);
       }

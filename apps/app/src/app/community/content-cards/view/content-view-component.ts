@@ -88,7 +88,7 @@ export default class ContentViewComponent {
       if (this.route.snapshot.fragment === COMMENTS_FRAGMENT) {
         this.viewState.wants(contextHash, 'commentsIntoView');
       }
-      if (this.data.isSurelyPublished(content)) this.reports.forgetDeleted({ contextHash });
+      if (this.data.isPublished(content)) this.reports.forgetDeleted({ contextHash });
       return content;
     },
   });
