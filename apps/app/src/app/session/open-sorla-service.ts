@@ -39,7 +39,9 @@ export class OpenSorlaService {
    * held back, and the user is asked to continue in the other one.
    */
   async isShown(): Promise<boolean> {
+    // Another tab may know other Sorlas before this one does.
     const hasOthers =
+      this.tab.isOutdated() ||
       this.sorlaFacade.allSorlas().length > 1 ||
       this.permissions.hasPermission(Permission.SUPERADMIN);
     const shown = this.tab.shownSorla();

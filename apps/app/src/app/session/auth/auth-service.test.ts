@@ -6,6 +6,7 @@ import { SIGN_IN_AGAIN } from '#ui/source/sign-in-again.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { idCopyKeys } from '#app/session/id-photo/id-copy.ts';
+import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { AccountService } from './account-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -64,6 +65,23 @@ it('signs out everywhere without the ID of the device, and keeps only drafts on 
   expect(signedIn()).toBeUndefined();
   expect(TestBed.inject(SorlaFacade).allSorlas()).toEqual([]);
   expect([...kept.keys()]).toEqual([expect.stringMatching(/:draft$/)]);
+});
+
+it.each([
+  ['this tab', (sorla: string) => TestBed.inject(TabSession).announce('sorla', sorla)],
+  ['another tab', (sorla: string) => localStorage.setItem('activeSorla', sorla)],
+])('keeps the Sorla that %s opens while the session is being verified', async (_, change) => {
+  const changeMeanwhile: Interceptor = next => async request => {
+    const response = await next(request);
+    if (request.method.localName === 'validate') change('fairhollow-high-school');
+    return response;
+  };
+  await testSession([], [changeMeanwhile]);
+  const auth = TestBed.inject(AuthService);
+  await auth.login(MIRA, 'maple');
+
+  await auth.verifyIdToken().catch(() => undefined);
+  expect(localStorage.getItem('activeSorla')).toBe('fairhollow-high-school');
 });
 
 it.each([

@@ -110,11 +110,15 @@ export class AuthService {
   }
 
   async verifyIdToken(): Promise<AuthResult> {
+    const sorla = this.tab.shownSorla();
     const response = await this.loginManager.validate({
       identityToken: await this.identity.getIdToken(),
     });
     // The user may have signed out meanwhile.
     if (!this.identity.lastIdToken) return failure();
+    // The answer may name the Sorla that was open before. No tab may return to that one.
+    if (this.tab.isOutdated() || sorla !== this.tab.shownSorla())
+      throw new Error('The Sorla changed while the session was verified');
     if (!this.authInfo.authInfo()?.perms) {
       this.analytics.logEvent('Auth', { error: 'Missing permissions in token claims!' });
     }
