@@ -1,7 +1,7 @@
 import { type Page, type Route, expect } from '@playwright/test';
 import { addDays } from 'date-fns/addDays';
 import { clock } from '../apps/local-platform/src/clock.ts';
-import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
+import { contentStore, release } from '../apps/local-platform/src/content/content-store.ts';
 import type { Content, Placement } from '../apps/local-platform/src/content/placement.ts';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
 import type { PollData } from '../apps/local-platform/src/polls/poll.ts';
@@ -9,7 +9,7 @@ import { sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.t
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import type { EventInfo } from '#generated/event';
 import type { PostInfo } from '#generated/post';
-import { advanceClock, openAnotherDevice, openAs, test } from './test.ts';
+import { advanceClock, openAnotherDevice, openAs, seeBriefly, test } from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
 const ROBIN = 'robin.vale@mapleridge.example';
@@ -253,6 +253,10 @@ test('after a failed placement, another attempt leaves one announcement', async 
   await openAs(page, HELEN, '/home');
   await startWriting(page, 'Announcement');
   await expect(button(page, 'Preview')).toBeDisabled();
+  await write(page, 'Headline', 'Snow');
+  await page.keyboard.insertText('!'.repeat(252));
+  const reason = composer(page).getByText('Headline: max length is 255, you have 256');
+  await expect(reason).toBeVisible();
   await write(page, 'Headline', 'No school on Monday');
   await preview(page);
   await page.route(/SorlaContent\/addContent/i, route => route.abort(), { times: 1 });
@@ -302,7 +306,9 @@ test("a student's blocked post is corrected in its place, and then appears on it
   await preview(page);
   await composer(page).getByRole('combobox', { name: 'Publish date', exact: true }).click();
   await page.getByRole('button', { name: /May 20,/ }).click();
+  const announced = seeBriefly(page, 'Scheduled');
   await publish(page);
+  await announced;
   const posts = written(platform, 'among the beans');
   expect(posts).toHaveLength(1);
   expect((posts[0]!.data as PostInfo).body).toContain('No weeds');
@@ -311,6 +317,34 @@ test("a student's blocked post is corrected in its place, and then appears on it
     { state: 'live', owner: { hash: 'garden-club' } },
   ]);
   expect(placements.get(posts[0]!.contextHashes[0]!)!.publishAt.getDate()).toBe(20);
+});
+
+test("a student's next post starts empty once the blocked one is published as it was", async ({
+  page,
+  platform,
+}) => {
+  const newPost = '/groups/view/garden-club/feed(o:content/g/create/post)';
+  const text = composer(page).getByRole('textbox', { name: /Share your thoughts/ });
+  const publishBlocked = () => {
+    const [post] = written(platform, 'among the beans');
+    const { placements } = contentStore(schoolOf(platform));
+    release(schoolOf(platform), placements.get(post!.contextHashes[0]!)!);
+  };
+  await openAs(page, THEO, newPost);
+  await write(page, /Share your thoughts/, 'No rudeword among the beans');
+  await preview(page);
+  await button(page, 'Publish').first().click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  await expect(text).toHaveText('No rudeword among the beans');
+  await text.press('End');
+  await page.keyboard.type('!');
+  publishBlocked();
+  await page.reload();
+  await expect(text).toHaveText('No rudeword among the beans!');
+  await text.press('End');
+  await page.keyboard.press('Backspace');
+  await page.reload();
+  await expect(text).toBeEmpty();
 });
 
 test("a student's blocked edit is corrected", async ({ page }) => {
@@ -360,6 +394,38 @@ test('a text message is published and goes out', async ({ page, platform }) => {
   await publish(page);
   await expect(card(page, 'School closes at 1 pm')).toBeVisible();
   expect(outbox(school.region)[0]!.text).toBe('School closes at 1 pm');
+});
+
+test('a text message whose answer a reload has cut off goes out once', async ({
+  page,
+  platform,
+}) => {
+  const school = schoolOf(platform);
+  sorlaSettings(school).settings.ENABLE_SMS = true;
+  await openAs(page, HELEN, '/home');
+  await startWriting(page, 'SMS');
+  await write(page, 'SMS Message', 'School closes at 1 pm');
+  await preview(page);
+
+  // The backend publishes, but its answer never arrives.
+  await page.evaluate(() => {
+    const send = window.fetch.bind(window);
+    window.fetch = async (url, init) => {
+      const response = await send(url, init);
+      return (url as string).endsWith('/addContent') ? new Promise(() => undefined) : response;
+    };
+  });
+  const isPublished = page.waitForResponse('**/addContent');
+  await button(page, 'Publish').first().click();
+  await isPublished;
+  const question = page.waitForEvent('dialog').then(dialog => dialog.accept());
+  await page.reload();
+  await question;
+  const sent = outbox(school.region).length;
+  expect(outbox(school.region)[0]!.text).toBe('School closes at 1 pm');
+  await publish(page);
+  await expect(card(page, 'School closes at 1 pm')).toHaveCount(1);
+  expect(outbox(school.region)).toHaveLength(sent);
 });
 
 test('a student cannot open the form of an announcement', async ({ page }) => {

@@ -1,4 +1,6 @@
 import { type Page, expect } from '@playwright/test';
+import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
+import { eventKind } from '../apps/local-platform/src/events/event-kind.ts';
 import { openAs, seeBriefly, test } from './test.ts';
 
 const [THEO, LEADER, TEACHER, MANAGER] = [
@@ -20,7 +22,7 @@ test('an answer in the feed shows on the event, and a refused one goes back', as
   platform,
 }) => {
   await openAs(page, THEO, '/home/feed');
-  const card = page.getByRole('article').filter({ hasText: 'Spring concert: strings' });
+  const card = page.getByRole('article').filter({ hasText: 'School concert: strings' });
   // The answer shows before it is saved, and the platform must not refuse this one.
   const saved = page.waitForResponse(/checkInToEvent/i);
   await card.getByRole('radio', { name: 'Going' }).check();
@@ -34,6 +36,25 @@ test('an answer in the feed shows on the event, and a refused one goes back', as
   await view.getByRole('radio', { name: "Can't go" }).click();
   await expect(page.getByText('Oops! There was an error')).toHaveCount(1);
   await expect(view.getByRole('radio', { name: 'Going' })).toBeChecked();
+});
+
+test('an open feed learns that an event was cancelled when somebody answers it', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, THEO, '/home/feed');
+  const card = page.getByRole('article').filter({ hasText: 'Spring concert: strings' });
+  const going = card.getByRole('radio', { name: 'Going' });
+  await expect(going).toBeVisible();
+  const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+  const event = [...contentStore(school).contents.values()]
+    .filter(content => eventKind.is(content))
+    .find(({ data }) => data.info.title.includes('Spring concert: strings'))!;
+  event.data.info.cancelled = true;
+  await going.click();
+  await expect(page.getByText('trying to do that! This event was cancelled.')).toBeVisible();
+  await expect(card).toContainText('Event Cancelled');
+  await expect(card.getByRole('radio')).toHaveCount(0);
 });
 
 test('a student corrects a wrong code, and checks out again', async ({ page }) => {
@@ -111,10 +132,10 @@ test("the pages about an event's people lead back to it, and Back then closes it
   page,
 }) => {
   await openAs(page, MANAGER, '/home/my-content');
-  await page.getByRole('heading', { name: 'Spring dance' }).click();
+  await page.getByRole('heading', { name: 'School dance' }).click();
   const event = page.getByRole('dialog', { name: 'View Content' });
   await event.getByRole('button', { name: 'Event managers' }).click();
-  await page.getByRole('button', { name: 'Spring dance', exact: true }).click();
+  await page.getByRole('button', { name: 'School dance', exact: true }).click();
   await event.getByRole('button', { name: /Tickets/ }).click();
   const upload = page.getByRole('dialog', { name: 'Upload Advanced Ticket List' });
   for (const leave of [
@@ -158,7 +179,7 @@ test('a teacher does not reach the management of an event that is not hers', asy
 });
 
 test('a manager adds tickets from a file and lets a holder in with one guest', async ({ page }) => {
-  const upload = 'view/event~people/event-ticket-holder-upload/spring-dance';
+  const upload = 'view/event~people/event-ticket-holder-upload/school-dance';
   await openAs(page, MANAGER, `/home/feed(o:${upload})`);
   await page
     .locator('input[type=file]')
@@ -168,7 +189,7 @@ test('a manager adds tickets from a file and lets a holder in with one guest', a
   await expect(page.getByText('3 rows added')).toBeVisible();
   await expect(page.getByText('Nobody has the ID "99999"')).toBeVisible();
 
-  await page.goto('/home/feed(o:view/spring-dance)');
+  await page.goto('/home/feed(o:view/school-dance)');
   await page.getByRole('button', { name: 'Check in', exact: true }).click();
   await choose(page, 'Theo Lindqvist', 'Check in');
   await page.getByText('Karin Lindqvist').click();

@@ -39,6 +39,7 @@ test('a manager renames and uploads files, one of them at the second attempt', a
   await page.getByRole('button', { name: 'Try again' }).click();
   await success;
   await expect(overlay).toBeHidden();
+  await expect(page.getByText('An error occurred while uploading')).toBeHidden();
   const files = page.getByRole('listitem');
   await expect(files.filter({ hasText: 'Helen Marchetti' }).first()).toContainText('minutes');
 });

@@ -66,6 +66,22 @@ test('an administrator plans a period, and a teacher offers a new activity in it
   await teacherPage.context().close();
 });
 
+test('assigning a behavior stays switched on while another setting changes', async ({ page }) => {
+  await openAs(page, OWNER, '/flextime/settings');
+  const press = async (name: string) => {
+    const saved = page.waitForResponse('**/UpdateUserSorlaSettings');
+    await page.getByRole('switch', { name }).click();
+    await saved;
+  };
+  const assigns = page.getByRole('switch', { name: 'Auto assign behavior' });
+  await press('Auto assign behavior');
+  await assigns.click();
+  await press('Restrict check in times');
+  // Changes are saved one after the other, so the first has been applied by now.
+  await press('Restrict check in times');
+  await expect(assigns).toBeChecked();
+});
+
 for (const timezoneId of ['Pacific/Auckland', 'America/Los_Angeles']) {
   test.describe(() => {
     test.use({ timezoneId });

@@ -1,5 +1,6 @@
-import { type Page, expect } from '@playwright/test';
+import { type Page, type Route, expect } from '@playwright/test';
 import { conversationsOf } from '../apps/local-platform/src/messaging/conversations.ts';
+import { preferences } from '../apps/local-platform/src/session/preferences.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import { openAnotherDevice, openAs, test, waitForPush } from './test.ts';
 
@@ -82,6 +83,44 @@ test('a failed message stays, and goes out once', async ({ page, platform }) => 
   expect(await warnsOfReload(page)).toBe(false);
   const [conversation] = conversationsOf(schoolOf(platform), 'theo-lindqvist');
   expect(conversation!.messages.filter(({ body }) => body === 'Well done')).toHaveLength(1);
+  await page.reload();
+  await expect(composer(page)).toHaveValue('Half a thou');
+});
+
+test('a reload returns the text of a failed message to the field', async ({ page, platform }) => {
+  await signIn(page, platform, CLARA);
+  await previews(page).filter({ hasText: 'Ravi Menon' }).click();
+  await page.route('**/SendMessage', route => route.abort(), { times: 1 });
+  await write(page, 'Well done');
+  await expect(page.getByText('Not sent.')).toBeVisible();
+  await composer(page).fill('Half a thou');
+  page.on('dialog', dialog => void dialog.accept());
+  await page.reload();
+  await expect(composer(page)).toHaveValue('Well done\nHalf a thou');
+
+  await composer(page).press('Enter');
+  await expect(bubbles(page).last()).toContainText('Half a thou');
+  await expect(page.locator('.sl-message-state-pending')).toHaveCount(0);
+  await page.reload();
+  await expect(composer(page)).toHaveValue('');
+});
+
+test('a late session check takes away neither names nor the field', async ({ page, platform }) => {
+  await signIn(page, platform, CLARA);
+  await previews(page).filter({ hasText: 'Ravi Menon' }).click();
+  await expect(composer(page)).toBeEnabled();
+  const held: Route[] = [];
+  await page.route(/LoginManager\/validate$/i, route => void held.push(route));
+  await page.reload();
+  await expect(composer(page)).toBeEnabled();
+  await expect.poll(() => held.length).toBe(1);
+
+  // The answer has been applied once the page knows her new choice.
+  preferences(schoolOf(platform)).choose(CLARA, 'directMessaging', false);
+  await held[0]!.continue();
+  await expect(page.getByText('You have turned messaging off')).toBeVisible();
+  await expect(page.getByRole('dialog', { name: 'Ravi Menon' })).toBeVisible();
+  await expect(page.getByText('Former member')).toHaveCount(0);
 });
 
 test('a role pair that the owner switches off cannot write', async ({

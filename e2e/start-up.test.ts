@@ -32,6 +32,26 @@ test('a name that could not be loaded at first appears later', async ({ page }) 
   await expect(name).toBeVisible();
 });
 
+test('after minutes without a connection, its return verifies the session', async ({ page }) => {
+  await openAs(page, 'mei.tanaka@mapleridge.example', '/tools/my-tools');
+  const name = page.getByRole('main').getByRole('heading', { name: 'Mei Tanaka' });
+  let failures = 0;
+  await page.route(/LoginManager\/validate$/i, route => {
+    failures++;
+    return route.abort();
+  });
+  await page.reload();
+  for (let count = 2; count <= 8; count++) {
+    await expect.poll(() => failures).toBe(count);
+    await page.clock.fastForward(32_000);
+  }
+  await page.unroute(/LoginManager\/validate$/i);
+  await expect(async () => {
+    await page.evaluate(() => dispatchEvent(new Event('online')));
+    await expect(name).toBeVisible({ timeout: 2000 });
+  }).toPass();
+});
+
 for (const fault of ['config missing', 'config broken'] as const) {
   test(`people sign in with the ${fault}`, async ({ page, platform }) => {
     platform.switches.add(fault);

@@ -1,4 +1,5 @@
 export const CoreMessages = {
   PAGE_NOT_LOADED: 'This page could not be loaded. Please check your connection.',
   START_FAILED: 'Sorla could not start. Please check your connection.',
+  NO_ROOM_FOR_DRAFTS: 'This device has no room for drafts. They are lost when you close this page.',
 } as const;

@@ -14,9 +14,11 @@ export class AuthInfoService {
   readonly authPersonHash = computed(() => this.authInfo()?.person.personHash ?? '');
   readonly preAuthUrl = this.store.selectSignal(authFeature.selectPreAuthUrl);
   readonly preAuthPerson = this.store.selectSignal(authFeature.selectPreAuthPerson);
+  /** Whether the backend has answered. Until then, the members below are false or undefined. */
+  readonly hasAuthResponse = computed(() => !!this.authResponse());
   readonly dmPersonalPreference = computed(() => !!this.authResponse()?.dmPersonalPreference);
   readonly dmDisabled = computed(() => !!this.authResponse()?.dmDisabled);
-  /** The first-use screens that the person has seen. Undefined until the backend has answered. */
+  /** The first-use screens that the person has seen. */
   readonly ftueScreens = computed(() => this.authResponse()?.ftueScreens);
   readonly showRateApp = computed(() => !!this.authResponse()?.showRateApp);
 

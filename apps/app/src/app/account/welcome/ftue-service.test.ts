@@ -42,6 +42,7 @@ function signIn(
       provide(Router, { url: '/hall-pass', events: new BehaviorSubject({}) }),
       provide(AuthInfoService, {
         authInfo: person,
+        hasAuthResponse: () => !!person(),
         ftueScreens: () => person() && ftueScreens,
       }),
       provide(PermissionsService, { sorlaRoleType: () => role, hasPermission: () => true }),

@@ -40,7 +40,7 @@ export class FtueService {
   startup(): void {
     effect(
       () => {
-        const isKnown = !!this.authInfo.ftueScreens();
+        const isKnown = this.authInfo.hasAuthResponse();
         untracked(() => {
           if (isKnown) void this.arrival().then(() => this.fireNextScreen());
           else this.resetScreens();

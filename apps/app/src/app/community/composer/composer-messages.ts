@@ -17,6 +17,7 @@ export const ComposerMessages = {
   PUBLISH: 'Publish',
   SAVE: 'Save',
   PUBLISHED: 'Published',
+  SCHEDULED: 'Scheduled',
   SAVED: 'Saved',
   PUBLISH_FAILED: 'The content could not be published',
   SAVE_FAILED: 'The changes could not be saved',
@@ -30,6 +31,7 @@ export const ComposerMessages = {
   UNPUBLISH_TOO_EARLY: 'Cannot publish with unpublish date before a publish date!',
 
   HEADLINE: 'Headline',
+  TEXT: 'Text',
   HEADLINE_MISSING: 'Write a headline',
   POST_MISSING: 'Write something or add a picture',
   PICTURE_MISSING: 'Add a picture',
@@ -54,6 +56,7 @@ export const ComposerMessages = {
   ENTER_CHOICE: (number: number) => `Enter ${ordinal(number)} choice...`,
   QUESTION_MISSING: 'Write a question',
   CHOICE_MISSING: 'Write a text for each choice',
+  CHOICE: 'Choice',
   ADD_CHOICE: 'Add choice',
   REMOVE_CHOICE: (number: number) => `Remove ${ordinal(number)} choice`,
   POLL_POINTS: 'Points awarded for answering',

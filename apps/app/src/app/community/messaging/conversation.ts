@@ -25,8 +25,16 @@ export interface DirectMessage {
   /** When each participant read it. */
   readonly statusMap: Readonly<Record<string, { readonly readAt: Date | undefined }>>;
   readonly images: readonly ImageInfo[];
-  readonly unsent?: { readonly hasFailed: boolean; readonly assetPathList: readonly string[] };
+  readonly unsent?: {
+    readonly hasFailed: boolean;
+    /** Set from the second attempt on. */
+    readonly isRetry?: boolean;
+    readonly assetPathList: readonly string[];
+  };
 }
+
+/** When the last message was sent. 0 if there is none. */
+export const timeOf = ({ lastMessageDate }: Conversation) => lastMessageDate?.getTime() ?? 0;
 
 const toDate = (timestamp: bigint) => (timestamp ? new Date(Number(timestamp)) : undefined);
 

@@ -8,14 +8,13 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { BadgeManagerService, BadgeName } from '#app/core/loading/badge-manager-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { FailedTextsService } from './failed-texts-service.ts';
 import { MessagingMessages } from './messaging-messages.ts';
-import { type Conversation, type DirectMessage, fromNotice } from './conversation.ts';
+import { type Conversation, type DirectMessage, fromNotice, timeOf } from './conversation.ts';
 import { MessagingActions } from './store/messaging-actions.ts';
 import { MessagingApiService } from './messaging-api-service.ts';
 import { MessagingEffects } from './store/messaging-effects.ts';
 import { EMPTY_THREAD, type Thread, messagingFeature } from './store/messaging-store.ts';
-
-const timeOf = ({ lastMessageDate }: Conversation) => lastMessageDate?.getTime() ?? 0;
 
 /** The signed-in person's conversations and their messages. */
 @Service()
@@ -54,6 +53,8 @@ export class MessagingFacade {
     inject(ReducerManager).addReducer(messagingFeature.name, messagingFeature.reducer);
     inject(EffectSources).addEffects(inject(MessagingEffects));
     this.protectUnsentMessages();
+    const failedTexts = inject(FailedTextsService);
+    effect(() => failedTexts.keep(this.threads()));
   }
 
   /** Listens to pushed messages, and updates the dot on the header's messages button. */
@@ -116,7 +117,7 @@ export class MessagingFacade {
   resendMessage(conversationId: number, messageId: number): void {
     const failed = this.getThread(conversationId).messages.find(({ id }) => id === messageId);
     if (!failed?.unsent?.hasFailed) return;
-    const message = { ...failed, unsent: { ...failed.unsent, hasFailed: false } };
+    const message = { ...failed, unsent: { ...failed.unsent, hasFailed: false, isRetry: true } };
     this.store.dispatch(MessagingActions.sendMessage({ conversationId, message }));
   }
 
@@ -126,7 +127,7 @@ export class MessagingFacade {
     if (!this.list().isLoaded) this.fetchConversations();
   }
 
-  /** Unsent messages exist only in memory, so ask before a reload or a change of Sorla. */
+  /** Messages are sent only while the page is open, so ask before a reload or a change of Sorla. */
   private protectUnsentMessages(): void {
     const unsavedChanges = inject(UnsavedChanges);
     const hasUnsent = computed(() =>

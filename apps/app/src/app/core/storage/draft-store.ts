@@ -1,23 +1,37 @@
-import { DOCUMENT, Service, inject, signal, untracked } from '@angular/core';
+import { DOCUMENT, DestroyRef, Service, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge } from 'rxjs';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { CoreMessages } from '../core-messages.ts';
 import { UserStorage } from './user-storage.ts';
 
 const WRITE_DELAY = 1000;
 
 /**
  * Keeps what the signed-in person has typed but not yet sent, by key. Every reader sees a change at
- * once, while writes to the device are bundled. Forms use it through `injectDraft`.
+ * once, while writes to the device are bundled. Other tabs show what was stored. Forms use it through
+ * `injectDraft`.
  */
 @Service()
 export class DraftStore {
+  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly storage = inject(UserStorage);
   /** Null marks a key that was read and has no draft. */
   private readonly drafts = signal<ReadonlyMap<string, unknown>>(new Map());
   private readonly pendingWrites = new Map<string, ReturnType<typeof setTimeout>>();
   private readonly userChanges = signal(0);
+  private hasWarned = false;
+  /** Carries the key of each draft that was stored or cleared. */
+  private readonly otherTabs = new BroadcastChannel('drafts');
+  /** The keys under which each tab keeps its own value. */
+  private readonly detached = new Set<string>();
 
   constructor() {
+    inject(DestroyRef).onDestroy(() => this.otherTabs.close());
+    fromEvent<MessageEvent<string>>(this.otherTabs, 'message')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ data: key }) => void this.follow(key));
     // Phones often end a hidden page without a "pagehide".
     merge(fromEvent(window, 'pagehide'), fromEvent(inject(DOCUMENT), 'visibilitychange'))
       .pipe(takeUntilDestroyed())
@@ -46,6 +60,11 @@ export class DraftStore {
     return this.peek(key) ?? null;
   }
 
+  /** Other tabs no longer change what this one has read under the key. */
+  detach(key: string): void {
+    this.detached.add(key);
+  }
+
   /**
    * Moves a draft to another key, as `change` returns it. A draft that already has that key stays.
    */
@@ -67,18 +86,36 @@ export class DraftStore {
         key,
         setTimeout(() => void this.flush(key), delay),
       );
-    else void this.storage.setItem(key, draft);
+    else void this.store(key, draft);
   }
 
   /** Stores a pending change now. */
   async flush(key: string): Promise<void> {
-    if (this.cancelWrite(key)) await this.storage.setItem(key, untracked(this.drafts).get(key));
+    if (this.cancelWrite(key)) await this.store(key, untracked(this.drafts).get(key));
   }
 
   async clear(key: string): Promise<void> {
     this.cancelWrite(key);
     this.remember(key, null);
     await this.storage.removeItem(key);
+    this.otherTabs.postMessage(key);
+  }
+
+  private async store(key: string, draft: unknown): Promise<void> {
+    if (await this.storage.setItem(key, draft)) this.otherTabs.postMessage(key);
+    else if (!this.hasWarned) {
+      this.hasWarned = true;
+      this.snackBar.warning(CoreMessages.NO_ROOM_FOR_DRAFTS);
+    }
+  }
+
+  /** Shows what another tab has stored, unless this one has a change of its own to store. */
+  private async follow(key: string): Promise<void> {
+    const before = this.peek(key);
+    if (before === undefined || this.detached.has(key)) return;
+    const stored = await this.storage.getItem(key);
+    const isCurrent = this.peek(key) === before && !this.pendingWrites.has(key);
+    if (isCurrent && !isDeepEqual(stored, before)) this.remember(key, stored);
   }
 
   private flushAll(): void {

@@ -10,6 +10,8 @@ import { BehaviorSubject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Identity } from '#platform/identity/identity.ts';
 import { KeyValueStore } from '#platform/storage/key-value-store.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { CoreMessages } from '../core-messages.ts';
 import { DraftStore } from './draft-store.ts';
 import { injectDraft } from './inject-draft.ts';
 
@@ -92,6 +94,18 @@ it.each<[string, (page: Page) => unknown]>([
   expect(page.draft.value()).toEqual({ title: '', body: '' });
 });
 
+it('says once that the device has no room for drafts', async () => {
+  const { type, writes } = await openPage(0);
+  const warn = vi.spyOn(TestBed.inject(SystemAlertSnackBarService), 'warning');
+  vi.spyOn(console, 'error').mockReturnValue();
+  writes.mockRejectedValue(new Error('Quota exceeded'));
+  for (const text of ['O', 'On']) {
+    type(text);
+    await settle();
+  }
+  expect(warn).toHaveBeenCalledExactlyOnceWith(CoreMessages.NO_ROOM_FOR_DRAFTS);
+});
+
 it('shows a draft only to its author', async () => {
   const { draft, signIn } = await openPage();
   const titles = [];
@@ -123,4 +137,29 @@ it('moves a draft to another key, but not over one that is there', async () => {
   store.write('post', 'new', 0);
   await move();
   expect([...kept.keys()]).toEqual(['slu~clara:poll', 'slu~clara:post']);
+});
+
+it('shows what another tab has stored, unless it has a change of its own', async () => {
+  const { draft, kept, type } = await openPage();
+  const [otherTab, thirdTab] = [new BroadcastChannel('drafts'), new BroadcastChannel('drafts')];
+  const storeElsewhere = async (body: string) => {
+    const hasArrived = new Promise(resolve => (thirdTab.onmessage = resolve));
+    kept.set('slu~clara:post', { title: 'Fair', body });
+    otherTab.postMessage('post');
+    await hasArrived;
+    await settle();
+  };
+  await storeElsewhere('Friday');
+  expect(draft.value().body).toBe('Friday');
+
+  type('Saturday');
+  await storeElsewhere('Sunday');
+  expect(draft.value().body).toBe('Saturday');
+  await settle(1000);
+  expect(kept.get('slu~clara:post')).toMatchObject({ body: 'Saturday' });
+
+  TestBed.inject(DraftStore).detach('post');
+  await storeElsewhere('Monday');
+  expect(draft.value().body).toBe('Saturday');
+  for (const tab of [otherTab, thirdTab]) tab.close();
 });

@@ -38,14 +38,17 @@ export class UserStorage {
     return (await this.attempt(this.store.get(fullKey))) ?? null;
   }
 
-  async setItem(key: string, value: unknown): Promise<void> {
+  /** Resolves to whether the device has stored the value. */
+  async setItem(key: string, value: unknown): Promise<boolean> {
     const fullKey = await this.fullKey(key);
     this.memory.set(fullKey, value);
     try {
       await this.store.set(fullKey, value);
       if (this.memory.get(fullKey) === value) this.memory.delete(fullKey);
+      return true;
     } catch (error) {
       this.monitoring.capture(error);
+      return false;
     }
   }
 

@@ -1,8 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
-import { expect, it } from 'vitest';
+import { Subject, firstValueFrom } from 'rxjs';
+import { expect, it, vi } from 'vitest';
+import { GetSorlaGroupsResponseSchema } from '#generated/group';
 import { NotificationSchema } from '#generated/notification';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
 import { groups as schoolGroups, setRank } from '#local-platform/groups/groups.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { NotificationsFacade } from '#app/shared/notifications/notifications-facade.ts';
@@ -10,6 +13,7 @@ import { GroupActivityService } from './group-activity-service.ts';
 import { GroupChangesService } from './group-changes-service.ts';
 import { groupMemberGuard } from './group-member-guard.ts';
 import { GroupsFacade } from './groups-facade.ts';
+import { GroupsService } from './groups-service.ts';
 
 async function groupsOf(person: string) {
   const session = await contentSession(person);
@@ -59,12 +63,38 @@ it('asks to join, withdraws, and restores the rank after a failure', async () =>
   expect(robotics().rank).toBeUndefined();
 });
 
+it('welcomes a person who withdraws a request that was just accepted', async () => {
+  const { changes, robotics, school, notices } = await groupsOf('theo-lindqvist');
+  await changes.dispatchRequestToJoinGroup(robotics());
+  setRank(school, schoolGroups(school).get('robotics-team')!, 'theo-lindqvist', 'MEMBER');
+  const announced = vi.spyOn(TestBed.inject(SlSuccessDialogService), 'open');
+  expect(await changes.dispatchCancelRequestToJoinGroup(robotics())).toBe(false);
+  expect(announced).toHaveBeenLastCalledWith({ text: 'Group joined!' });
+  expect([robotics().rank, notices()]).toEqual(['MEMBER', []]);
+});
+
 it('knows of an accepted request once the group is opened', async () => {
   const { changes, groups, robotics, school } = await groupsOf('theo-lindqvist');
   await changes.dispatchRequestToJoinGroup(robotics());
   setRank(school, schoolGroups(school).get('robotics-team')!, 'theo-lindqvist', 'MEMBER');
   await groups.dispatchLoadGroupDetails('robotics-team');
   expect(robotics().rank).toBe('MEMBER');
+});
+
+it('loads the groups again if they were requested before the user joined one', async () => {
+  const { changes, groups, robotics } = await groupsOf('theo-lindqvist');
+  const service = TestBed.inject(GroupsService);
+  const old = await service.getSorlaGroups();
+  const late = new Subject<typeof old>();
+  vi.spyOn(service, 'getSorlaGroups').mockReturnValueOnce(firstValueFrom(late));
+  const reloading = groups.reload();
+  await changes.dispatchRequestToJoinGroup(robotics());
+  late.next(old);
+  await reloading;
+  expect(robotics().rank).toBe('PENDING');
+
+  groups.dispatchLoadGroupsSuccess(create(GetSorlaGroupsResponseSchema));
+  expect(robotics().rank).toBe('PENDING');
 });
 
 it("keeps the owner's rank when she removes another, and counts no requests", async () => {

@@ -41,6 +41,8 @@ export class GroupsFacade {
   private readonly store = inject(GroupsStore);
   private readonly state = this.store.state;
   private latestLoad: Promise<void> | undefined;
+  /** Resolves when the changes that the user has made so far have ended. */
+  private ownChanges: Promise<unknown> | undefined;
 
   readonly groupsMap = computed(() => this.state().groups);
   readonly getGroupsLoaded = computed(() => this.state().loaded);
@@ -142,8 +144,7 @@ export class GroupsFacade {
   reload(): Promise<void> {
     const dispatch = this.store.dispatcher();
     dispatch(GroupsActions.loadGroupsCollection());
-    const load: Promise<void> = this.service
-      .getSorlaGroups()
+    const load: Promise<void> = this.fetchCurrent(() => this.service.getSorlaGroups())
       .then(
         payload => GroupsActions.loadGroupsSuccess({ payload, expiry: Date.now() + LIFETIME }),
         (error: unknown) => {
@@ -155,8 +156,27 @@ export class GroupsFacade {
     return (this.latestLoad = load);
   }
 
+  /** Every change by the user goes through here, so that no older answer undoes it. */
+  trackChange<T>(change: Promise<T>): Promise<T> {
+    this.ownChanges = Promise.allSettled([this.ownChanges, change]).then(() => undefined);
+    return change;
+  }
+
+  /** Asks again if the user has changed a group since the request. */
+  private async fetchCurrent<T>(request: () => Promise<T>): Promise<T> {
+    const { ownChanges } = this;
+    await ownChanges;
+    const answer = await request();
+    return ownChanges === this.ownChanges ? answer : this.fetchCurrent(request);
+  }
+
   /** Stores groups that arrived with another answer, such as the start-up data. */
   dispatchLoadGroupsSuccess(response: GetSorlaGroupsResponse): void {
+    // It may have been requested before the user's change.
+    if (this.ownChanges) {
+      void this.reload();
+      return;
+    }
     const payload = mapAllGroupResponse(response);
     const expiry = Date.now() + LIFETIME;
     this.store.dispatcher()(GroupsActions.loadGroupsSuccess({ payload, expiry }));
@@ -179,7 +199,7 @@ export class GroupsFacade {
   async dispatchLoadGroupDetails(hash: string): Promise<GroupDetailsRecord> {
     const dispatch = this.store.dispatcher();
     const rank = this.getGroup(hash)?.rank;
-    const payload = await this.service.getDetails(hash);
+    const payload = await this.fetchCurrent(() => this.service.getDetails(hash));
     // The owner may have answered the user's request meanwhile. A change that the user is making
     // takes precedence.
     if (rank !== GroupMembershipRank.LOADING && this.getGroup(hash)?.rank === rank) {

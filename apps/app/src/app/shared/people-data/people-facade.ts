@@ -19,8 +19,9 @@ export class PeopleFacade {
   private readonly peopleCollection = grpcClient(PeopleCollection);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly failures = inject(FailureService);
+  private readonly sorlaHash = computed(() => this.sorlaFacade.sorlaInfo()?.hash);
   private readonly held = linkedSignal<string | undefined, ReadonlyMap<string, Details>>({
-    source: () => this.sorlaFacade.sorlaInfo()?.hash,
+    source: this.sorlaHash,
     computation: () => new Map<string, Details>(),
   });
 

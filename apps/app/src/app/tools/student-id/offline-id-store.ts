@@ -70,8 +70,8 @@ export class OfflineIdStore {
     return entry && entry.sorlaHash === this.sorla.sorlaInfo()?.hash ? entry.value : undefined;
   }
 
-  private set(key: string, value: unknown): Promise<void> {
-    return this.storage.setItem(key, { sorlaHash: this.sorla.sorlaInfo()?.hash, value });
+  private async set(key: string, value: unknown): Promise<void> {
+    await this.storage.setItem(key, { sorlaHash: this.sorla.sorlaInfo()?.hash, value });
   }
 }
 

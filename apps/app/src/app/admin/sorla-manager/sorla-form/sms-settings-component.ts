@@ -85,9 +85,10 @@ export class SmsSettingsComponent {
     params: this.sorlaHash,
     loader: ({ params: hash }) => this.sms.getDetails(hash),
   });
-  protected readonly maximum = linkedSignal(() =>
+  private readonly storedMaximum = computed(() =>
     this.details.hasValue() ? this.details.value().maxSendCount : null,
   );
+  protected readonly maximum = linkedSignal(this.storedMaximum);
   protected readonly isValid = computed(() => isSmsCount(this.maximum()));
 
   protected async addBlock(data: SmsDetails): Promise<void> {

@@ -116,7 +116,7 @@ export class SlResponsePictureComponent {
   protected readonly messages = ChallengeCardMessages;
   protected readonly isText = computed(() => this.response().type === ChallengeType.TEXT);
   protected readonly isExpanded = linkedSignal({
-    source: () => this.response().contextHash,
+    source: computed(() => this.response().contextHash),
     computation: () => false,
   });
   protected readonly color = computed(() => {

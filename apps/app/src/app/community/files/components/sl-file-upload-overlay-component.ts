@@ -12,7 +12,10 @@ import {
   untracked,
 } from '@angular/core';
 import type { FileDetails } from '#generated/group_manager';
-import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import {
+  SystemAlertSnackBarService,
+  type SystemAlertSnackbarRef,
+} from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
@@ -90,6 +93,7 @@ export class SlFileUploadOverlayComponent implements OnInit {
     () => !this.isSaved() && (this.upload().isStarted() || this.upload().items().some(isEdited)),
   );
   private closing: ReturnType<typeof setTimeout> | undefined;
+  private uploadFailure: SystemAlertSnackbarRef | undefined;
 
   constructor() {
     effect(() => {
@@ -123,7 +127,11 @@ export class SlFileUploadOverlayComponent implements OnInit {
   }
 
   private followUploads(status: FileUploadStatus): void {
-    if (status === FileUploadStatus.ERROR_UNKNOWN) this.snackBar.error(this.messages.UPLOAD_FAILED);
+    this.uploadFailure?.dismiss();
+    this.uploadFailure =
+      status === FileUploadStatus.ERROR_UNKNOWN
+        ? this.snackBar.error(this.messages.UPLOAD_FAILED)
+        : undefined;
     if (status === FileUploadStatus.DONE && this.upload().items().length) void this.store();
   }
 

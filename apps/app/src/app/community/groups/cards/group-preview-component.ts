@@ -70,7 +70,7 @@ export class GroupPreviewComponent {
     this.groups.getGroup(this.group().parentGroupHash),
   );
   protected readonly isExpanded = linkedSignal({
-    source: () => this.group().description,
+    source: computed(() => this.group().description),
     computation: () => false,
   });
 

@@ -75,7 +75,7 @@ export class ParentGroupPickerComponent {
   );
   /** Joining or leaving a school ends the search, which would find nothing once the school has moved. */
   protected readonly searchTerm = linkedSignal({
-    source: () => this.picked().length,
+    source: computed(() => this.picked().length),
     computation: () => '',
   });
 

@@ -91,6 +91,27 @@ it('drops a failed message once it turns out to have arrived', () => {
   expect(state.threads[conversationId]!.messages.map(({ id }) => id)).toEqual([1, 2, -2]);
 });
 
+it('keeps the message just sent in the list when an older answer arrives', () => {
+  const before: Conversation = {
+    id: 7,
+    lastMessageDate: message(1).createdDate,
+    lastMessageBody: 'Hello',
+    participants: ['a'],
+    readStatus: true,
+  };
+  const list = MessagingActions.fetchConversationsSuccess({ conversations: [before] });
+  const sent = { ...message(2), body: 'Coming' };
+  const actions = [
+    list,
+    MessagingActions.sendMessageSuccess({ conversationId: 7, tempMessageId: -1, message: sent }),
+    list,
+    MessagingActions.fetchConversationSuccess({ conversation: before }),
+  ];
+  let state = messagingFeature.reducer(undefined, { type: 'start' });
+  for (const action of actions) state = messagingFeature.reducer(state, action);
+  expect(state.conversations[7]!.lastMessageBody).toBe('Coming');
+});
+
 it.each([
   ['lucia', [0]],
   ['brandt osakr', [1]],

@@ -5,9 +5,9 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { MediaService } from '#ui/media/media-service.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
-import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ConversationFacesComponent } from '../conversation-faces-component.ts';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
+import { FailedTextsService } from '../failed-texts-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
 import { MessagingFacade } from '../messaging-facade.ts';
 import { summarizeNames } from '../summarize-names.ts';
@@ -33,9 +33,9 @@ import { OpenConversationService } from './open-conversation-service.ts';
 })
 export default class DmConversationComponent {
   private readonly composer = viewChild(DmComposerComponent);
+  private readonly failedTexts = inject(FailedTextsService);
   private readonly isMobileView = inject(MediaService).isMobileView;
   private readonly isPageVisible = signal(!document.hidden);
-  private readonly sorla = inject(SorlaFacade).sorlaInfo;
   private readonly thread = viewChild(DmThreadComponent);
   protected readonly messaging = inject(MessagingFacade);
   protected readonly navigator = inject(ConversationNavigatorService);
@@ -45,9 +45,10 @@ export default class DmConversationComponent {
     !!inject(ActivatedRoute).snapshot.data['showInlineAuthorDisplayNames'];
   protected readonly messages = MessagingMessages;
   protected readonly draft = injectDraft({
-    key: () => `message-${this.sorla()?.hash}-${this.open.id()}`,
+    key: () => this.failedTexts.draftKeyOf(this.open.id()),
     empty: () => '',
     delay: 0,
+    prepare: () => this.failedTexts.restore(this.open.id()),
   });
   protected readonly title = computed(() => {
     const { names, more } = summarizeNames(this.open.others());

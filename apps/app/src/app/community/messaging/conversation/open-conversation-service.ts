@@ -1,10 +1,11 @@
-import { Service, computed, effect, inject, resource, signal, untracked } from '@angular/core';
+import { Service, computed, effect, inject, resource, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import { IMAGE_UPLOAD_ACCEPT } from '#domain/file/matches-accept.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { FileUploader } from '#ui/source/file-uploader.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -28,6 +29,7 @@ export class OpenConversationService {
   private readonly sessionKey = injectSessionKey();
   private readonly sorla = inject(SorlaFacade);
   private readonly uploader = inject(FileUploader);
+  private readonly uploads = injectCallRunner();
 
   readonly id = toSignal(
     inject(ActivatedRoute).paramMap.pipe(map(params => parseInt(params.get('id') ?? '', 10) || 0)),
@@ -37,7 +39,7 @@ export class OpenConversationService {
   readonly thread = computed(() => this.messaging.getThread(this.id()));
   readonly participants = computed(() => this.conversationPeople.peopleOf(this.conversation()));
   readonly others = computed(() => this.conversationPeople.othersOf(this.conversation()));
-  readonly isUploading = signal(false);
+  readonly isUploading = this.uploads.isRunning;
 
   /** Always fetched again, because the people to whom the user may write can have changed. */
   private readonly freshPeople = resource({
@@ -66,7 +68,9 @@ export class OpenConversationService {
     if (!isMember) return MessagingMessages.NOT_A_MEMBER;
     if (!this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED)) return OFF_FOR_SCHOOL;
     if (this.authInfo.dmDisabled()) return OFF_FOR_YOU;
-    const hasChoice = this.sorla.getSetting('FEATURE_DIRECT_MESSAGING_PERSONAL_PREFERENCE');
+    const hasChoice =
+      this.authInfo.hasAuthResponse() &&
+      this.sorla.getSetting('FEATURE_DIRECT_MESSAGING_PERSONAL_PREFERENCE');
     if (hasChoice && !this.authInfo.dmPersonalPreference()) return OFF_BY_PREFERENCE;
     return this.others().some(({ dmEnabled }) => dmEnabled) ? undefined : OFF_FOR_OTHERS;
   });
@@ -90,17 +94,13 @@ export class OpenConversationService {
   /** Sends the pictures as one message, or none of them if an upload fails. */
   async uploadPendingFiles(files: readonly File[]): Promise<void> {
     const [id, sessionKey] = [this.id(), this.sessionKey()];
-    this.isUploading.set(true);
-    try {
+    const send = async () => {
       const assetPaths = await Promise.all(
         files.map(file => this.uploader.uploadFile(shortenFileName(file), IMAGE_UPLOAD_ACCEPT)),
       );
       if (sessionKey === this.sessionKey()) this.messaging.sendMessage(id, '', assetPaths);
-    } catch (error) {
-      this.failures.show(MessagingMessages.UPLOAD_FAILED, error);
-    } finally {
-      this.isUploading.set(false);
-    }
+    };
+    await this.uploads.run(send, { failed: MessagingMessages.UPLOAD_FAILED });
   }
 
   private refreshPeopleQuietly(): void {

@@ -1,6 +1,6 @@
 import { createFeature, createReducer, on } from '@ngrx/store';
 import { AppActions } from '#app/session/app-actions.ts';
-import type { Conversation, DirectMessage } from '../conversation.ts';
+import { type Conversation, type DirectMessage, timeOf } from '../conversation.ts';
 import { MessagingActions as Actions } from './messaging-actions.ts';
 
 interface Load {
@@ -82,6 +82,18 @@ function putConversations(state: MessagingState, list: readonly Conversation[]):
   return { ...state, conversations: { ...state.conversations, ...added } };
 }
 
+/** A message may have been sent or received after the request, so the later one stays the last. */
+function putFetched(state: MessagingState, list: readonly Conversation[]): MessagingState {
+  const merged = list.map(fetched => {
+    const held = state.conversations[fetched.id];
+    if (!held || timeOf(held) <= timeOf(fetched)) return fetched;
+    const { lastMessageDate, lastMessageBody } = held;
+    const readStatus = held.readStatus && fetched.readStatus;
+    return { ...fetched, lastMessageDate, lastMessageBody, readStatus };
+  });
+  return putConversations(state, merged);
+}
+
 function changeConversation(state: MessagingState, id: number, changes: Partial<Conversation>) {
   const conversation = state.conversations[id];
   return conversation ? putConversations(state, [{ ...conversation, ...changes }]) : state;
@@ -107,7 +119,7 @@ export const messagingFeature = createFeature({
       list: { ...state.list, error: undefined },
     })),
     on(Actions.fetchConversationsSuccess, (state, { conversations }) => ({
-      ...putConversations(state, conversations),
+      ...putFetched(state, conversations),
       list: { isLoaded: true, error: undefined },
     })),
     on(Actions.fetchConversationsError, (state, { error }) => ({
@@ -115,7 +127,7 @@ export const messagingFeature = createFeature({
       list: { ...state.list, error },
     })),
     on(Actions.fetchConversationSuccess, (state, { conversation }) =>
-      putConversations(state, [conversation]),
+      putFetched(state, [conversation]),
     ),
 
     on(Actions.fetchMessages, (state, { conversationId: id }) =>

@@ -100,10 +100,11 @@ export class FtmSettingsComponent {
       ? activeFirst(this.types.value(), Messages.FTM_AUTO_ASSIGN_DISABLED_LABEL)
       : [],
   );
-  /** Switching it on saves nothing until a behavior is selected. */
-  protected readonly assignsBehavior = linkedSignal(
+  private readonly hasAssignedBehavior = computed(
     () => !!this.sorla.getSetting('FTM_AUTO_ASSIGNED_BEHAVIOR'),
   );
+  /** Switching it on saves nothing until a behavior is selected. */
+  protected readonly assignsBehavior = linkedSignal(this.hasAssignedBehavior);
 
   protected onSwitched(setting: SettingRow['setting'], isOn: boolean): void {
     if (setting === 'FTM_KIOSK' && isOn) void this.disclaimer.openDisclaimer(setting);
