@@ -1,12 +1,5 @@
-import { type Page, expect } from '@playwright/test';
+import { expect } from '@playwright/test';
 import { logout, openAs, signInPage, test } from './test.ts';
-
-async function changeToFairhollow(page: Page): Promise<void> {
-  await page.getByRole('button', { name: 'Switch Sorla' }).click();
-  await page.getByRole('dialog').getByRole('combobox').click();
-  await page.getByRole('combobox', { name: 'Search', exact: true }).fill('Fair');
-  await page.getByRole('option', { name: 'Fairhollow High School' }).click();
-}
 
 test('other tabs follow a change of Sorla, but ask before they lose a form', async ({
   page,
@@ -31,7 +24,10 @@ test('other tabs follow a change of Sorla, but ask before they lose a form', asy
   const loading = new Promise(resolve => (finishLoading = resolve));
   await page.route(/getSorlaSettings/i, route => loading.then(() => route.continue()));
   const isChanged = page.waitForRequest(/getSorlaSettings/i);
-  await changeToFairhollow(page);
+  await page.getByRole('button', { name: 'Switch Sorla' }).click();
+  await page.getByRole('dialog').getByRole('combobox').click();
+  await page.getByRole('combobox', { name: 'Search', exact: true }).fill('Fair');
+  await page.getByRole('option', { name: 'Fairhollow High School' }).click();
   await isChanged;
   await other.getByRole('button', { name: 'Save' }).click();
   await expect(other.getByText('Unable to')).toBeVisible();
@@ -50,25 +46,6 @@ test('other tabs follow a change of Sorla, but ask before they lose a form', asy
     schools.flatMap(school => [...school.people.values()]),
   );
   expect(people.map(({ lastName }) => lastName)).not.toContain('Zuckmayer');
-});
-
-test('a tab that starts during a change of Sorla does not stop it', async ({ page, context }) => {
-  await openAs(page, 'robin.vale@mapleridge.example', '/people');
-  let openSorla!: (value?: unknown) => void;
-  const opening = new Promise(resolve => (openSorla = resolve));
-  await page.route(/openSorla$/i, route => opening.then(() => route.continue()));
-  const isAsked = page.waitForRequest(/openSorla$/i);
-  await changeToFairhollow(page);
-  await isAsked;
-
-  const other = await context.newPage();
-  const verified = other.waitForResponse(/LoginManager\/validate$/i);
-  await other.goto('/people');
-  await verified;
-  await expect(other.getByRole('button', { name: 'Add person' })).toBeVisible();
-  openSorla();
-  for (const tab of [page, other])
-    await expect(tab.getByText('Fairhollow High School').first()).toBeVisible();
 });
 
 test('a second tab follows a sign-out and the next sign-in', async ({ page, context }) => {

@@ -25,8 +25,6 @@ export class TabSession {
   private readonly shown = { person: read('person'), sorla: read('sorla') };
   /** True while the person works in another Sorla on another device. */
   private isHeld = false;
-  /** True while this tab is the one that changes the Sorla. */
-  private isChanging = false;
   private timer: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
@@ -62,20 +60,16 @@ export class TabSession {
     SHARED[aspect].set(hash);
     this.shown[aspect] = read(aspect);
     this.isHeld = false;
-    this.isChanging = false;
   }
 
   /** Holds back the calls of other tabs until the next Sorla is announced. */
   announceSorlaChange(): void {
     this.announce('sorla', CHANGING);
-    this.isChanging = true;
   }
 
   private follow(): void {
     clearTimeout(this.timer);
     if (!this.differsFromOtherTabs()) return;
-    // A tab that started during the change has announced the Sorla in which it found the backend.
-    if (this.isChanging && read('person') === this.shown.person) return this.announceSorlaChange();
     const delay = read('sorla') === CHANGING ? LONGEST_CHANGE : 0;
     this.timer = setTimeout(() => void this.restartUnlessChanged(), delay);
   }
