@@ -1,5 +1,6 @@
 import angular from 'angular-eslint';
 import { defineConfig } from 'eslint/config';
+import baseline from 'eslint-plugin-baseline-js';
 import tseslint from 'typescript-eslint';
 
 const LOCALE_MESSAGE = "Write numbers and dates for 'en-US', or they differ between browsers.";
@@ -54,6 +55,24 @@ export default defineConfig(
           // In the template of a component.
           'TemplateElement[value.raw=/toLocale(Date|Time)?String\\(\\)/]',
         ].map(selector => ({ selector, message: LOCALE_MESSAGE })),
+      ],
+    },
+  },
+  {
+    files: ['apps/app/**/*.ts', 'libs/**/*.ts'],
+    ignores: ['**/*.test.ts'],
+    plugins: { baseline },
+    rules: {
+      // The browsers of "browserslist" in package.json.
+      'baseline/use-baseline': [
+        'error',
+        {
+          available: 2023,
+          includeWebApis: { preset: 'auto' },
+          includeJsBuiltins: { preset: 'auto' },
+          // Their uses are safe without them.
+          ignoreFeatures: ['abortsignal-timeout', 'notifications', 'requestidlecallback'],
+        },
       ],
     },
   },

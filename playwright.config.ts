@@ -1,6 +1,10 @@
 import { defineConfig, devices } from '@playwright/test';
 import { findChromium } from './tools/find-chromium.ts';
 
+// A test may give the browser a time zone of its own. What it then shows must not depend on where
+// the tests run.
+process.env['TZ'] = 'UTC';
+
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,

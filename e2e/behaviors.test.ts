@@ -38,6 +38,8 @@ test('a third tardy, assigned after a reload, leads to a detention that can be c
   await openAs(page, OWNER, '/behaviors/dashboard(modal:selection-assigner/behavior)?tab=guidance');
   await page.locator('sl-sa-tile', { hasText: 'Tardy' }).click();
   await page.getByLabel('Note (optional)').fill('Ten minutes');
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
   await page.locator('sl-overlay-primary footer button').last().click();
   await page.waitForURL(/behavior\/assign/);
   await page.reload();

@@ -253,6 +253,10 @@ test('after a failed placement, another attempt leaves one announcement', async 
   await openAs(page, HELEN, '/home');
   await startWriting(page, 'Announcement');
   await expect(button(page, 'Preview')).toBeDisabled();
+  await write(page, 'Headline', 'Snow');
+  await page.keyboard.insertText('!'.repeat(252));
+  const reason = composer(page).getByText('Headline: max length is 255, you have 256');
+  await expect(reason).toBeVisible();
   await write(page, 'Headline', 'No school on Monday');
   await preview(page);
   await page.route(/SorlaContent\/addContent/i, route => route.abort(), { times: 1 });
@@ -360,6 +364,38 @@ test('a text message is published and goes out', async ({ page, platform }) => {
   await publish(page);
   await expect(card(page, 'School closes at 1 pm')).toBeVisible();
   expect(outbox(school.region)[0]!.text).toBe('School closes at 1 pm');
+});
+
+test('a text message whose answer a reload has cut off goes out once', async ({
+  page,
+  platform,
+}) => {
+  const school = schoolOf(platform);
+  sorlaSettings(school).settings.ENABLE_SMS = true;
+  await openAs(page, HELEN, '/home');
+  await startWriting(page, 'SMS');
+  await write(page, 'SMS Message', 'School closes at 1 pm');
+  await preview(page);
+
+  // The backend publishes, but its answer never arrives.
+  await page.evaluate(() => {
+    const send = window.fetch.bind(window);
+    window.fetch = async (url, init) => {
+      const response = await send(url, init);
+      return (url as string).endsWith('/addContent') ? new Promise(() => undefined) : response;
+    };
+  });
+  const isPublished = page.waitForResponse('**/addContent');
+  await button(page, 'Publish').first().click();
+  await isPublished;
+  const question = page.waitForEvent('dialog').then(dialog => dialog.accept());
+  await page.reload();
+  await question;
+  const sent = outbox(school.region).length;
+  expect(outbox(school.region)[0]!.text).toBe('School closes at 1 pm');
+  await publish(page);
+  await expect(card(page, 'School closes at 1 pm')).toHaveCount(1);
+  expect(outbox(school.region)).toHaveLength(sent);
 });
 
 test('a student cannot open the form of an announcement', async ({ page }) => {

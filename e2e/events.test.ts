@@ -20,7 +20,7 @@ test('an answer in the feed shows on the event, and a refused one goes back', as
   platform,
 }) => {
   await openAs(page, THEO, '/home/feed');
-  const card = page.getByRole('article').filter({ hasText: 'Spring concert: strings' });
+  const card = page.getByRole('article').filter({ hasText: 'School concert: strings' });
   // The answer shows before it is saved, and the platform must not refuse this one.
   const saved = page.waitForResponse(/checkInToEvent/i);
   await card.getByRole('radio', { name: 'Going' }).check();
@@ -111,10 +111,10 @@ test("the pages about an event's people lead back to it, and Back then closes it
   page,
 }) => {
   await openAs(page, MANAGER, '/home/my-content');
-  await page.getByRole('heading', { name: 'Spring dance' }).click();
+  await page.getByRole('heading', { name: 'School dance' }).click();
   const event = page.getByRole('dialog', { name: 'View Content' });
   await event.getByRole('button', { name: 'Event managers' }).click();
-  await page.getByRole('button', { name: 'Spring dance', exact: true }).click();
+  await page.getByRole('button', { name: 'School dance', exact: true }).click();
   await event.getByRole('button', { name: /Tickets/ }).click();
   const upload = page.getByRole('dialog', { name: 'Upload Advanced Ticket List' });
   for (const leave of [
@@ -158,7 +158,7 @@ test('a teacher does not reach the management of an event that is not hers', asy
 });
 
 test('a manager adds tickets from a file and lets a holder in with one guest', async ({ page }) => {
-  const upload = 'view/event~people/event-ticket-holder-upload/spring-dance';
+  const upload = 'view/event~people/event-ticket-holder-upload/school-dance';
   await openAs(page, MANAGER, `/home/feed(o:${upload})`);
   await page
     .locator('input[type=file]')
@@ -168,7 +168,7 @@ test('a manager adds tickets from a file and lets a holder in with one guest', a
   await expect(page.getByText('3 rows added')).toBeVisible();
   await expect(page.getByText('Nobody has the ID "99999"')).toBeVisible();
 
-  await page.goto('/home/feed(o:view/spring-dance)');
+  await page.goto('/home/feed(o:view/school-dance)');
   await page.getByRole('button', { name: 'Check in', exact: true }).click();
   await choose(page, 'Theo Lindqvist', 'Check in');
   await page.getByText('Karin Lindqvist').click();

@@ -75,6 +75,21 @@ test("a moderator's blocked post does not count as published when its answer is 
   await expect(page.getByText('Content in your post was flagged')).toBeVisible();
 });
 
+test("a student's answer to a challenge counts as saved when its answer is lost", async ({
+  page,
+}) => {
+  const url = '/home/challenges(o:challenge~answer/six-word-story-content)';
+  await openAs(page, 'amara.okonkwo@mapleridge.example', url);
+  const answer = page.getByRole('textbox', { name: 'Add your answer...' });
+  await expect(answer).toBeEditable();
+  await answer.fill('Lost my keys');
+  await page.getByRole('button', { name: 'Preview' }).click();
+  await loseAnswers(page, 'New');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByText('may have been saved')).toBeHidden();
+});
+
 test('what never arrived does not count as saved', async ({ page }) => {
   const { jonas, end } = await openDashboard(page);
   await page.route('**/ExpireHallPass', route => route.abort(), { times: 1 });

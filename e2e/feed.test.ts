@@ -262,3 +262,33 @@ test('the lists of polls and likes say when they are empty', async ({ page, plat
   await page.goto('/home(o:view/likes~people/open-day)');
   await expect(page.getByText('Nobody has liked Open day')).toBeVisible();
 });
+
+test('Arabic and English paragraphs each take their own side, also in the comment field', async ({
+  page,
+  platform,
+}) => {
+  const [arabic, english] = ['مرحبا بالجميع!', 'Hello everybody!'];
+  addPost(platform, { body: `<p>${arabic}</p><p>${english}</p><p>${arabic}.</p>` }, 'greeting');
+  await openAs(page, CLARA, '/');
+  /** Where the text stands in its column, from 0 (left) to 1 (right). */
+  const sideOf = (text: string) =>
+    page.getByText(text, { exact: true }).evaluate(element => {
+      const range = document.createRange();
+      range.selectNodeContents(element);
+      const own = range.getBoundingClientRect();
+      const column = element.closest('sl-clipped-html, sl-comment-input .textarea')!;
+      const { left, width } = column.getBoundingClientRect();
+      return Math.round((own.left - left) / (width - own.width));
+    });
+  expect(await Promise.all([arabic, english, `${arabic}.`].map(sideOf))).toEqual([1, 0, 1]);
+
+  // The field appears later than the overlay, in which the first keys must not press "Close".
+  platform.switches.add('delay');
+  await card(page, english).getByRole('button', { name: '0 comments' }).click();
+  await expect(contentView(page)).toBeVisible();
+  await page.keyboard.press('Space');
+  platform.switches.delete('delay');
+  await expect(page.locator('sl-comment-input [contenteditable=true]')).toBeFocused();
+  await page.keyboard.type(`${arabic}!`);
+  expect(await sideOf(`${arabic}!`)).toBe(1);
+});

@@ -34,6 +34,7 @@ test('a student reports a post; the manager keeps it, and deletes another', asyn
   const success = seeBriefly(page, 'Report Sent!');
   await page.getByRole('button', { name: 'Send Report' }).click();
   await success;
+  await expect(page.getByText('an error occurred while sending your report')).toBeHidden();
   await expect(page).not.toHaveURL(/report/);
 
   const manager = await openAnotherDevice(browser, platform);

@@ -139,6 +139,11 @@ test('the link of an invitation asks neither for the PIN nor for the address', a
   await expect(page.getByText('You are about to join Lakeshore Public School')).toBeVisible();
   await page.goBack();
   await expect(page).toHaveURL(/outbox$/);
+
+  await page.goto('/landing2/join/choice?pin=42999999&email=joined%40mail.example');
+  await expect(page.getByText('This invitation has been used')).toBeVisible();
+  await page.getByRole('link', { name: 'Back' }).click();
+  await expect(page.getByLabel('Email address')).toHaveValue('joined@mail.example');
 });
 
 test('a teacher creates one Sorla, though the connection fails at first', async ({
@@ -159,6 +164,9 @@ test('a teacher creates one Sorla, though the connection fails at first', async 
 
   await expect(page.getByText('Enter the 4 digit code')).toBeVisible();
   const code = page.getByRole('textbox', { name: 'Code' });
+  await page.getByRole('button', { name: 'Resend Code?' }).click();
+  await expect(page.getByText('Verification code resent')).toBeVisible();
+  await expect(code).toHaveAttribute('aria-invalid', 'false');
   await code.fill('0000');
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('This is not the code')).toBeVisible();

@@ -32,7 +32,7 @@ test('a list with two bad rows is imported, and they come back with their errors
   await openAs(page, owner, '/people');
   await press(page, 'Import list');
   await page.getByLabel('Upload or drag').setInputFiles(TWO_BAD_ROWS);
-  await expect(page.getByText('Showing 5 of 5 rows')).toBeVisible();
+  await expect(page.getByText('Showing 5 of 6 rows')).toBeVisible();
   await choose(page, 'Default role', 'Student');
 
   // The client finds one fault by itself.

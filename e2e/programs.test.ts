@@ -92,7 +92,7 @@ test('a program is written, added to a Sorla, changed and removed again', async 
   await expect(owner.getByText('successfully removed!')).toBeVisible();
   await expect(owner).toHaveURL('/home/programs');
   await student.reload();
-  await expect(card('Spring concert').first()).toBeVisible();
+  await expect(card('School concert').first()).toBeVisible();
   await expect(card('Swap books today')).toHaveCount(0);
   await expect(card('Pick your first book')).toHaveCount(0);
   await owner.context().close();

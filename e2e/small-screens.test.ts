@@ -1,4 +1,5 @@
 import { type Locator, expect } from '@playwright/test';
+import { accounts } from '../apps/local-platform/src/session/accounts.ts';
 import { openAs, test } from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
@@ -23,6 +24,19 @@ test.describe('on a phone on its side', () => {
     await approve.first().click();
     const dialog = page.getByRole('alertdialog').or(page.getByRole('dialog'));
     await expect(dialog.getByRole('button', { name: 'Approve' })).toBeInViewport({ ratio: 1 });
+  });
+
+  test('the welcome tour goes on without scrolling', async ({ page, platform }) => {
+    accounts(platform.regions[0]!).accountOf('helen-marchetti').seenScreens.clear();
+    await openAs(page, HELEN, '/home/feed');
+    const next = page.getByRole('button', { name: 'Next', exact: true });
+    for (const title of ['Welcome to your Sorla', 'Share Your Join Code']) {
+      await expect(page.getByRole('heading', { name: title })).toBeInViewport({ ratio: 1 });
+      await next.click();
+    }
+    // The text of this step is higher than the screen.
+    await expect(page.getByRole('heading', { name: 'Invite Your Community' })).toBeInViewport();
+    await expect(next).toBeInViewport({ ratio: 1 });
   });
 
   test('an ID shows its barcode', async ({ page }) => {
@@ -55,12 +69,34 @@ test.describe('on a small phone', () => {
     );
   });
 
-  test('all buttons for the selected rows of a table are in view', async ({ page }) => {
-    await openAs(page, HELEN, '/behaviors/reports/pbis_cons_history');
-    await page.getByRole('checkbox', { name: 'Select Amara Okonkwo' }).first().click();
-    const actions = page.getByRole('toolbar', { name: 'Actions' });
-    for (const name of ['Mark complete', 'Archive']) {
-      await expect(actions.getByRole('button', { name })).toBeInViewport({ ratio: 1 });
-    }
+  for (const [path, row, names] of [
+    ['/behaviors/reports/pbis_cons_history', 'Amara Okonkwo', ['Mark complete', 'Archive']],
+    ['/people/user-lists', 'Art 6, period 1', ['Remove from homerooms']],
+  ] as const) {
+    test(`all buttons for the selected rows of ${path} are in view`, async ({ page }) => {
+      await openAs(page, HELEN, path);
+      await page
+        .getByRole('checkbox', { name: `Select ${row}` })
+        .first()
+        .click();
+      const actions = page.getByRole('toolbar', { name: 'Actions' });
+      for (const name of names) {
+        await expect(actions.getByRole('button', { name })).toBeInViewport({ ratio: 1 });
+      }
+    });
+  }
+
+  test('pressing the upper part of a card unfolds and folds it', async ({ page }) => {
+    await openAs(page, HELEN, '/hall-pass/reports/hall_pass_history');
+    const card = page.getByRole('row').filter({ hasText: 'Noor Al-Sayed' }).first();
+    const edit = card.getByRole('button', { name: 'Edit' });
+    await card.getByRole('checkbox').click();
+    await expect(edit).toBeHidden();
+    await card.getByText('Noor Al-Sayed').click();
+    await expect(edit).toBeVisible();
+    await card.getByText('Clara Whitlock').click();
+    await expect(edit).toBeVisible();
+    await card.getByText('Scheduled').click();
+    await expect(edit).toBeHidden();
   });
 });

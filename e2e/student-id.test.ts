@@ -107,16 +107,22 @@ test('a student uploads a temporary photo to a QR card, which is then locked', a
   await expect(button(page, 'Save')).toBeEnabled();
   await button(page, 'Remove photo').click();
   const picker = page.locator('input[type=file]');
-  await picker.setInputFiles({ name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('a') });
-  await expect(page.getByText('This file could not be opened as a picture')).toBeVisible();
+  const broken = { name: 'a.png', mimeType: 'image/png', buffer: Buffer.from('a') };
+  const refusal = page.getByText('This file could not be opened as a picture');
+  await picker.setInputFiles(broken);
+  await expect(refusal).toBeVisible();
   await expect(page.getByText('Saving now changes nothing')).toBeVisible();
   await button(page, 'Save').click();
   await expect(picker).toHaveCount(0);
+  await expect(refusal).toHaveCount(0);
   expect(theo().photoFilename).toBe('theo-lindqvist.svg');
 
   await button(page, 'Change photo').click();
   await button(page, 'Remove photo').click();
+  await picker.setInputFiles(broken);
+  await expect(refusal).toBeVisible();
   await picker.setInputFiles(PHOTO);
+  await expect(refusal).toHaveCount(0);
   await button(page, 'Rotate photo').click();
   await button(page, 'Save').click();
   await expect.poll(() => theo().photoFilename).toBe('theo-lindqvist.png');

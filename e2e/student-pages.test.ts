@@ -2,6 +2,7 @@ import { type Page, expect } from '@playwright/test';
 import { checkins } from '../apps/local-platform/src/checkin/checkins.ts';
 import { saveReason } from '../apps/local-platform/src/checkin/reasons.ts';
 import { flexStore } from '../apps/local-platform/src/flex-time/flex-store.ts';
+import { studentCounts } from '../apps/local-platform/src/stats/counters.ts';
 import { installCamera } from './install-camera.ts';
 import { openAs, test } from './test.ts';
 
@@ -40,7 +41,8 @@ test('a student follows the figures, and registers for an activity of today', as
   await expect(periods).toHaveCount(unregistered);
 
   await periods.first().getByRole('button', { name: 'Register For Activity' }).click();
-  const { activities } = flexStore(platform.regions[0]!.schools[0]!);
+  const school = platform.regions[0]!.schools[0]!;
+  const { activities, registrations } = flexStore(school);
   const debate = [...activities.values()].find(({ name }) => name === 'Debate')!;
   const search = page.getByLabel('Search by Activity');
   await search.fill('deb');
@@ -72,6 +74,14 @@ test('a student follows the figures, and registers for an activity of today', as
   await page.getByRole('link', { name: 'Dashboard' }).click();
   await expect(button(page, 'View: Debate')).toBeVisible();
   await expect(figure('Unregistered periods')).toContainText(`${unregistered - 1}`);
+
+  // A teacher withdraws it while the student has no connection.
+  await page.context().setOffline(true);
+  for (const people of registrations.values()) people.delete('amara-okonkwo');
+  const { unregisteredPeriodCount } = studentCounts(school, school.people.get('amara-okonkwo')!);
+  expect(unregisteredPeriodCount).not.toBe(unregistered - 1);
+  await page.context().setOffline(false);
+  await expect(figure('Unregistered periods')).toContainText(`${unregisteredPeriodCount}`);
 });
 
 test('a registration that failed without a connection can be tried again', async ({ page }) => {

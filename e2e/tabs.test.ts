@@ -1,11 +1,12 @@
 import { expect } from '@playwright/test';
 import { logout, openAs, signInPage, test } from './test.ts';
 
-test('a second tab follows a change of Sorla, and saves nothing meanwhile', async ({
+test('other tabs follow a change of Sorla, but ask before they lose a form', async ({
   page,
   context,
   platform,
 }) => {
+  test.slow();
   await openAs(page, 'robin.vale@mapleridge.example', '/people');
   const other = await context.newPage();
   await other.goto('/people');
@@ -14,6 +15,9 @@ test('a second tab follows a change of Sorla, and saves nothing meanwhile', asyn
   await other.getByLabel('Last name').fill('Zuckmayer');
   await other.getByRole('combobox', { name: 'Role' }).press('t');
   await other.getByRole('option', { name: 'Teacher', exact: true }).click();
+  const idle = await context.newPage();
+  await idle.goto('/people');
+  await expect(idle.getByRole('button', { name: 'Add person' })).toBeVisible();
 
   // The backend has already changed the Sorla, but the first tab is still loading it.
   let finishLoading!: (value?: unknown) => void;
@@ -28,9 +32,15 @@ test('a second tab follows a change of Sorla, and saves nothing meanwhile', asyn
   await other.getByRole('button', { name: 'Save' }).click();
   await expect(other.getByText('Unable to')).toBeVisible();
 
-  const restart = other.waitForEvent('load');
+  const restart = idle.waitForEvent('load');
   finishLoading();
   await restart;
+  await expect(idle.getByText('Fairhollow High School').first()).toBeVisible();
+
+  await expect(other.getByLabel('First name')).toHaveValue('Wilma');
+  await other.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await other.getByRole('button', { name: 'Go on there' }).click();
+  await other.getByRole('button', { name: 'Discard' }).click();
   await expect(other.getByText('Fairhollow High School').first()).toBeVisible();
   const people = platform.regions.flatMap(({ schools }) =>
     schools.flatMap(school => [...school.people.values()]),
@@ -48,4 +58,19 @@ test('a second tab follows a sign-out and the next sign-in', async ({ page, cont
   await expect(signInPage(other)).toBeVisible();
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass');
   await expect(other.getByRole('button', { name: 'Logout' })).toBeVisible();
+});
+
+test('two tabs show one draft, which is gone once it is published', async ({ page, context }) => {
+  const url = '/home(o:content/m/create/announcement)';
+  await openAs(page, 'helen.marchetti@mapleridge.example', url);
+  const other = await context.newPage();
+  await other.goto(url);
+  const headline = other.getByRole('textbox', { name: 'Headline' });
+  await expect(headline).toBeEditable();
+  await page.getByRole('textbox', { name: 'Headline' }).fill('No school on Monday');
+  await expect(headline).toHaveText('No school on Monday');
+
+  await page.getByRole('button', { name: 'Preview', exact: true }).click();
+  await page.getByRole('button', { name: 'Publish', exact: true }).first().click();
+  await expect(headline).toHaveText('');
 });

@@ -32,6 +32,7 @@ ${demoAccounts().join('\n')}
   Staff set up a kiosk with the PIN ${DEMO_KIOSK_PIN}.
   Codes, PINs and links that the backend sends: ${address}/local-platform/outbox
   Failures and delays to try out: ${address}/local-platform/switches
+  Today's passes, check-ins and FlexTime are made at the start: restart for a fresh school day.
 `);
 
 function run(

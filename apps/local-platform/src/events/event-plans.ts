@@ -50,7 +50,7 @@ const [MUSIC, COACH, LEADER] = ['dele-adeyemi', 'oskar-brandt', 'ingrid-halvorse
 // prettier-ignore
 const ROWS: readonly Row[] = [
   ['Science fair', 'ACADEMICS', 'flask', TEACHER, 'Gym', -34, '09:00', 2.5],
-  ['Winter musical', 'ARTS', 'mask-happy', MUSIC, 'Auditorium', -30, '18:30', 2],
+  ['School musical', 'ARTS', 'mask-happy', MUSIC, 'Auditorium', -30, '18:30', 2],
   ['Soccer vs. Oakdale', 'SPORTS', 'soccer-ball', COACH, 'Sports field', -27, '16:00', 1.5],
   ['Coffee with the principal', 'FAMILIES', 'coffee', PRINCIPAL, 'Library', -24, '08:15', 1],
   ['Read-a-thon', 'FUNDRAISER', 'books', TEACHER, 'Library', -20, '13:00', 2],
@@ -71,7 +71,7 @@ const ROWS: readonly Row[] = [
   ['Bake sale', 'FUNDRAISER', 'cookie', LEADER, 'Courtyard', 18, '12:00', 1],
   ['Student council', 'CLUBS', 'megaphone', LEADER, 'Room 3', 20, '12:10', 0.5, 'student-council'],
   ['Short film evening', 'ARTS', 'palette', MUSIC, 'Auditorium', 23, '18:00', 2],
-  ['Volunteer Saturday', 'OTHER', 'recycle', MANAGER, 'Main entrance', 26, '09:00', 4],
+  ['Volunteer morning', 'OTHER', 'recycle', MANAGER, 'Main entrance', 26, '09:00', 4],
   ['Basketball finals', 'SPORTS', 'basketball', COACH, 'Gym', 29, '16:00', 2],
   ['Awards ceremony', 'SCHOOL_DAY', 'star', PRINCIPAL, 'Auditorium', 36, '10:00', 1.5],
   ['Graduation', 'SCHOOL_DAY', 'graduation-cap', PRINCIPAL, 'Sports field', 40, '10:00', 2],
@@ -112,8 +112,8 @@ const MEETINGS: readonly EventPlan[] = [-6, -5, -4, -3, -2, -1, 0, 1, 2, 3, 4, 5
 /** The events that demonstrations and tests need. */
 const SPECIAL: readonly EventPlan[] = [
   {
-    id: 'spring-concert',
-    title: 'Spring concert: strings and choir',
+    id: 'school-concert',
+    title: 'School concert: strings and choir',
     category: 'ARTS',
     banner: 'music-notes',
     author: MUSIC,
@@ -139,8 +139,8 @@ const SPECIAL: readonly EventPlan[] = [
     info: { points: 5 },
   },
   {
-    id: 'spring-dance',
-    title: 'Spring dance',
+    id: 'school-dance',
+    title: 'School dance',
     category: 'SOCIAL',
     banner: 'disco-ball',
     author: MANAGER,
@@ -155,7 +155,7 @@ const SPECIAL: readonly EventPlan[] = [
       hasTickets: true,
       ticketPrice: 4.5,
       ticketInfo: 'Tickets are sold at the front office at lunch.',
-      ticketUrl: 'https://tickets.example/spring-dance',
+      ticketUrl: 'https://tickets.example/school-dance',
       singleCheckIn: true,
     },
   },

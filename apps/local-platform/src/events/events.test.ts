@@ -153,8 +153,8 @@ test('people check themselves in with the code, and have the points once', async
 test('the door lets in ticket holders with the chosen guests', async () => {
   const { as } = eventPlatform();
   const { events, checkins } = as(PRINCIPAL);
-  const dance = { contextHash: 'spring-dance' };
-  const { eventReasonId: checkinReasonId } = (await as(PRINCIPAL).card('spring-dance'))!;
+  const dance = { contextHash: 'school-dance' };
+  const { eventReasonId: checkinReasonId } = (await as(PRINCIPAL).card('school-dance'))!;
   const before = await events.getEventManagementInfo(dance);
 
   const added = await events.addEventTickets({

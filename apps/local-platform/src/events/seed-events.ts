@@ -136,7 +136,7 @@ seedContent(school => {
     { eventStart: addDays(monthEnd, -1), eventEnd: addDays(monthEnd, 3), allDayEvent: true },
   );
 
-  const dance = events.get('spring-dance')!;
+  const dance = events.get('school-dance')!;
   for (const hash of draw(60)) giveTicket(dance, hash, []);
   giveTicket(dance, THEO, ['Karin Lindqvist', 'Per Lindqvist']);
   giveTicket(dance, AMARA, []);

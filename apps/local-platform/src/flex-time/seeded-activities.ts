@@ -11,6 +11,9 @@ const STUDENTS_PER_ACTIVITY = 24;
 /** The chess club always has more students than seats. */
 export const OVERBOOKED_INDEX = 3;
 
+/** The only activity that isn't a teacher's: the school's owner has one too. */
+const ACTIVITY_OF_OWNER = 'Eighth grade advisory';
+
 const [SUPPORT, ENRICHMENT, CLUB, STUDY, WELLNESS, ARTS] = [1, 2, 3, 4, 5, 6];
 type Fields = Exclude<MessageInitShape<typeof FlexTimeActivitySchema>, FlexTimeActivity>;
 
@@ -26,7 +29,7 @@ const ACTIVITIES: readonly [name: string, type: number | undefined, location: st
   ['Chess', CLUB, '116', 'All levels. Boards are there.', { ...banner('crown'), ...QR }],
   ['Eighth grade advisory', SUPPORT, 'Auditorium', 'Course choices for next year.', banner('graduation-cap')],
   ['Basketball', WELLNESS, 'Gym', 'Shoes for indoors are required.', { ...banner('basketball'), showStudentPhotoOnCheckin: true, points: 1 }],
-  ['Jazz band', ARTS, 'Music room', 'Rehearsal for the spring concert.', { ...banner('music-notes'), allowStudentToRegister: false }],
+  ['Jazz band', ARTS, 'Music room', 'Rehearsal for the school concert.', { ...banner('music-notes'), allowStudentToRegister: false }],
   ['Painting', ARTS, 'Studio', 'Watercolor and acrylic.', banner('palette')],
   ['Reading circle', ENRICHMENT, 'Library', 'This month: short stories.'],
   ['Science lab', ENRICHMENT, '110', 'Experiments that do not fit into a lesson.', banner('flask')],
@@ -54,9 +57,9 @@ const ACTIVITIES: readonly [name: string, type: number | undefined, location: st
 
 /** Small schools offer fewer activities. Most are taught by homeroom teachers. */
 export function seededActivities(school: School, studentCount: number): FlexTimeActivity[] {
-  const teachers = [...school.people.values()].filter(
-    ({ role, isArchived }) => role === 'TEACHER' && !isArchived,
-  );
+  const present = [...school.people.values()].filter(({ isArchived }) => !isArchived);
+  const teachers = present.filter(({ role }) => role === 'TEACHER');
+  const schoolOwner = present.find(({ role }) => role === 'OWNER');
   const homeroomTeachers = classes(school)
     .filter(({ period }) => period === '1')
     .map(({ teacherHash }) => teacherHash);
@@ -75,7 +78,8 @@ export function seededActivities(school: School, studentCount: number): FlexTime
   const seats = Math.ceil((studentCount / Math.max(1, offered.length)) * 1.15);
 
   return offered.map(([name, type, location, description, fields], index) => {
-    const hash = owners[index % owners.length]!;
+    const hash =
+      (name === ACTIVITY_OF_OWNER && schoolOwner?.hash) || owners[index % owners.length]!;
     return create(FlexTimeActivitySchema, {
       id: FIRST_ID + index,
       sorlaId: school.id,
@@ -87,7 +91,7 @@ export function seededActivities(school: School, studentCount: number): FlexTime
       createdBy: reportPerson(school, school.people.get(hash)!).id,
       createdByPerson: { hash },
       ...(type && { type: { id: type } }),
-      ...(name.startsWith('Eighth grade') && { restriction: { grades: [String(oldestGrade)] } }),
+      ...(name === ACTIVITY_OF_OWNER && { restriction: { grades: [String(oldestGrade)] } }),
       ...(index === OVERBOOKED_INDEX && { registrationLimit: Math.floor(seats * 0.5) }),
       ...fields,
     });

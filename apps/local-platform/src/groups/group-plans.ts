@@ -102,7 +102,7 @@ export const MAPLE_RIDGE: readonly GroupPlan[] = [
     ] as const
   ).map(([name, category, description, banner]) => ({ name, category, description, banner })),
   {
-    name: 'Volunteers for the Spring Concert, the Book Fair and Everything Else That Needs a Pair of Hands',
+    name: 'Volunteers for the School Concert, the Book Fair and Everything Else That Needs a Pair of Hands',
     category: 'Community',
     description: `<p>We help wherever the school needs somebody.</p>${'<p>Chairs are carried, programs folded and cookies sold by people like you. Come once or come every week: whoever signs up gets a short message when there is something to do, and nobody minds if you are busy.</p>'.repeat(4)}`,
     others: [30, 'PARENT'],

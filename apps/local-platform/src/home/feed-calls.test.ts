@@ -128,7 +128,7 @@ it('lists an event as upcoming until it starts', async () => {
   const hasDance = async () => {
     const { futureItems, pastItems } = await as('ravi-menon').profile('');
     return [futureItems, pastItems].map(items =>
-      items.some(({ contentContextHash }) => contentContextHash?.value === 'spring-dance'),
+      items.some(({ contentContextHash }) => contentContextHash?.value === 'school-dance'),
     );
   };
   expect(await hasDance()).toEqual([true, false]);

@@ -4,7 +4,7 @@
  */
 // prettier-ignore
 export const STORIES: readonly (readonly [string, string, string, string, string?])[] = [
-  ['dele-adeyemi', 'music-notes', 'Spring concert rehearsals', 'Strings meet at lunch and the choir after school, every day until the concert.'],
+  ['dele-adeyemi', 'music-notes', 'Concert rehearsals', 'Strings meet at lunch and the choir after school, every day until the concert.'],
   ['oskar-brandt', '', 'Lost and found is overflowing', 'Eleven jackets, nine water bottles and one trumpet are waiting by the front office. What is left on Friday goes to charity.'],
   ['clara-whitlock', 'flask', 'Science fair winners', 'Thank you to all 64 teams. First place goes to a water filter made from sand and charcoal.'],
   ['ravi-menon', 'bus', 'Route 4 has a new stop', 'From Monday the bus stops at Alder Street instead of the post office. The times stay the same.'],

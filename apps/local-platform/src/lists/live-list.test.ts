@@ -5,6 +5,7 @@ import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { createClientStreamControl } from '#wire/live-list/create-client-stream-control.ts';
 import { liveList } from './live-list.ts';
+import { SCHOOL_MORNING } from '../clock.ts';
 import { hallPasses } from '../hall-pass/hall-passes.ts';
 import { hallPassManager } from '../hall-pass/hall-pass-manager.ts';
 import { platformService } from '../platform-service.ts';
@@ -27,6 +28,7 @@ function openPasses(caller?: string) {
   const { school, transport } = testPlatform([hallPassManager], {
     caller,
     interceptors: [cutLine],
+    now: SCHOOL_MORNING,
   });
   const client = grpcClient(HallPassManager, transport);
   const { streamSorlaHallPasses, streamSorlaHallPassesControl } = client;

@@ -42,6 +42,12 @@ const SEEDED: readonly [number, Partial<StoredMembershipList>][] = [
   [12, { listType: 'SCHOOL_TEAM', name: 'Badgers', color: '#7126EB', active: false }],
 ];
 
+/** The stickers of the owner and of this many teachers. */
+const STAFF_STICKERS = [
+  [8, { name: 'First aid', bannerHash: 'cross', priority: 4 }],
+  [30, { name: 'Staff parking', bannerHash: 'car', priority: 5 }],
+] as const;
+
 const BLANK = {
   name: '',
   assetPath: '',
@@ -84,6 +90,8 @@ function seedLists({ name, people }: School): StoredMembershipList[] {
       students.splice(random.below(students.length), 1),
     );
 
+  const owners = present.filter(({ role }) => role === 'OWNER').map(({ hash }) => hash);
+  const firstId = FIRST_SEEDED_LIST_ID.membershipList + 1;
   const demoStudentIn = (listName = '') =>
     people.has(DEMO_STUDENT) && LISTS_OF_DEMO_STUDENT.includes(listName) ? [DEMO_STUDENT] : [];
 
@@ -103,8 +111,15 @@ function seedLists({ name, people }: School): StoredMembershipList[] {
     },
     ...SEEDED.map(([members, list], index) => ({
       ...BLANK,
-      id: FIRST_SEEDED_LIST_ID.membershipList + 1 + index,
+      id: firstId + index,
       members: [...new Set([...demoStudentIn(list.name), ...draw(members)])].slice(0, members),
+      ...list,
+    })),
+    ...STAFF_STICKERS.map(([members, list], index) => ({
+      ...BLANK,
+      id: firstId + SEEDED.length + index,
+      listType: 'STICKER' as const,
+      members: [...owners, ...teachers.slice(0, members)],
       ...list,
     })),
   ];

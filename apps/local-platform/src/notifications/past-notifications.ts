@@ -101,7 +101,7 @@ function usualContents(school: School, { hash, role }: Person): Content[] {
       title: `${name} replied to you`,
       body: 'Save me a seat in the second row',
       display: { case: 'displayPerson', value: { person: teacher, verb: 'replied' } },
-      ...opens('spring-concert'),
+      ...opens('school-concert'),
     },
     {
       ...alert,
@@ -111,12 +111,12 @@ function usualContents(school: School, { hash, role }: Person): Content[] {
     },
     {
       notificationType: 'EVENT_INVITE',
-      title: 'Invitation: Spring concert',
+      title: 'Invitation: School concert',
       body: '6:30 PM · Main auditorium',
       image: libraryImage(23),
       iconUrl: 'sl-invite',
       iconColor: '0f62c9',
-      ...opens('spring-concert'),
+      ...opens('school-concert'),
     },
     {
       notificationType: 'HALL_PASS_APPROVED',

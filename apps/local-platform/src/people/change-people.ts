@@ -179,6 +179,7 @@ export function updatePerson(
     ...(parentPhone && { parentPhone: parentPhone.value }),
   });
   school.people.set(person.hash, changed);
+  accounts(school.region).changeEmail(person.hash, changed.email);
   return withPassword(school, changed, password as string | undefined);
 }
 

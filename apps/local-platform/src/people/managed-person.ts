@@ -3,13 +3,13 @@ import { Permission } from '#domain/role/permission.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts } from '../session/accounts.ts';
 import type { Person, School } from '../school.ts';
-import { changeablePerson } from './change-people.ts';
+import { changeablePerson, mayChangeAccount } from './change-people.ts';
 import { personFiles } from './person-files.ts';
 import { personFields } from './person-view.ts';
 
 /**
  * Returns a person as staff see them. The PIN gives access to the person's account, so only people
- * who may change them receive it.
+ * who may change the account receive it.
  */
 export function managedPerson(school: School, caller: Person, person: Person) {
   const { hash, email, firstName, lastName, studentId, grade, birthdate } = person;
@@ -17,7 +17,8 @@ export function managedPerson(school: School, caller: Person, person: Person) {
     personFiles(school).fileOf(person);
   const { displayName, profileImageUrl, filename } = personFields(person);
   const mayManage = hasPermission(school, caller, Permission.SORLA_PEOPLE_MANAGE);
-  const showsPin = mayManage && changeablePerson(school, caller, hash);
+  const showsPin =
+    mayManage && changeablePerson(school, caller, hash) && mayChangeAccount(school, caller, person);
   return {
     identity: {
       hash,

@@ -35,7 +35,7 @@ export const profile = platformService(Profile, access, school => {
         return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
       }
       const { displayName, oldPassword, newPassword, newEmail, birthdate, phoneNumber } = request;
-      const { accountOf, findByEmail } = accounts(school.region);
+      const { accountOf, changeEmail, findByEmail } = accounts(school.region);
       const account = accountOf(person.hash);
       const email = newEmail.trim().toLowerCase();
       const holder = findByEmail(email);
@@ -60,9 +60,9 @@ export const profile = platformService(Profile, access, school => {
       school.people.set(person.hash, {
         ...person,
         ...(displayName && { displayName }),
-        ...(email && { email }),
         ...(birthdate && { birthdate: fromDate(birthdate) }),
       });
+      if (email) changeEmail(person.hash, email);
       return {};
     },
 

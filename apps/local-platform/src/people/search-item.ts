@@ -1,4 +1,4 @@
-import { toDate } from '#domain/date/proto-date-converters.ts';
+import { toDateUtc } from '#domain/date/proto-date-converters.ts';
 import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import type { Person, School } from '../school.ts';
 import { lastLogin } from '../session/last-login.ts';
@@ -13,6 +13,6 @@ export function searchItem(school: School, person: Person) {
     roleType: person.role,
     roleInitial: roleFromType(person.role).name[0]!,
     sorlaHash: school.hash,
-    ...(signedInAt && { lastLogin: toDate(signedInAt) }),
+    ...(signedInAt && { lastLogin: toDateUtc(signedInAt) }),
   };
 }

@@ -22,6 +22,7 @@ function signInAs(caller: string) {
     update: (change: object) =>
       people.updatePeople({ people: [{ personHash: { value: MIRA }, ...change }] }),
     updateProfile: (change: object) => updateProfile({ personHash: MIRA, ...change }),
+    readPin: async () => (await people.readPeople({ hash: [MIRA] })).people[0]!.identity!.pin,
   };
 }
 type Session = ReturnType<typeof signInAs>;
@@ -54,4 +55,16 @@ it('lets the office change the address of somebody who has left all other school
     if (mira) people.set(MIRA, { ...mira, isArchived: true });
   }
   expect((await update(newEmail(OTHER_EMAIL))).status).toBe(StatusCode.OK);
+});
+
+it('opens the account by a new address only, in all schools', async () => {
+  const { school, updateProfile } = signInAs(MIRA);
+  await updateProfile({ newEmail: OTHER_EMAIL });
+  const { findByEmail } = accounts(school.region);
+  expect([findByEmail(EMAIL), findByEmail(OTHER_EMAIL)?.hash]).toEqual([undefined, MIRA]);
+});
+
+it('hides the PIN from the office, because an invited person opens the account with it', async () => {
+  expect(await signInAs(OFFICE).readPin()).toBe(0);
+  expect(await signInAs(SUPER_ADMIN).readPin()).toBeGreaterThan(0);
 });

@@ -209,6 +209,15 @@ it('gives students no ID numbers, and only the total of a board that is off', as
   expect(exported.trim()).toBe('"Name","Teams","Points"');
 });
 
+it('takes archived people off the leaderboard', async () => {
+  const { school, points } = signInAs(OWNER);
+  const theirRow = async () =>
+    (await points.personLeaderboard(month)).items.filter(one => one.person!.personHash === THEO);
+  expect(await theirRow()).toHaveLength(1);
+  school.people.set(THEO, { ...school.people.get(THEO)!, isArchived: true });
+  expect(await theirRow()).toEqual([]);
+});
+
 it('keeps balances when the boards are reset, and clears them with the history', async () => {
   const { school, points, sorla } = signInAs(OWNER);
   await points.addPoints(gift);

@@ -23,7 +23,7 @@ const BY_STAFF: readonly (readonly [PointsHistoryType, number, string])[] = [
 ];
 // prettier-ignore
 const BY_SYSTEM: typeof BY_STAFF = [
-  ['CHECKIN', 5, 'Library'], ['EVENT_CHECKIN', 20, 'Spring concert'], ['POLL_RESPONSE', 5, 'Lunch poll'],
+  ['CHECKIN', 5, 'Library'], ['EVENT_CHECKIN', 20, 'School concert'], ['POLL_RESPONSE', 5, 'Lunch poll'],
   ['IMAGE_CHALLENGE_RESPONSE', 15, 'Spirit week photo'], ['TEXT_CHALLENGE_RESPONSE', 10, 'Six-word story'],
 ];
 const TEAM_REASONS = ['Sports day', 'Tidiest corridor', 'Quiz afternoon', 'Food drive'];

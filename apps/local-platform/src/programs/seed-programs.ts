@@ -25,7 +25,10 @@ interface Plan {
   readonly hash: string;
   readonly title: string;
   readonly description: string;
-  /** The names of pictures in the library. */
+  /**
+   * The names of pictures in the library. In lists, the logo covers the middle of the banner, so
+   * choose one with a centered motif.
+   */
   readonly pictures: readonly [logo: string, banner: string];
   readonly isInactive?: boolean;
   readonly roles?: readonly string[];
@@ -46,7 +49,7 @@ const PLANS: readonly Plan[] = [
     hash: 'kindness-weeks',
     title: 'Three weeks of kindness',
     description: '<p>A small task for every other day, and a poll to look back on each week.</p>',
-    pictures: ['badge-heart', 'event-hand-heart'],
+    pictures: ['badge-heart', 'event-handshake'],
     startedDaysAgo: 9,
     items: [
       [1, 'Say thank you to somebody who does not expect it'],
@@ -70,7 +73,7 @@ const PLANS: readonly Plan[] = [
     hash: 'leadership-notes',
     title: 'Notes for school leaders',
     description: '<p>For owners only: what to tell families, and when.</p>',
-    pictures: ['badge-crown', 'event-megaphone'],
+    pictures: ['badge-crown', 'event-chats-circle'],
     roles: [OWNER],
     items: [[1, 'Invite families to the open evening']],
   },
@@ -78,7 +81,7 @@ const PLANS: readonly Plan[] = [
     hash: 'safety-month',
     title: 'Safety month',
     description: '<p>Still being written.</p>',
-    pictures: ['badge-fire', 'event-lightbulb'],
+    pictures: ['badge-fire', 'event-exam'],
     isInactive: true,
     items: [[30, 'The big safety quiz opens today', 'fixed']],
   },

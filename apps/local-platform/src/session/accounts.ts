@@ -81,6 +81,14 @@ export const accounts = regionData(region => {
     }
   }
 
+  /** Otherwise a link for a new password could still be sent to the address that somebody gave up. */
+  function changeEmail(hash: string, email: string): void {
+    for (const { people } of region.schools) {
+      const person = people.get(hash);
+      if (person && person.email !== email) people.set(hash, { ...person, email });
+    }
+  }
+
   function createResetToken(hash: string, lifetime = RESET_TOKEN_LIFETIME): string {
     const token = randomBytes(16).toString('hex');
     resetTokens.set(token, { hash, expires: clock.now().getTime() + lifetime });
@@ -102,6 +110,7 @@ export const accounts = regionData(region => {
     findByPin,
     findByIdentity,
     register,
+    changeEmail,
     createResetToken,
     findByResetToken,
     spendResetToken,

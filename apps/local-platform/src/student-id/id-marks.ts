@@ -8,7 +8,7 @@ interface IdMarks {
 }
 
 const UNMARKED: IdMarks = { active: true, tempPhoto: false, printId: false };
-/** The people whom demonstrations use are created first, and have no marks. */
+/** The demo accounts are among the first people of a school, whose IDs have no marks. */
 const FIRST_MARKED = 40;
 
 const idMarks = schoolData(({ isNew, people }) => {

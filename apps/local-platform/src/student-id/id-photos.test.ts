@@ -38,6 +38,13 @@ it.each([
   }
 });
 
+it.each(['temp', 'temp/job-1'])('lets only the office read what waits in "%s"', directory => {
+  const { school } = testPlatform([]);
+  const mayRead = (hash: string) =>
+    idPhotoFiles.mayRead({ school, person: school.people.get(hash)! }, [directory, 'photos.zip']);
+  expect(['clara-whitlock', 'helen-marchetti'].map(mayRead)).toEqual([false, true]);
+});
+
 it('lets a student read all photos who manages hall passes', () => {
   const { school } = testPlatform([]);
   const person = school.people.get('theo-lindqvist')!;

@@ -55,7 +55,8 @@ const VIEW_PHOTOS = [
  */
 export const idPhotoFiles: FileFolder = {
   mayRead(caller, [directory, ...rest]) {
-    if (directory === TempImageDirectory) return administers(caller);
+    // Not compared with the temporary directory, because an encoded slash can hide its name.
+    if (!SIZES.includes(directory!)) return administers(caller);
     const { school, person } = caller;
     return (
       isPhotoNameOf(person.hash, rest.join('/')) || hasPermission(school, person, ...VIEW_PHOTOS)

@@ -46,10 +46,12 @@ function setUp(settings: object = {}, caller: string = OWNER) {
 type Client = ReturnType<ReturnType<typeof setUp>['as']>;
 const photo = (newString: string) => ({ fileName: { newString } });
 
+const STICKERS = ['Honor roll', 'Bus rider', 'Band'];
+
 it('joins stickers by priority, the running pass and the class', async () => {
   const { school, as } = setUp();
   const lists = membershipLists(school);
-  for (const list of [...lists.values()].filter(one => one.listType === 'STICKER')) {
+  for (const list of [...lists.values()].filter(({ name }) => STICKERS.includes(name))) {
     lists.set(list.id, {
       ...list,
       assetPath: list.name,

@@ -1,3 +1,5 @@
+import { parseUrl } from '../url/parse-url.ts';
+
 /** A video at one of the sites whose videos can be linked. */
 export interface VideoSite {
   readonly site: 'yt' | 'vimeo';
@@ -11,8 +13,8 @@ const VIMEO = /^(?:[\w-]+\.)?vimeo\.com$/;
 export function videoSiteOf(address: string): VideoSite | undefined {
   const text = address.trim();
   const withScheme = /^https?:\/\//i.test(text) ? text : `https://${text}`;
-  if (!URL.canParse(withScheme)) return undefined;
-  const url = new URL(withScheme);
+  const url = parseUrl(withScheme);
+  if (!url) return undefined;
   const path = url.pathname.split('/').filter(Boolean);
   const found = (site: VideoSite['site'], id: string | null | undefined) =>
     id && /^[\w-]{5,}$/.test(id) ? { site, id } : undefined;

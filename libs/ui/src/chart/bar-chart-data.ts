@@ -10,6 +10,8 @@ export interface BarChartDataset {
 export interface BarChartData {
   readonly labels: readonly string[];
   readonly datasets: readonly BarChartDataset[];
+  /** Whether the series are told apart. Without lines, those of one color look like one. */
+  readonly hasLines: boolean;
   readonly format: (value: number) => string;
   /**
    * The possible distances between the marks on the value axis, smallest first. By default, the

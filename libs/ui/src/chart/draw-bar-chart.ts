@@ -28,7 +28,7 @@ export function drawBarChart(canvas: HTMLCanvasElement, data: BarChartData): () 
 }
 
 function chartOptions(canvas: HTMLCanvasElement, data: BarChartData): ChartOptions<'bar'> {
-  const { labels, datasets, format, steps } = data;
+  const { labels, datasets, hasLines, format, steps } = data;
   const color = (name: string) => resolveColor(canvas, `var(--sl-${name})`);
   const font = { family: getComputedStyle(canvas).fontFamily, size: 12 };
   const ticks = { font, color: color('text-muted') };
@@ -41,7 +41,15 @@ function chartOptions(canvas: HTMLCanvasElement, data: BarChartData): ChartOptio
     animation: false,
     maintainAspectRatio: false,
     datasets: { bar: { maxBarThickness: 44 } },
-    elements: { bar: { borderColor: color('bg-card'), borderWidth: { top: 1 }, borderRadius: 4 } },
+    elements: {
+      bar: {
+        borderColor: color('bg-card'),
+        borderWidth: { top: hasLines ? 1 : 0 },
+        borderRadius: 4,
+        // Half a pixel more closes the gaps between bars that end within a pixel.
+        inflateAmount: hasLines ? 'auto' : 0.5,
+      },
+    },
     scales: {
       x: {
         stacked: true,

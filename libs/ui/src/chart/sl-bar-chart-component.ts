@@ -56,6 +56,7 @@ export class SlBarChartComponent {
       const remove = this.library.value().drawBarChart(this.canvas().nativeElement, {
         labels: this.labels(),
         datasets: this.data(),
+        hasLines: this.legend(),
         format: this.format(),
         steps: this.steps(),
       });

@@ -22,10 +22,19 @@ import { safeHtmlTruncate, stripHtml } from '../html/sanitize-html.ts';
     :host {
       display: block;
       overflow-wrap: anywhere;
+      unicode-bidi: plaintext;
+    }
+    /* The direction of the first line is that of the text, not of the head or the tail. */
+    :host ::ng-deep > :is([sl-clipped-html-head], [sl-clipped-html-tail]) {
+      unicode-bidi: isolate;
+    }
+    span {
+      unicode-bidi: normal;
     }
     /* The first and the last paragraph share their lines with the head and the tail. */
-    span ::ng-deep > :is(:first-child, :last-child:not(:nth-child(2))) {
+    span ::ng-deep > :is(:first-child, :last-child:not(:nth-child(2))):not(ul, ol) {
       display: inline;
+      unicode-bidi: normal;
     }
   `,
 })

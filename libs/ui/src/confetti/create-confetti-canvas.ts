@@ -8,6 +8,10 @@ export async function createConfettiCanvas() {
   canvas.popover = 'manual';
   canvas.ariaHidden = 'true';
   Object.assign(canvas.style, {
+    // For browsers without popovers.
+    position: 'fixed',
+    inset: '0',
+    zIndex: 'var(--sl-z-confetti)',
     width: '100vw',
     height: '100vh',
     padding: '0',
@@ -17,7 +21,7 @@ export async function createConfettiCanvas() {
   });
   document.body.append(canvas);
   try {
-    canvas.showPopover();
+    if ('showPopover' in canvas) canvas.showPopover();
     // `useWorker` is off, because the content security policy doesn't allow scripts from a blob.
     return { canvas, fire: confetti.create(canvas, { resize: true }) };
   } catch (error) {

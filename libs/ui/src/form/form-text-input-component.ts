@@ -44,6 +44,12 @@ type TextInputType = 'text' | 'number' | 'time' | 'password' | 'email' | 'color'
       field-sizing: content;
       resize: none;
     }
+    /* Safari draws a time into empty fields. */
+    @supports (-webkit-hyphens: none) {
+      .unset:not(:focus)::-webkit-datetime-edit {
+        opacity: 0;
+      }
+    }
     /* The browser's color swatch would fill the field. Here it is a square before the value. */
     :host input[type='color'] {
       appearance: none;

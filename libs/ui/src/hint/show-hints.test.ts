@@ -1,11 +1,8 @@
-import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { showHints } from './show-hints.ts';
 
 beforeEach(() => {
   vi.useFakeTimers();
-  HTMLElement.prototype.showPopover = () => undefined; // not in jsdom
-  // Test files share a window, so remove the replacement again.
-  onTestFinished(() => void Reflect.deleteProperty(HTMLElement.prototype, 'showPopover'));
   document.body.innerHTML = `
     <button data-hint="Ends the pass"><b>End</b></button>
     <button data-hint="" aria-label="Edit"></button>

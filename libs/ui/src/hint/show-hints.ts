@@ -20,7 +20,7 @@ export function showHints(): void {
     const texts = [element.dataset['hint'], element.ariaLabel, element.textContent];
     bubble.textContent = texts.find(Boolean) ?? '';
     document.body.append(bubble);
-    bubble.showPopover();
+    if ('showPopover' in bubble) bubble.showPopover();
     const { left, width, top, bottom } = element.getBoundingClientRect();
     const { clientWidth, clientHeight } = document.documentElement;
     const { offsetWidth, offsetHeight } = bubble;

@@ -38,7 +38,7 @@ export class SafeHtmlDirective extends MarkedContent {
  * Shows a plain text, in which `<` is an ordinary character: `<p [slMarkedText]="message.body"
  * markLinks></p>`.
  */
-@Directive({ selector: '[slMarkedText]' })
+@Directive({ selector: '[slMarkedText]', host: { class: 'user-text' } })
 export class MarkedTextDirective extends MarkedContent {
   readonly slMarkedText = input.required<string>();
 

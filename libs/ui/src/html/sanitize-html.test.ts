@@ -30,6 +30,7 @@ it.each([
   ['<b>Science</b> fair on Friday', 50, '<b>Science</b> fair on Friday'],
   ['<p>Science <b>fair on Friday</b></p><p>Bring it</p>', 14, '<p>Science <b>fair…</b></p>'],
   ['Donaudampfschiff', 5, 'Donau…'],
+  ['Well👩‍🚀done', 7, 'Well…'],
 ])('clips %s to %i characters: %s', (html, length, clipped) => {
   expect(safeHtmlTruncate(html, length)).toBe(clipped);
 });

@@ -1,4 +1,5 @@
 import DOMPurify from 'dompurify';
+import { cutText } from '../text/cut-text.ts';
 
 /** Form elements are removed, because a form in a post could ask for a password. */
 const FORM_TAGS =
@@ -51,8 +52,9 @@ export function safeHtmlTruncate(html: string, length: number, indicator = '…'
   for (let left = length; texts.nextNode();) {
     const text = texts.currentNode as Text;
     if (text.length > left) {
+      const start = cutText(text.data, left);
       const rest = document.createRange();
-      rest.setStart(text, text.data.slice(0, left).search(/\s+\S*$/) + 1 || left);
+      rest.setStart(text, start.search(/\s+\S*$/) + 1 || start.length);
       rest.setEndAfter(content.lastChild ?? text);
       rest.deleteContents();
       text.data = text.data.trimEnd() + indicator;

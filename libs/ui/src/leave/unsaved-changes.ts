@@ -38,11 +38,16 @@ export class UnsavedChanges {
   constructor() {
     // When a tab is closed or reloaded, browsers only allow their own question.
     const warn = (event: Event) => {
-      if (this.changed().length) event.preventDefault();
+      if (this.hasAny()) event.preventDefault();
     };
     const window = inject(DOCUMENT).defaultView;
     window?.addEventListener('beforeunload', warn);
     inject(DestroyRef).onDestroy(() => window?.removeEventListener('beforeunload', warn));
+  }
+
+  /** Looks without asking. */
+  hasAny(): boolean {
+    return this.changed().length > 0;
   }
 
   /** Returns a function that ends the protection. */

@@ -26,6 +26,17 @@ it('feeds a field from one column, and the guests from several', () => {
   });
 });
 
+it('recognizes the titles that offices use, and no column of names as one of numbers', () => {
+  const { grade, role } = UploadFields;
+  const titles = ['Student #', 'Gr.', 'Type', 'Student'];
+  expect(guessColumns(titles, [studentId, grade, role])).toEqual([
+    studentId,
+    grade,
+    role,
+    undefined,
+  ]);
+});
+
 it.each<[string, Partial<RowRules>, string[]]>([
   ['Name/Ann', {}, ['Choose the column for Email or Student ID.']],
   ['Name/Ann/Ann', { allowNoIdField: true }, []],

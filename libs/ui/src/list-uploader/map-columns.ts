@@ -20,7 +20,11 @@ export function toLines(grid: readonly (readonly string[])[]): Line[] {
   );
 }
 
-const plain = (title: string) => title.toLowerCase().replace(/[^\p{L}\d]/gu, '');
+const plain = (title: string) =>
+  title
+    .toLowerCase()
+    .replace('#', 'number')
+    .replace(/[^\p{L}\d]/gu, '');
 
 /** Finds the fields by the titles of the columns. */
 export function guessColumns(

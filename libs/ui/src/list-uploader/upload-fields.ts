@@ -39,7 +39,10 @@ export interface ListUploaderValidation {
 
 interface UploadFieldKind {
   readonly name: string;
-  /** Other titles for the column, in lower case without blanks and punctuation. */
+  /**
+   * Other titles for the column, in lower case without blanks and punctuation, and with "number" for
+   * "#".
+   */
   readonly titles: RegExp;
   /** Whether every row needs a value. */
   readonly required?: boolean;
@@ -64,8 +67,8 @@ const KINDS = {
   name: { name: 'Full name', titles: /^(student)?name$/ },
   firstName: { name: 'First name', titles: /^(first|givenname|forename)$/ },
   lastName: { name: 'Last name', titles: /^(last|familyname|surname)$/ },
-  role: { name: 'Role', titles: /^roletype$/ },
-  grade: { name: 'Grade', titles: /^gradelevel$/ },
+  role: { name: 'Role', titles: /^(role)?type$/ },
+  grade: { name: 'Grade', titles: /^gr$|^gradelevel$/ },
   displayName: { name: 'Display name', titles: /^(preferredname|nickname)$/ },
   phoneNumber: { name: 'Phone number', titles: /^(phone|mobile|cell)$/ },
   birthdate: { name: 'Birth date', titles: /^(birthday|dateofbirth|dob)$/ },

@@ -9,12 +9,17 @@ export class SlVirtualRowDirective {
 
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    const destroyRef = inject(DestroyRef);
+    let isMeasured = false;
     afterRenderEffect({
       read: () => {
         this.index();
         this.rows().measure(element);
+        if (isMeasured) return;
+        isMeasured = true;
+        // Not earlier: if the row fails to render, its inputs are never set.
+        destroyRef.onDestroy(() => this.rows().forgetRemoved());
       },
     });
-    inject(DestroyRef).onDestroy(() => this.rows().forgetRemoved());
   }
 }

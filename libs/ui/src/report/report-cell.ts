@@ -16,6 +16,7 @@ export interface ReportCell {
   readonly color: string | undefined;
   readonly tagColor: SlTagColor;
   readonly link: ReportLink | undefined;
+  /** The badge of a role, which follows the name on a person's card. */
   readonly badge: string | undefined;
   readonly picture: string | undefined;
   /** The picture is that of the person who names the row, whose initials stand in for it. */

@@ -20,10 +20,13 @@ import { SlPressComponent } from '../press/sl-press-component.ts';
 import type { Selection } from '../selection/create-selection.ts';
 import { SlTagComponent } from '../tag/sl-tag-component.ts';
 import type { ReportTable } from './create-report-table.ts';
+import { hasCardLine, toCardCells, toCardLine } from './card-cells.ts';
 import { toReportCells } from './report-cell.ts';
 import { ReportTableMessages } from './report-messages.ts';
 import type { RowAction } from './row-actions.ts';
 import type { ColumnInfo } from './column-info.ts';
+
+const CONTROLS = 'a, button, input, label';
 
 /** A row of a report table. On phones it is a card, which unfolds to show all values. */
 @Component({
@@ -39,12 +42,14 @@ import type { ColumnInfo } from './column-info.ts';
     SlTagComponent,
   ],
   templateUrl: './sl-report-row-component.html',
-  styleUrls: ['./sl-report-row-component.css', './report-portrait-card.css'],
+  styleUrls: ['./sl-report-row-component.css', './report-card-line.css'],
   host: {
     '[class.is-selected]': 'selection()?.isSelected(row())',
     '[class.is-card]': 'isCard()',
     '[class.is-open]': 'isOpen()',
+    '[class.has-line]': 'hasLine()',
     '[class.has-portrait]': 'isCard() && hasPortrait()',
+    '(click)': 'pressCard($event)',
   },
 })
 export class SlReportRowComponent<T> {
@@ -66,12 +71,11 @@ export class SlReportRowComponent<T> {
   protected readonly messages = ReportTableMessages;
   readonly isOpen = signal(false);
   protected readonly cells = computed(() => toReportCells(this.row(), this.columns()));
-  /** A folded card shows the title, the status and a line of details. */
   protected readonly shownCells = computed(() =>
-    this.isCard() && !this.isOpen()
-      ? this.cells().filter(({ classes }) => /is-(title|tag|summary)/.test(classes))
-      : this.cells(),
+    this.isCard() ? toCardCells(this.cells(), this.isOpen()) : this.cells(),
   );
+  protected readonly hasLine = computed(() => this.isCard() && hasCardLine(this.cells()));
+  protected readonly line = computed(() => (this.hasLine() ? toCardLine(this.cells()) : ''));
   protected readonly hasPortrait = computed(() =>
     this.cells().some(({ isPortrait }) => isPortrait),
   );
@@ -83,6 +87,13 @@ export class SlReportRowComponent<T> {
 
   protected readonly choices = signal<RowAction<T>['choices']>([]);
   private readonly menu = viewChild.required<TemplateRef<unknown>>('menu');
+
+  /** Pressing the upper part of a card has the same effect as its arrow. */
+  protected pressCard({ target, clientY }: MouseEvent): void {
+    if (!this.isCard() || (target as Element).closest(CONTROLS)) return;
+    const details = this.element.querySelector('.is-detail, .actions');
+    if (!details || clientY < details.getBoundingClientRect().top) this.toggle();
+  }
 
   protected toggle(): void {
     this.isOpen.update(isOpen => !isOpen);

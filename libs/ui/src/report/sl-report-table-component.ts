@@ -110,6 +110,7 @@ export class SlReportTableComponent<T> {
     return shown.map(item => ({ itemId: String(idOf(item)), item }));
   });
   private readonly wrapper = viewChild.required<ElementRef<HTMLElement>>('wrapper');
+  private readonly bulkActions = viewChild<ElementRef<HTMLElement>>('bulkActions');
   private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
   protected readonly rows = injectVirtualRows({
     entries: this.entries,
@@ -152,6 +153,16 @@ export class SlReportTableComponent<T> {
       observer.observe(element);
       inject(DestroyRef).onDestroy(() => observer.disconnect());
     }
+
+    afterRenderEffect(() => {
+      const bar = this.bulkActions()?.nativeElement;
+      const hasRoom = () => !bar || bar.scrollWidth <= bar.clientWidth;
+      this.boxWidth();
+      this.selection()?.selectionSize();
+      // Measure the buttons in their place beside the count.
+      element.classList.remove('crowded');
+      element.classList.toggle('crowded', this.isCards() && !hasRoom());
+    });
 
     effect(() =>
       this.table().room.set(this.isCards() ? Infinity : this.boxWidth() - this.fixedWidth()),

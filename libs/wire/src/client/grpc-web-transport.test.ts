@@ -48,3 +48,24 @@ it('gives up a call that gets no answer, but not an upload', async () => {
   expect(upload).not.toHaveBeenCalled();
   vi.useRealTimers();
 });
+
+it.each(['before', 'after'] as const)(
+  'cancels the request of a call that is canceled %s it was sent',
+  async moment => {
+    const fetch = vi.spyOn(globalThis, 'fetch').mockReturnValue(new Promise(() => undefined));
+    const transport = grpcWebTransport(
+      () => '',
+      next => request => {
+        if (moment === 'before') call.cancel();
+        return next(request);
+      },
+    );
+    const call = grpcClient(LoginManager, transport).pin({});
+    call.catch(() => undefined);
+    await vi.waitFor(() => expect(fetch).toHaveBeenCalled());
+
+    if (moment === 'after') call.cancel();
+
+    expect(fetch.mock.lastCall![1]!.signal!.aborted).toBe(true);
+  },
+);

@@ -7,8 +7,8 @@ import { takeMessage } from './envelope.ts';
 
 /** How long a call may take, in milliseconds. */
 const TIME_LIMIT = 60_000;
-/** Calls that have no time limit. */
-const UNLIMITED = /import|export|upload|bulk|file/i;
+/** Calls that have no time limit, because they send or return files. */
+const UNLIMITED = ['uploadChunk', 'getPeopleFromFile', 'bulkIdImageUpload'];
 /**
  * A gateway answers with these when the backend did not respond in time. The backend may have
  * carried out the call.
@@ -39,10 +39,16 @@ export function grpcWebTransport(
       const fetchWhole: typeof fetch = async (url, init) => {
         const limit = new AbortController();
         const giveUp = () => limit.abort(new TypeError('There was no answer in time'));
-        const timer = UNLIMITED.test(method.name) ? undefined : setTimeout(giveUp, timeLimit);
-        const either = AbortSignal.any([limit.signal, init!.signal!]);
+        const timer = UNLIMITED.includes(method.localName)
+          ? undefined
+          : setTimeout(giveUp, timeLimit);
+        // By hand, because Safari has `AbortSignal.any` only since 17.4.
+        const canceled = init!.signal!;
+        const cancel = () => limit.abort(canceled.reason);
+        canceled.addEventListener('abort', cancel);
+        if (canceled.aborted) cancel();
         try {
-          const response = await fetch(url, { ...init, body, signal: either });
+          const response = await fetch(url, { ...init, body, signal: limit.signal });
           if (NO_ANSWER.includes(response.status)) throw new TypeError('The gateway got no answer');
           const { message, rest } = takeMessage(new Uint8Array(await response.arrayBuffer()));
           answer = message;

@@ -1,16 +1,8 @@
 import { type DescMethodUnary, type Message, isMessage } from '@bufbuild/protobuf';
 import { Code, ConnectError, type Transport, type UnaryResponse } from '@connectrpc/connect';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { isHarmless, isReading } from './is-harmless.ts';
 import type { Reading } from './search.ts';
-
-/** The names of calls that read what a screen shows. */
-const READING = /^(get|list|read|fetch|search)(?!.*control$)/i;
-/**
- * The names of further calls that the user may repeat without harm, such as the sign-in. `New` stores content that
- * nobody sees until it is placed.
- */
-const HARMLESS =
-  /^(stream|superAdmin|export|load|retrieve|validate|verify|download|test|check(for|hall)|next|open|upload|startConversation|new$|log|email$|pin$|forgot|on|summary|metadata|config)|(control|unique|leaderboard|login)$/i;
 
 /** How long an equal request counts as another attempt at the one whose answer was lost, in milliseconds. */
 const ATTEMPT_LIMIT = 5 * 60_000;
@@ -35,6 +27,7 @@ export interface Attempt extends Request {
   readonly before: ReadonlyMap<string, Reading>;
   /** The hash of the person who makes the call. Empty while nobody is signed in. */
   readonly caller: string;
+  readonly pageStart: number;
 }
 
 /**
@@ -53,10 +46,14 @@ export function confirmWrites(
   let readAgain: () => Promise<unknown> = () => Promise.reject(new Error('Nothing was read'));
   let answered: readonly Request[] = [];
   let unsure: readonly Attempt[] = [];
+  const pageStart = Date.now();
 
   async function find(attempt: Attempt, ...pauses: number[]) {
     const { findSaved } = await import('./find-saved.ts');
-    return findSaved(attempt, transport, pauses);
+    const others = [...answered, ...unsure].filter(
+      ({ method, input }) => method === attempt.method && !isDeepEqual(input, attempt.input),
+    );
+    return findSaved(attempt, transport, { pauses, others: others.map(({ input }) => input) });
   }
 
   /** An answer can contain that of another call. The start-up data contains the list of groups. */
@@ -97,31 +94,34 @@ export function confirmWrites(
 
   return {
     async stream(method, ...call) {
-      const response = await transport.stream(method, ...call);
-      if (isHarmless(method)) return response;
-      return { ...response, message: markLoss(response.message) };
+      if (isHarmless(method)) return transport.stream(method, ...call);
+      const wasOnline = navigator.onLine;
+      try {
+        const response = await transport.stream(method, ...call);
+        return { ...response, message: markLoss(response.message) };
+      } catch (error) {
+        throw wasOnline && isLost(error) ? lostAnswer() : error;
+      }
     },
     async unary(method, signal, timeoutMs, header, input, contextValues) {
       const send = () => transport.unary(method, signal, timeoutMs, header, input, contextValues);
       if (isHarmless(method)) {
         const response = await send();
         remember(input, response.message);
-        if (READING.test(method.name)) {
+        if (isReading(method)) {
           readAgain = () => transport.unary(method, undefined, timeoutMs, header, input);
         }
         return response;
       }
       const before = new Map(readings);
-      const attempt = { method, input, start: Date.now(), before, caller: await caller() };
+      const start = Date.now();
+      const attempt = { method, input, start, before, caller: await caller(), pageStart };
       // Loads the code now, while there is a connection.
       if (attempt.caller) import('./find-saved.ts').catch(() => undefined);
       return (await write(attempt, send)) as never;
     },
   };
 }
-
-const isHarmless = ({ name }: { readonly name: string }) =>
-  READING.test(name) || HARMLESS.test(name);
 
 /** Whether the answer was lost. A refusal has no cause. */
 const isLost = (error: unknown) => ConnectError.from(error).cause !== undefined;

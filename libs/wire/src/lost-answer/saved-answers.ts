@@ -1,4 +1,5 @@
 import { StatusCode } from '#generated/common';
+import type { ChallengeResponse } from '#generated/services/challenge_response';
 import type { PollAnswer } from '#generated/services/poll_answer';
 import type { PostManager } from '#generated/services/post_manager';
 import { type Search, finders } from './search.ts';
@@ -18,6 +19,14 @@ export const savedPostAnswers = finders<typeof PostManager>({
   async checkInToEvent({ contextHash, status }, search) {
     const card = await readCard(search, contextHash);
     return card && 'eventStatus' in card && card.eventStatus === status ? OK : undefined;
+  },
+});
+
+export const savedChallengeResponses = finders<typeof ChallengeResponse>({
+  async new({ ownerContextHash }, search) {
+    const card = await readCard(search, ownerContextHash);
+    const isSaved = card?.$typeName === 'sorla.content.LongChallengeCardView' && card.hasResponded;
+    return isSaved ? {} : undefined;
   },
 });
 

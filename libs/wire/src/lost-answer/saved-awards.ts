@@ -1,15 +1,23 @@
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import type { AddPointsRequest } from '#generated/points';
 import type { PbisManager } from '#generated/services/pbis_manager';
 import type { PointsManager } from '#generated/services/points_manager';
 import { newRecordIn } from './find-new-record.ts';
 import { isSameText } from './is-same-text.ts';
 import { type Search, finders } from './search.ts';
 
+/** An equal record counts only for recipients to whom the page has not just given the same. */
+const without = (recipients: readonly string[], given: readonly string[]) =>
+  recipients.filter(one => !given.includes(one));
+
 export const savedBehaviors = finders<typeof PbisManager>({
-  async createBehavior({ typeId, recipientIds, message }, { client, caller, isNew }) {
+  async createBehavior({ typeId, recipientIds, message }, { client, caller, isNew }, others) {
+    const equal = others.filter(one => one.typeId === typeId && one.message === message);
+    const given = equal.flatMap(one => one.recipientIds);
     // The call saves the behavior for all recipients or for none, so checking one of them is
     // enough.
-    const [personHash = ''] = recipientIds;
+    const [personHash] = without(recipientIds, given);
+    if (!personHash) return undefined;
     const { item } = await client.getStudentToolsBehaviors({ personHash });
     const isSaved = item.some(
       ({ item: { case: kind, value } }) =>
@@ -22,9 +30,13 @@ export const savedBehaviors = finders<typeof PbisManager>({
     return isSaved ? {} : undefined;
   },
 
-  async createConsequences({ consequences }, { client, caller, isNew }) {
+  async createConsequences({ consequences }, { client, caller, isNew }, others) {
     const { type, notes, issuedTo } = consequences!;
-    const given = await Promise.all(
+    const equal = others.flatMap(({ consequences: one }) =>
+      one?.type === type && one.notes === notes ? one.issuedTo : [],
+    );
+    if (!without(issuedTo, equal).length) return undefined;
+    const records = await Promise.all(
       issuedTo.map(async personHash => {
         const { item } = await client.getStudentToolsBehaviors({ personHash });
         return item.flatMap(({ item: { case: kind, value } }) =>
@@ -38,8 +50,7 @@ export const savedBehaviors = finders<typeof PbisManager>({
         );
       }),
     );
-    const consequence = given.flat();
-    return consequence.length ? { consequence } : undefined;
+    return records.every(({ length }) => length) ? { consequence: records.flat() } : undefined;
   },
 
   updateType: newRecordIn('getTypes'),
@@ -47,10 +58,8 @@ export const savedBehaviors = finders<typeof PbisManager>({
 });
 
 export const savedPoints = finders<typeof PointsManager>({
-  addPoints: ({ personHash, pointValue, reason }, search) =>
-    findPoints(search, personHash[0], pointValue, reason),
-  removePoints: ({ personHash, pointValue, reason }, search) =>
-    findPoints(search, personHash[0], -pointValue, reason),
+  addPoints: (request, search, others) => findPoints(request, search, others),
+  removePoints: (request, search, others) => findPoints(request, search, others, -1),
 
   /** The purchase was saved if the balance has gone down by exactly the price. */
   async redeemPoints({ personHash, points }, { client, lastRead }) {
@@ -65,18 +74,23 @@ export const savedPoints = finders<typeof PointsManager>({
   upsertPointReward: newRecordIn('getPointRewards'),
 });
 
+type PointsRequest = Pick<AddPointsRequest, 'personHash' | 'pointValue' | 'reason'>;
+
 async function findPoints(
+  { personHash: recipients, pointValue, reason }: PointsRequest,
   { client, caller, isNew }: Search<typeof PointsManager>,
-  personHash: string | undefined,
-  points: number,
-  reason: string,
+  others: readonly PointsRequest[],
+  sign = 1,
 ) {
-  // No list shows the points that a team was given.
+  const equal = others.filter(one => one.pointValue === pointValue && one.reason === reason);
+  const given = equal.flatMap(one => one.personHash);
+  // Empty for teams, because no list shows the points that they were given.
+  const [personHash] = without(recipients, given);
   if (!personHash) return undefined;
   const { history } = await client.getProfilePointsHistory({ personHash, limit: 20 });
   const isSaved = history.some(
     one =>
-      one.points === points &&
+      one.points === sign * pointValue &&
       one.issuedBy?.personHash === caller &&
       isSameText(one.reason, reason) &&
       isNew(fromDateTime(one.date!)),

@@ -1,7 +1,7 @@
 import type { ScheduledReportMinimal } from '#generated/scheduled_report';
 import type { StatsReportManager } from '#generated/services/stats_report_manager';
 import { findNewRecord, newRecordIn } from './find-new-record.ts';
-import { savedPollAnswers, savedPostAnswers } from './saved-answers.ts';
+import { savedChallengeResponses, savedPollAnswers, savedPostAnswers } from './saved-answers.ts';
 import { savedBehaviors, savedPoints } from './saved-awards.ts';
 import {
   savedComments,
@@ -35,6 +35,7 @@ const savedReports = finders<typeof StatsReportManager>({
 export const SAVED_RECORDS: Readonly<Record<string, Readonly<Record<string, Finder>>>> = {
   AutomationManager: { createAutomation: newRecordIn('listAutomations') },
   BellScheduleManager: { upsertBellSchedule: newRecordIn('getBellSchedules') },
+  ChallengeResponse: savedChallengeResponses,
   CheckinManager: { upsertCheckinReason: newRecordIn('getSorlaCheckinReasons') },
   CommentManager: savedComments,
   DateRangePresets: { createDateRangePreset: newRecordIn('getDateRangePresets') },

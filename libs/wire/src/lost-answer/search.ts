@@ -27,12 +27,23 @@ export interface Search<S extends DescService = DescService> {
   readonly lastRead: (call: string) => Reading | undefined;
 }
 
-/** Resolves to the answer that was lost, or to undefined if nothing was saved. */
-export type Finder = (request: object, search: Search) => Promise<object | undefined>;
+/**
+ * Resolves to the answer that was lost, or to undefined if nothing was saved. `others` are the
+ * different requests that the page has just sent with the same call.
+ */
+export type Finder = (
+  request: object,
+  search: Search,
+  others: readonly object[],
+) => Promise<object | undefined>;
 
 type Finders<S extends DescService> = {
   readonly [M in keyof S['method']]?: S['method'][M] extends DescMethodUnary<infer I, infer O>
-    ? (request: MessageShape<I>, search: Search<S>) => Promise<MessageInitShape<O> | undefined>
+    ? (
+        request: MessageShape<I>,
+        search: Search<S>,
+        others: readonly MessageShape<I>[],
+      ) => Promise<MessageInitShape<O> | undefined>
     : never;
 };
 

@@ -40,7 +40,7 @@ import {
     />
     <sl-membership-list-table
       hideHeader
-      [lists]="[{ type: 'CONTENT_MANAGER', contextHash: 'spring-concert' }]"
+      [lists]="[{ type: 'CONTENT_MANAGER', contextHash: 'school-concert' }]"
       [excludedRoles]="['STUDENT', 'PARENT']"
     />
     <sl-form-restriction-input membershipListType="CHECKIN_RESTRICTION_LIST" />

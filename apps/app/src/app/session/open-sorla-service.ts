@@ -16,8 +16,8 @@ import { SorlaFacade } from './sorla-facade.ts';
 const LONGEST_WAIT = 5000;
 
 /**
- * Notices when the person has opened another of their Sorlas on another device. The backend would carry out
- * the calls of this page there.
+ * Notices when the person has opened another of their Sorlas in another tab or on another device. The backend
+ * would carry out the calls of this page there.
  */
 @Service()
 export class OpenSorlaService {

@@ -23,9 +23,9 @@ import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { injectSessionKey } from '#app/session/session-key.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { AppUpdaterService } from './app-updater-service.ts';
-import { retryWithBackoff } from '../session/id-photo/retry-with-backoff.ts';
 import { connectScheduledReports } from './connect-scheduled-reports.ts';
 import { InboxService } from './inbox-service.ts';
 

@@ -16,6 +16,8 @@ export const OnboardingMessages = {
   JOIN_HINT: 'Your school has given you a code, or has sent you a PIN.',
   JOIN_LABEL: 'Enter Join/Invite Code',
   JOIN_UNKNOWN: 'No Sorla has this code or PIN. Please check it and try again.',
+  JOIN_USED:
+    'This invitation has been used or is no longer valid. If you have joined already, go back and sign in.',
 
   CONFIRM_TITLE: 'Connect to Your Sorla',
   CONFIRM_HINT: "Let's make sure you're where you want to be",

@@ -1,20 +1,26 @@
 import { TestBed } from '@angular/core/testing';
-import { provideStore } from '@ngrx/store';
+import { provideState, provideStore } from '@ngrx/store';
 import { expect, it } from 'vitest';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { peopleCollection } from '#local-platform/people/people-collection.ts';
 import { peopleManager } from '#local-platform/people/people-manager.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
 import { toFilterState } from './dashboard/people-filters.ts';
+import { LastOwnerService } from './last-owner-service.ts';
 import { PeopleManagerService } from './people-manager-service.ts';
 import { PersonFields } from './person-fields.ts';
 import { toPersonFields } from './person-mapper.ts';
+import { sorlaFeature } from '#app/session/sorla-store.ts';
 import { PsCollectionSearchImplService } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 
 function signInAs(caller: string) {
   const { transport, school } = testPlatform([peopleManager, peopleCollection], { caller });
   TestBed.configureTestingModule({
-    providers: [provideStore(), { provide: GRPC_TRANSPORT, useValue: transport }],
+    providers: [
+      provideStore(),
+      provideState(sorlaFeature),
+      { provide: GRPC_TRANSPORT, useValue: transport },
+    ],
   });
   return {
     school,
@@ -67,6 +73,15 @@ it('says why a person is refused', async () => {
   await expect(people.archivePeople(['theo-lindqvist', 'helen-marchetti'])).rejects.toThrow();
   // The backend archives all of the people or none.
   expect((await people.readPeople(['theo-lindqvist']))[0]!.archived).toBe(false);
+});
+
+it('lets one of several owners go, but not the last', async () => {
+  const { school } = signInAs('helen-marchetti');
+  const ravi = school.people.get('ravi-menon')!;
+  school.people.set(ravi.hash, { ...ravi, role: 'OWNER' });
+  const owners = TestBed.inject(LastOwnerService);
+  expect(await owners.canLeave(['helen-marchetti'])).toBe(true);
+  expect(await owners.canLeave(['helen-marchetti', ravi.hash])).toBe(false);
 });
 
 it('shows the manager of a school in a district nobody else than its people', async () => {

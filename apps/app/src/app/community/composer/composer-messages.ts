@@ -30,6 +30,7 @@ export const ComposerMessages = {
   UNPUBLISH_TOO_EARLY: 'Cannot publish with unpublish date before a publish date!',
 
   HEADLINE: 'Headline',
+  TEXT: 'Text',
   HEADLINE_MISSING: 'Write a headline',
   POST_MISSING: 'Write something or add a picture',
   PICTURE_MISSING: 'Add a picture',
@@ -54,6 +55,7 @@ export const ComposerMessages = {
   ENTER_CHOICE: (number: number) => `Enter ${ordinal(number)} choice...`,
   QUESTION_MISSING: 'Write a question',
   CHOICE_MISSING: 'Write a text for each choice',
+  CHOICE: 'Choice',
   ADD_CHOICE: 'Add choice',
   REMOVE_CHOICE: (number: number) => `Remove ${ordinal(number)} choice`,
   POLL_POINTS: 'Points awarded for answering',

@@ -20,6 +20,7 @@ import { ComposerRoute } from './composer-route.ts';
 import { ComposerDraft } from './draft/composer-draft.ts';
 import { DraftPublisher } from './draft/draft-publisher.ts';
 import { PublishOptions } from './draft/publish-options.ts';
+import { FIELD_NAME } from './draft/text-limit.ts';
 import { ContentDraftPreviewComponent } from './preview/content-draft-preview-component.ts';
 
 interface Step {
@@ -120,11 +121,15 @@ export class ComposerStepsComponent {
   private readonly canContinue = computed(() => this.draft.isLoaded() && this.draft.isValid());
   private isDiscarded = false;
 
-  /** Explains why "Preview" is disabled. A text that is too long has its own message. */
+  /** Explains why "Preview" is disabled. */
   protected readonly missing = computed(() => {
     if (this.draft.type.explainsErrors) return undefined;
-    const errors = this.draft.fields().errorSummary();
-    return errors.find(({ kind, message }) => kind !== 'maxLength' && message)?.message;
+    const error = this.draft
+      .fields()
+      .errorSummary()
+      .find(({ message }) => message);
+    const name = error?.kind === 'maxLength' && error.fieldTree().metadata(FIELD_NAME)?.();
+    return name ? `${name}: ${error.message}` : error?.message;
   });
 
   constructor() {
@@ -134,6 +139,11 @@ export class ComposerStepsComponent {
     });
     // Uploads are lost on a reload, while the rest of the draft is kept.
     protectChanges(this.draft.isUploading, { isLostBy: () => false });
+    // After a reload, nobody would learn whether the content was published.
+    protectChanges(this.publisher.isPublishing, {
+      isLostBy: () => false,
+      closesWithoutAsking: true,
+    });
     // A link or the Back button may open the preview of an incomplete draft, so return to the form.
     effect(() => {
       if (!this.route.isPreview() || !this.draft.isLoaded() || this.publisher.isDone()) return;

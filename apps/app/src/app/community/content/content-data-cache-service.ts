@@ -54,11 +54,11 @@ export class ContentDataCacheService {
   }
 
   /**
-   * The views of some kinds don't contain their state, but blocked content opens only for people
-   * who may see it.
+   * Returns undefined if that is unknown: the views of some kinds don't contain their state, and
+   * blocked content opens for people who may see it.
    */
-  isSurelyPublished({ view: { value } }: ContentView): boolean {
+  isPublished({ view: { value } }: ContentView): boolean | undefined {
     if (value && 'disableActions' in value) return !value.disableActions;
-    return !this.permissions.hasPermission(Permission.CONTENT_ANY_GET_DELETED);
+    return this.permissions.hasPermission(Permission.CONTENT_ANY_GET_DELETED) ? undefined : true;
   }
 }

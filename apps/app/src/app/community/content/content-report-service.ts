@@ -105,15 +105,10 @@ export class ContentReportService {
   readonly onReportUpdate = this.reportUpdate.asObservable();
 
   /** `reasonChoice` is 1 for "inappropriate" and 2 for "abusive". The caller shows failures. */
-  async submitNew(target: ReportTarget, reasonChoice: 1 | 2, comment = ''): Promise<boolean> {
+  async submitNew(target: ReportTarget, reasonChoice: 1 | 2, comment = ''): Promise<true> {
     const reasonIndex = reasonChoice + 1;
     const reason = moderationReasonText(reasonIndex).short;
-    try {
-      await expectOk(this.client.report({ ...target, reason, reasonIndex, comment }));
-    } catch (error) {
-      this.failures.report(error);
-      return false;
-    }
+    await expectOk(this.client.report({ ...target, reason, reasonIndex, comment }));
     this.setReportedUgc(target);
     this.restartReportRelatedStreams();
     return true;

@@ -1,8 +1,8 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModerationReason, moderationReasonText } from '#domain/moderation/moderation-reason.ts';
-import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -26,10 +26,10 @@ const fromSegment = (segment: string) => (segment === NO_CONTEXT_SEGMENT ? '' : 
     <sl-overlay-primary
       size="small"
       [overlayTitle]="messages.TITLE"
-      [isChanged]="optionSelected() !== 1 && state() !== 'sent'"
+      [isChanged]="optionSelected() !== 1 && !isSent()"
       [discardQuestion]="messages.UNSAVED"
     >
-      <fieldset [disabled]="state() !== 'choosing'">
+      <fieldset [disabled]="isBusy()">
         <legend>{{ messages.QUESTION }}</legend>
         @for (reason of reasons; track reason.choice) {
           <label>
@@ -45,7 +45,7 @@ const fromSegment = (segment: string) => (segment === NO_CONTEXT_SEGMENT ? '' : 
       </fieldset>
       <ng-template #overlayFooter>
         <sl-btn variant="text" (pressed)="overlay.dismiss()">{{ messages.CANCEL }}</sl-btn>
-        <sl-btn [loading]="state() !== 'choosing'" (pressed)="submit()">{{ messages.SEND }}</sl-btn>
+        <sl-btn [loading]="isBusy()" (pressed)="submit()">{{ messages.SEND }}</sl-btn>
       </ng-template>
     </sl-overlay-primary>
   `,
@@ -85,7 +85,6 @@ const fromSegment = (segment: string) => (segment === NO_CONTEXT_SEGMENT ? '' : 
 export default class ReportContentFormComponent implements OverlayContent {
   private readonly reports = inject(ContentReportService);
   private readonly router = inject(Router);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly successDialog = inject(SlSuccessDialogService);
   protected readonly overlay = inject(ModalOverlayRef);
 
@@ -99,7 +98,9 @@ export default class ReportContentFormComponent implements OverlayContent {
     { choice: 2, text: moderationReasonText(ModerationReason.ABUSIVE).short },
   ] as const;
   protected readonly optionSelected = signal<1 | 2>(1);
-  protected readonly state = signal<'choosing' | 'sending' | 'sent'>('choosing');
+  private readonly calls = injectCallRunner();
+  protected readonly isSent = signal(false);
+  protected readonly isBusy = computed(() => this.calls.isRunning() || this.isSent());
   /**
    * The navigation that opened the form. It may have started in another overlay, such as the view
    * of a post.
@@ -110,20 +111,19 @@ export default class ReportContentFormComponent implements OverlayContent {
   async onOverlayClose(): Promise<boolean> {
     const { previousNavigation, extras } = this.origin ?? {};
     const url = previousNavigation?.finalUrl;
-    if (this.state() === 'sent' || !url || extras?.replaceUrl) return false;
+    if (this.isSent() || !url || extras?.replaceUrl) return false;
     return this.router.navigateByUrl(url, { replaceUrl: true });
   }
 
   protected async submit(): Promise<void> {
-    if (this.state() !== 'choosing') return;
-    this.state.set('sending');
+    if (this.isBusy()) return;
+    await this.calls.run(() => this.send(), { failed: ReportFormMessages.FAILED });
+  }
+
+  private async send(): Promise<void> {
     const target = { contextHash: this.hash(), galleryPhotoUuid: this.photoUuid() };
-    const isSent = await this.reports.submitNew(target, this.optionSelected());
-    this.state.set(isSent ? 'sent' : 'choosing');
-    if (!isSent) {
-      this.snackBar.error(ReportFormMessages.FAILED);
-      return;
-    }
+    await this.reports.submitNew(target, this.optionSelected());
+    this.isSent.set(true);
     this.successDialog.open({ text: ReportFormMessages.SENT });
     setTimeout(() => this.overlay.close(ModalOverlayActionType.CLOSE), CLOSE_DELAY);
   }

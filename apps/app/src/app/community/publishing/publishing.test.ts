@@ -72,14 +72,31 @@ it.each(['clara-whitlock', 'theo-lindqvist'])(
     const content = save(school, postKind, { hash: author }, post);
     const { placement } = place(school, content, { type: 'group', hash: 'garden-club' });
     const { contextHash } = placement;
-    const created = { contentHash: content.hash, placement: { contextHash, place: 'club' } };
+    const sent = { place: 'club', draft: { body: 'No rudeword' } };
+    const created = { contentHash: content.hash, sent, placement: { contextHash, place: 'club' } };
+    const corrected = { place: 'club', draft: { body: 'No weeds' } };
     const service = TestBed.inject(CreatedContentService);
-    expect(await service.isReusable(created, 'club')).toBe(true);
-    expect(await service.isReusable(created, 'feed')).toBe(false);
+    expect(await service.findEarlier(created, corrected)).toEqual({ created, isPublished: false });
+    expect(await service.findEarlier(created, { ...sent, place: 'feed' })).toBeNull();
     release(school, placement);
-    expect(await service.isReusable(created, 'club')).toBe(false);
+    expect(await service.findEarlier(created, corrected)).toBeNull();
+    expect(await service.findEarlier(created, sent)).toEqual({ created, isPublished: true });
   },
 );
+
+it('finds out where content is that an interrupted attempt has saved', async () => {
+  const { school, content } = await withDraft();
+  const sent = { place: 'feed', draft: { body: 'Hello' } };
+  const changed = { place: 'feed', draft: { body: 'Good morning' } };
+  const created = { contentHash: content.hash, sent };
+  const service = TestBed.inject(CreatedContentService);
+  expect(await service.findEarlier(created, changed)).toEqual({ created, isPublished: false });
+
+  const { contextHash } = place(school, content, { type: 'sorla' }).placement;
+  const placed = { ...created, placement: { contextHash, place: 'feed' } };
+  expect(await service.findEarlier(created, sent)).toEqual({ created: placed, isPublished: true });
+  expect(await service.findEarlier(created, changed)).toBeNull();
+});
 
 it("gives content in a group that group's commenting roles, and only to the group's manager", async () => {
   const { manager, content } = await withDraft();

@@ -1,6 +1,7 @@
-import { DOCUMENT, Service, inject, signal, untracked } from '@angular/core';
+import { DOCUMENT, DestroyRef, Service, inject, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge } from 'rxjs';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { CoreMessages } from '../core-messages.ts';
 import { UserStorage } from './user-storage.ts';
@@ -9,7 +10,8 @@ const WRITE_DELAY = 1000;
 
 /**
  * Keeps what the signed-in person has typed but not yet sent, by key. Every reader sees a change at
- * once, while writes to the device are bundled. Forms use it through `injectDraft`.
+ * once, while writes to the device are bundled. Other tabs show what was stored. Forms use it through
+ * `injectDraft`.
  */
 @Service()
 export class DraftStore {
@@ -20,8 +22,16 @@ export class DraftStore {
   private readonly pendingWrites = new Map<string, ReturnType<typeof setTimeout>>();
   private readonly userChanges = signal(0);
   private hasWarned = false;
+  /** Carries the key of each draft that was stored or cleared. */
+  private readonly otherTabs = new BroadcastChannel('drafts');
+  /** The keys under which each tab keeps its own value. */
+  private readonly detached = new Set<string>();
 
   constructor() {
+    inject(DestroyRef).onDestroy(() => this.otherTabs.close());
+    fromEvent<MessageEvent<string>>(this.otherTabs, 'message')
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ data: key }) => void this.follow(key));
     // Phones often end a hidden page without a "pagehide".
     merge(fromEvent(window, 'pagehide'), fromEvent(inject(DOCUMENT), 'visibilitychange'))
       .pipe(takeUntilDestroyed())
@@ -48,6 +58,11 @@ export class DraftStore {
       if (isCurrent) this.remember(key, stored);
     }
     return this.peek(key) ?? null;
+  }
+
+  /** Other tabs no longer change what this one has read under the key. */
+  detach(key: string): void {
+    this.detached.add(key);
   }
 
   /**
@@ -83,13 +98,24 @@ export class DraftStore {
     this.cancelWrite(key);
     this.remember(key, null);
     await this.storage.removeItem(key);
+    this.otherTabs.postMessage(key);
   }
 
   private async store(key: string, draft: unknown): Promise<void> {
-    const isStored = await this.storage.setItem(key, draft);
-    if (isStored || this.hasWarned) return;
-    this.hasWarned = true;
-    this.snackBar.warning(CoreMessages.NO_ROOM_FOR_DRAFTS);
+    if (await this.storage.setItem(key, draft)) this.otherTabs.postMessage(key);
+    else if (!this.hasWarned) {
+      this.hasWarned = true;
+      this.snackBar.warning(CoreMessages.NO_ROOM_FOR_DRAFTS);
+    }
+  }
+
+  /** Shows what another tab has stored, unless this one has a change of its own to store. */
+  private async follow(key: string): Promise<void> {
+    const before = this.peek(key);
+    if (before === undefined || this.detached.has(key)) return;
+    const stored = await this.storage.getItem(key);
+    const isCurrent = this.peek(key) === before && !this.pendingWrites.has(key);
+    if (isCurrent && !isDeepEqual(stored, before)) this.remember(key, stored);
   }
 
   private flushAll(): void {

@@ -138,3 +138,28 @@ it('moves a draft to another key, but not over one that is there', async () => {
   await move();
   expect([...kept.keys()]).toEqual(['slu~clara:poll', 'slu~clara:post']);
 });
+
+it('shows what another tab has stored, unless it has a change of its own', async () => {
+  const { draft, kept, type } = await openPage();
+  const [otherTab, thirdTab] = [new BroadcastChannel('drafts'), new BroadcastChannel('drafts')];
+  const storeElsewhere = async (body: string) => {
+    const hasArrived = new Promise(resolve => (thirdTab.onmessage = resolve));
+    kept.set('slu~clara:post', { title: 'Fair', body });
+    otherTab.postMessage('post');
+    await hasArrived;
+    await settle();
+  };
+  await storeElsewhere('Friday');
+  expect(draft.value().body).toBe('Friday');
+
+  type('Saturday');
+  await storeElsewhere('Sunday');
+  expect(draft.value().body).toBe('Saturday');
+  await settle(1000);
+  expect(kept.get('slu~clara:post')).toMatchObject({ body: 'Saturday' });
+
+  TestBed.inject(DraftStore).detach('post');
+  await storeElsewhere('Monday');
+  expect(draft.value().body).toBe('Saturday');
+  for (const tab of [otherTab, thirdTab]) tab.close();
+});

@@ -22,7 +22,7 @@ interface DraftOptions<T> {
    * Runs before a draft is read, for example to move one that an earlier version kept under another
    * key.
    */
-  readonly prepare?: (store: DraftStore) => Promise<unknown>;
+  readonly prepare?: (store: DraftStore) => unknown;
 }
 
 export interface Draft<T> {

@@ -16,7 +16,8 @@ const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
 
 /**
  * All tabs share one sign-in, and the backend keeps one open Sorla for each person. When another tab
- * changes either, this one makes no more calls and restarts.
+ * changes either, this one makes no more calls and restarts. Only a form with unsaved changes keeps it
+ * open in its Sorla, until `OpenSorlaService` has asked the user.
  */
 @Service()
 export class TabSession {
@@ -42,10 +43,11 @@ export class TabSession {
     return this.isHeld || this.differsFromOtherTabs();
   }
 
-  /** Undefined while this tab or another one is changing it. */
+  /** Undefined while a tab is changing it, and once another person has signed in. */
   shownSorla(): string | undefined {
-    const { sorla } = this.shown;
-    return sorla === CHANGING || this.differsFromOtherTabs() ? undefined : sorla;
+    const { person, sorla } = this.shown;
+    const isChanging = [sorla, read('sorla')].includes(CHANGING);
+    return isChanging || person !== read('person') ? undefined : sorla;
   }
 
   /** Holds back the calls of this tab, or lets them go out again. */
@@ -69,7 +71,13 @@ export class TabSession {
     clearTimeout(this.timer);
     if (!this.differsFromOtherTabs()) return;
     const delay = read('sorla') === CHANGING ? LONGEST_CHANGE : 0;
-    this.timer = setTimeout(() => void this.restart(), delay);
+    this.timer = setTimeout(() => void this.restartUnlessChanged(), delay);
+  }
+
+  private async restartUnlessChanged(): Promise<void> {
+    const isInOtherSorla = !!this.shownSorla() && !!read('sorla');
+    if (isInOtherSorla && (await this.findUnsavedChanges())?.hasAny()) return;
+    await this.restart();
   }
 
   private differsFromOtherTabs(): boolean {
@@ -79,8 +87,12 @@ export class TabSession {
   /** Reloads the application with the current person and Sorla. */
   async restart(): Promise<void> {
     // Unsaved changes can't be saved any more, so the browser must not ask about them.
-    const leave = await import('#ui/leave/unsaved-changes.ts').catch(() => undefined);
-    if (leave) this.injector.get(leave.UnsavedChanges).release();
+    (await this.findUnsavedChanges())?.release();
     location.replace('/');
+  }
+
+  private async findUnsavedChanges() {
+    const leave = await import('#ui/leave/unsaved-changes.ts').catch(() => undefined);
+    return leave && this.injector.get(leave.UnsavedChanges);
   }
 }

@@ -18,7 +18,3 @@ export function requiredCount(path: SchemaPath<number | null>, least: number): v
   required(path);
   wholeNumber(path, least);
 }
-
-export function requiredText(path: SchemaPath<string>): void {
-  validate(path, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
-}

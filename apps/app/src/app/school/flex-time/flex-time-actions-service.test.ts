@@ -1,12 +1,13 @@
 import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { addDays } from 'date-fns';
 import { of } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { AuthService } from '#app/session/auth/auth-service.ts';
 import { testSession } from '#app/session/testing/test-session.ts';
 import type { PeopleSelectorSummaryData } from '#app/shared/people-selector/outcome-data.ts';
 import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
-import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { toDate, toDateTime } from '#domain/date/proto-date-converters.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import {
   SystemAlertCloseEventType,
@@ -28,8 +29,8 @@ const FLEX_3 = 503;
 const [QUIET_STUDY, CHESS] = [101, 104] as const;
 
 /**
- * Signs in, removes all registrations of the coming period, and answers the dialogs one after the
- * other.
+ * Signs in, moves the coming period to the next day, so that it is still to come in the last minute
+ * of a day, and removes its registrations. Answers the dialogs one after the other.
  */
 async function setUp(email: string) {
   const services = [assignmentCalls, validationCalls, peopleCollection];
@@ -37,6 +38,8 @@ async function setUp(email: string) {
   await TestBed.inject(AuthService).login(`${email.replace('-', '.')}@mapleridge.example`, 'maple');
   const school = regions.flatMap(({ schools }) => schools).find(({ people }) => people.has(MEI))!;
   const { activities, instances, periods, registrations } = flexStore(school);
+  const period = periods.get(FLEX_3)!;
+  Object.assign(period.date!, toDate(addDays(school.seededAt, 1)));
   const inPeriod = registrations.get(FLEX_3)!;
   inPeriod.clear();
 
@@ -94,7 +97,7 @@ async function setUp(email: string) {
     picks,
     register,
     assigner: injector.get(FlexActivityAssignService),
-    period: periods.get(FLEX_3)!,
+    period,
     snackbars,
     summaries,
   };

@@ -1,7 +1,7 @@
-import { ApplicationRef, inject, resource, signal } from '@angular/core';
-import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { resource, signal } from '@angular/core';
 import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { SECOND } from '#ui/time/inject-now.ts';
+import { injectSwitchSaver } from '#ui/toggle/inject-switch-saver.ts';
 
 interface Options<Row> {
   readonly load: () => Promise<readonly Row[]>;
@@ -12,20 +12,14 @@ interface Options<Row> {
   readonly succeeded: string;
 }
 
-/**
- * The rows of a table with an "Active" switch. A switch changes at once, and reverts if saving
- * fails.
- */
+/** The rows of a table with an "Active" switch. */
 export function createSwitchableRows<Row extends { id: number; active: boolean }>(
   options: Options<Row>,
 ) {
-  const app = inject(ApplicationRef);
-  const calls = injectCallRunner();
+  const saveSwitch = injectSwitchSaver();
   const source = resource({ loader: options.load });
   const rows = lastLoaded(source);
   const glowingId = signal(0);
-  /** Successive changes are saved in their order. */
-  let lastStored = Promise.resolve();
 
   const show = (id: number, active: boolean) =>
     rows.update(all => all?.map(row => (row.id === id ? { ...row, active } : row)));
@@ -34,13 +28,9 @@ export function createSwitchableRows<Row extends { id: number; active: boolean }
    * Reads the record first, because saving replaces the whole record and the table may be out of
    * date.
    */
-  function store(id: number, active: boolean): Promise<void> {
-    const stored = lastStored.then(async () => {
-      const current = await options.get(id);
-      if (current.active !== active) await options.save({ ...current, active });
-    });
-    lastStored = stored.catch(() => undefined);
-    return stored;
+  async function save(id: number, active: boolean): Promise<void> {
+    const current = await options.get(id);
+    if (current.active !== active) await options.save({ ...current, active });
   }
 
   return {
@@ -49,20 +39,14 @@ export function createSwitchableRows<Row extends { id: number; active: boolean }
     rows: rows.asReadonly(),
     glowingId: glowingId.asReadonly(),
 
-    async setActive(row: Row, active: boolean): Promise<void> {
-      const save = async () => {
-        show(row.id, active);
-        try {
-          await store(row.id, active);
-        } catch (error) {
-          // A switch ignores a value equal to the last one it was given, so wait until it has the
-          // new one.
-          await app.whenStable();
-          show(row.id, !active);
-          throw error;
-        }
+    async setActive({ id }: Row, active: boolean): Promise<void> {
+      const change = {
+        id,
+        active,
+        show: (isOn: boolean) => show(id, isOn),
+        save: () => save(id, active),
       };
-      await calls.run(save, options);
+      await saveSwitch(change, options);
     },
 
     /** Shows a new row at the top, highlighted for a moment. */

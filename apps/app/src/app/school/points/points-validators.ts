@@ -7,8 +7,3 @@ export function pointAmount(field: SchemaPath<number | null>): void {
     isPointAmount(value() ?? 0) ? undefined : { kind: 'amount', message: PmMessages.AMOUNT_ERROR },
   );
 }
-
-/** Like `required`, but spaces alone don't count. */
-export function notBlank(field: SchemaPath<string>): void {
-  validate(field, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
-}

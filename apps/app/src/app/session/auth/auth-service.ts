@@ -30,7 +30,7 @@ import { AppActions } from '#app/session/app-actions.ts';
 import { AuthActions } from '#app/session/auth-store.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { deleteIdCopy } from '#app/session/id-photo/id-copy.ts';
-import { retryWithBackoff } from '#app/session/id-photo/retry-with-backoff.ts';
+import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { SessionMessages } from '#app/session/session-messages.ts';

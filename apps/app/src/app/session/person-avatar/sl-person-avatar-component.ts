@@ -1,4 +1,5 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { parseUrl } from '#domain/url/parse-url.ts';
 import { addTimestampParam } from '#ui/asset/asset-url.ts';
 import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -56,6 +57,6 @@ export class SlPersonAvatarComponent {
    */
   protected readonly avatarUrl = computed(() => {
     const url = this.authPerson()?.avatarUrl ?? '';
-    return url.startsWith('http') && URL.canParse(url) ? addTimestampParam(url) : url;
+    return url.startsWith('http') && parseUrl(url) ? addTimestampParam(url) : url;
   });
 }

@@ -88,21 +88,16 @@ export class MembershipListRowsService {
     }
   }
 
-  /** Fetches the list before changing it, since the table may be out of date. */
+  /**
+   * Fetches the list before changing it, since the table may be out of date. The caller shows
+   * failures.
+   */
   async saveStatus(
     row: MembershipListRow,
     change: (list: MembershipListRow) => MembershipListRow,
-    isActive: boolean,
-  ): Changed {
-    try {
-      const current = row.id ? await this.lists.getMembershipList(row.id) : row;
-      const saved = await this.lists.updateMembershipList(change(current));
-      this.snackBar.success(isActive ? messages.STATUS_ACTIVE : messages.STATUS_INACTIVE);
-      return saved;
-    } catch (error) {
-      this.failures.show(messages.STATUS_ERROR, error);
-      return undefined;
-    }
+  ): Promise<MembershipListRecord> {
+    const current = row.id ? await this.lists.getMembershipList(row.id) : row;
+    return this.lists.updateMembershipList(change(current));
   }
 
   async removeAllMembers(row: MembershipListRow): Changed {

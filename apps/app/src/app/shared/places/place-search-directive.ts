@@ -24,7 +24,8 @@ export class PlaceSearchDirective {
   /** Explains why the search found nothing. Undefined before the first search. */
   readonly notFoundText = computed(() => {
     if (this.found.error()) return PlaceMessages.FAILED;
-    return this.text.value().trim() ? PlaceMessages.UNKNOWN : undefined;
+    if (!this.text.value().trim()) return undefined;
+    return this.kind() === 'school' ? PlaceMessages.UNKNOWN_SCHOOL : PlaceMessages.UNKNOWN;
   });
 
   constructor() {

@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
@@ -102,12 +103,17 @@ export class SelectionAssignerService {
   );
   readonly isValid = computed(() => !!this.chosenItem() && !!this.payload()());
   readonly isSubmitting = signal(false);
+  private readonly hasInput = signal<() => boolean>(() => false);
+  /** Whether closing would lose what the user has entered. Going on to the people keeps it. */
+  readonly isChanged = computed(() => !this.isSubmitting() && this.hasInput()());
 
   /**
    * Keeps the values of the screen's fields, so that they are still there when the user comes back.
    */
   keepDraft<T>(initial: T): WritableSignal<T> {
-    return (this.draft ??= signal(initial)) as WritableSignal<T>;
+    const draft = (this.draft ??= signal(initial)) as WritableSignal<T>;
+    this.hasInput.set(() => !isDeepEqual(draft(), initial));
+    return draft;
   }
 
   /**

@@ -1,6 +1,17 @@
-import { Component, computed, inject, resource, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  computed,
+  inject,
+  resource,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { ImageCropperComponent } from 'ngx-image-cropper';
-import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import {
+  SystemAlertSnackBarService,
+  type SystemAlertSnackbarRef,
+} from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlFileInputComponent } from '#ui/file-input/sl-file-input-component.ts';
@@ -90,6 +101,17 @@ export class StudentIdUploaderDialogComponent {
     this.hasImage() ? this.isCropperReady() : !this.fileInput()?.waitsForCamera(),
   );
 
+  private refusal?: SystemAlertSnackbarRef;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this.refusal?.dismiss());
+  }
+
+  protected chooseFile(files: readonly File[]): void {
+    this.refusal?.dismiss();
+    this.files.set(files);
+  }
+
   protected resetImage(): void {
     this.files.set([]);
     this.existingImageUrl.set('');
@@ -101,7 +123,7 @@ export class StudentIdUploaderDialogComponent {
   protected refuseImage(): void {
     this.resetImage();
     this.isRemoved.set(false);
-    this.snackBar.error(UploaderMessages.UNREADABLE);
+    this.refusal = this.snackBar.error(UploaderMessages.UNREADABLE);
   }
 
   protected async onSubmit(): Promise<void> {

@@ -103,6 +103,8 @@ export class SlOverlayComponent {
       panelClass: 'sl-overlay-pane',
       backdropClass: 'sl-backdrop-soft',
       closeOnNavigation: false,
+      // Not the first button, which is "Close": users type before the page has its field.
+      autoFocus: 'dialog',
       disableClose: true,
       providers: ref => {
         const { closed, keydownEvents } = ref;

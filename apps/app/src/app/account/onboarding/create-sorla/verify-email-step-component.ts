@@ -114,6 +114,8 @@ export class VerifyEmailStepComponent {
   };
 
   protected async resendCode(): Promise<void> {
+    // The press took the focus from the empty field, which is no reason for an error.
+    this.code().reset();
     if (!(await this.sendCode())) return;
     this.landing.emailVerificationCode.set('');
     this.snackBar.success(OnboardingMessages.VERIFY_RESENT);

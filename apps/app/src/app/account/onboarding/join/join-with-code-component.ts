@@ -2,6 +2,7 @@ import { Component, afterNextRender, inject, input, linkedSignal, viewChild } fr
 import { Router } from '@angular/router';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { LandingFormComponent } from '#app/account/landing/landing-form-component.ts';
+import { LandingService } from '#app/account/landing/landing-service.ts';
 import { LegalComponent } from '#app/account/landing/legal-component.ts';
 import { InvitationService } from './invitation-service.ts';
 import { Landing2Service } from '../landing2-service.ts';
@@ -26,7 +27,7 @@ const CODE_LENGTH = 8;
         autoComplete="off"
         required
         [label]="messages.JOIN_LABEL"
-        [externalError]="isUnknown() ? messages.JOIN_UNKNOWN : undefined"
+        [externalError]="refusal()"
         [(value)]="text"
       />
     </sl-landing-form>
@@ -37,6 +38,7 @@ export class JoinWithCodeComponent {
   private readonly invitations = inject(InvitationService);
   private readonly landing = inject(Landing2Service);
   private readonly router = inject(Router);
+  private readonly signInPage = inject(LandingService);
 
   // The code from the link of an invitation.
   readonly code = input<string>();
@@ -48,7 +50,10 @@ export class JoinWithCodeComponent {
     () => this.pin() || this.code()?.slice(0, CODE_LENGTH) || '',
   );
   /** Resets when the person corrects the code. */
-  protected readonly isUnknown = linkedSignal({ source: this.text, computation: () => false });
+  protected readonly refusal = linkedSignal<string, string | undefined>({
+    source: this.text,
+    computation: () => undefined,
+  });
   private readonly landingForm = viewChild.required(LandingFormComponent);
 
   constructor() {
@@ -60,7 +65,10 @@ export class JoinWithCodeComponent {
   protected readonly checkCodeOrPin = async (): Promise<undefined> => {
     const invitation = await this.invitations.verifyPinOrCode(this.text());
     if (!invitation) {
-      this.isUnknown.set(true);
+      const isFromLink = this.text() === this.pin();
+      // They may have joined already, and then go back to sign in.
+      if (isFromLink) this.signInPage.email.set(this.email());
+      this.refusal.set(isFromLink ? this.messages.JOIN_USED : this.messages.JOIN_UNKNOWN);
       return;
     }
     // Replaces the entry of an invitation's link. Otherwise going back would follow the link again,

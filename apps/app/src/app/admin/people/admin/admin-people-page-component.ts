@@ -1,9 +1,11 @@
 import { DatePipe, DecimalPipe } from '@angular/common';
 import { Component, computed, inject } from '@angular/core';
 import { Router, RouterLink } from '@angular/router';
+import { min } from 'date-fns';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
+import type { Date as CalendarDate } from '#generated/common';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
@@ -74,7 +76,8 @@ export class AdminPeoplePageComponent {
   private readonly calls = injectCallRunner();
   protected readonly messages = AdminPeopleMessages;
   protected readonly formLink = personFormLink;
-  protected readonly fromDate = fromDate;
+  /** The backend sends the day in UTC, which in the evening can already be tomorrow. */
+  protected readonly lastLogin = (day: CalendarDate) => min([fromDate(day), new Date()]);
 
   /** The phone shell can't save files. */
   protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();

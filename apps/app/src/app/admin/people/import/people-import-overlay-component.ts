@@ -123,7 +123,7 @@ export class PeopleImportOverlayComponent {
     this.progress.set(NO_PROGRESS);
     this.failure.set(undefined);
     this.step.set(ListUploadState.UPLOADING);
-    const options = { ...this.options(), useStudentIdAsId: rows.every(one => one.studentId) };
+    const options = { ...this.options(), useStudentIdAsId: rows.some(one => one.studentId) };
     this.upload = this.importService.uploadList(options, rows).subscribe({
       next: progress => this.progress.set(progress),
       complete: () => this.step.set(ListUploadState.SUMMARY),

@@ -7,7 +7,11 @@ const text = (newString: string) => ({ newString });
 it.each<[UploadValues, object]>([
   [{ email: 'a@b.example' }, { email: 'a@b.example' }],
   [{ grade: '07' }, { grade: text('7') }],
+  [{ grade: '7th' }, { grade: text('7') }],
+  [{ grade: 'Grade 8' }, { grade: text('8') }],
+  [{ grade: '1ST GRADE' }, { grade: text('1') }],
   [{ grade: 'K' }, { grade: text('K') }],
+  [{ grade: 'Grade K' }, { grade: text('Grade K') }],
   [{ role: 'student leader' }, { roleType: text('STUDENT_LEADER') }],
   [{ name: 'Anna Maria Vogt' }, { firstName: text('Anna'), lastName: text('Vogt') }],
   [{ name: 'Anna' }, {}],

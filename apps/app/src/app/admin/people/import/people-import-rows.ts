@@ -69,13 +69,19 @@ export function toBulkPersonFields(row: UploadValues) {
       idField2,
       ...namesOf(row),
       roleType: row.role && toRoleType(row.role),
-      grade: grade && /^\d+(\.\d+)?$/.test(grade) ? String(Number(grade)) : grade,
+      grade: grade && toGrade(grade),
       birthdate: row.birthdate ? parseCalendarDay(row.birthdate) : undefined,
     }),
     group: [...(row.groups ?? [])],
     parentEmail: splitList(row.parentEmails).map(newString => ({ newString })),
     parentPhone: splitList(row.parentPhones).map(newString => ({ newString })),
   };
+}
+
+/** Returns the number in "07", "7th" or "Grade 7". Any other text stays as it is. */
+function toGrade(text: string): string {
+  const number = /^(?:grade )?(\d+(?:\.\d+)?)(?:st|nd|rd|th)?(?: grade)?$/i.exec(text)?.[1];
+  return number ? String(Number(number)) : text;
 }
 
 function namesOf({ firstName, lastName, name = '' }: UploadValues) {

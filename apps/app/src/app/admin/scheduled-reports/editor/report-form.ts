@@ -13,6 +13,7 @@ import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-rep
 import type { ScheduledReportRecord } from '#domain/scheduled-report/scheduled-report-mappers.ts';
 import { toEnumValue } from '#domain/type/enum-value.ts';
 import { toFormValue } from '#ui/crud-form/to-form-value.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { REPORT_TYPES, type ReportFilter, offeredFilter, peopleKeysOf } from '../report-types.ts';
 import { ReportsEditMessages as Messages } from './reports-edit-messages.ts';
 
@@ -136,7 +137,7 @@ export const reportSchema = (hasPassword: () => boolean) =>
         isNeeded(valueOf(path)) && !isFilled(value()) ? { kind: 'required' } : undefined,
       );
     }
-    validate(path.name, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
+    requiredText(path.name);
     validate(path.filters, ({ value, valueOf }) =>
       Object.keys(offeredFilter(valueOf(path.reportType), value())).length
         ? undefined

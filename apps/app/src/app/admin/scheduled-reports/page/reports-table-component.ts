@@ -1,21 +1,14 @@
-import {
-  ApplicationRef,
-  Component,
-  type TemplateRef,
-  computed,
-  inject,
-  viewChild,
-} from '@angular/core';
+import { Component, type TemplateRef, computed, inject, viewChild } from '@angular/core';
 import { formatTimeOfDay } from '#domain/date/time-of-day.ts';
 import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import type { ScheduledReportSummary } from '#domain/scheduled-report/scheduled-report-mappers.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
-import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
 import { createLoadedTable } from '#ui/report/create-loaded-table.ts';
 import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { injectSwitchSaver } from '#ui/toggle/inject-switch-saver.ts';
 import { createBusyRows } from '../create-busy-rows.ts';
 import { ReportActionsService } from '../report-actions-service.ts';
 import { REPORT_TYPES } from '../report-types.ts';
@@ -81,8 +74,7 @@ const typeOf = ({ reportType }: ScheduledReportSummary) =>
 })
 export class ReportsTableComponent {
   private readonly actions = inject(ReportActionsService);
-  private readonly app = inject(ApplicationRef);
-  private readonly calls = injectCallRunner();
+  private readonly saveSwitch = injectSwitchSaver();
   private readonly service = inject(ScheduledReportsService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
@@ -134,24 +126,20 @@ export class ReportsTableComponent {
   }
 
   protected async onActiveToggle(active: boolean, id: number): Promise<void> {
-    const save = async () => {
-      this.store.toggleActiveSchedule({ id, active });
-      try {
+    const change = {
+      id,
+      active,
+      show: (isOn: boolean) => this.store.toggleActiveSchedule({ id, active: isOn }),
+      save: async () => {
         await this.service.setActive(id, active);
-      } catch (error) {
-        // A switch ignores a value equal to the last one it was given, so wait until it has the new
-        // one.
-        await this.app.whenStable();
-        this.store.toggleActiveSchedule({ id, active: !active });
-        throw error;
-      }
-      this.snackBar.default(
-        active
-          ? Messages.SNACKBAR_TOOGLE_ACTIVE_SUCCESS
-          : Messages.SNACKBAR_TOOGLE_DEACTIVE_SUCCESS,
-      );
+        this.snackBar.default(
+          active
+            ? Messages.SNACKBAR_TOOGLE_ACTIVE_SUCCESS
+            : Messages.SNACKBAR_TOOGLE_DEACTIVE_SUCCESS,
+        );
+      },
     };
-    await this.toggles.run(id, () => this.calls.run(save, { failed: Messages.TOGGLE_ERROR }));
+    await this.toggles.run(id, () => this.saveSwitch(change, { failed: Messages.TOGGLE_ERROR }));
   }
 
   private onEditClick(id: number): void {

@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { FormField, disabled, form, readonly, validate } from '@angular/forms/signals';
+import { FormField, disabled, form, readonly } from '@angular/forms/signals';
 import { Code } from '@connectrpc/connect';
 import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
@@ -11,6 +11,7 @@ import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { refuseField } from '#ui/form/refuse-field.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -65,7 +66,7 @@ export class PeopleUserListsEditComponent {
   protected readonly ownerOf = ownerOf;
   protected readonly fields = signal(BLANK);
   protected readonly listForm = form(this.fields, list => {
-    validate(list.title, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
+    requiredText(list.title);
     // The ID connects a list with the SIS. Only administrators can change it, and only for lists
     // that don't come from the SIS.
     readonly(list.uuid, {

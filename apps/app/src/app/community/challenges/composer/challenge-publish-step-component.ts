@@ -1,6 +1,7 @@
 import { Component, computed, inject, output, resource } from '@angular/core';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-panel-component.ts';
+import { protectChanges } from '#ui/leave/protect-changes.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import {
   CHALLENGE_COLORS,
@@ -71,6 +72,11 @@ export class ChallengePublishStepComponent {
   });
 
   protected readonly preview = this.publisher.card;
+
+  constructor() {
+    // After a reload, nobody would learn whether the challenge was published.
+    protectChanges(this.publisher.isPublishing, { isLostBy: () => false });
+  }
 
   protected setColor(hex: string): void {
     this.draft.patch({ color: hexToChallengeClr(hex) });

@@ -27,13 +27,13 @@ import {
   SorlaContentManager,
 } from '#app/community/publishing/content-manager-service.ts';
 import {
-  type CreatedContent,
   CreatedContentService,
+  type EarlierAttempt,
 } from '#app/community/publishing/created-content-service.ts';
 import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
 import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { ChallengesMessages as messages } from '../challenges-messages.ts';
-import { ChallengeComposerDraft } from './challenge-draft.ts';
+import { ChallengeComposerDraft, type ChallengeDraft } from './challenge-draft.ts';
 import { ChallengeSuccessDialogService } from './challenge-success-dialog-service.ts';
 import { ProgramContentManager } from './program-content-manager.ts';
 
@@ -152,32 +152,36 @@ export class ChallengePublisher {
   }
 
   private async create(info: PublishInfo): Promise<ContentPlacementResult | undefined> {
-    const { value, place } = this.draft;
-    const { created } = value();
-    const isReusable = created && (await this.created.isReusable(created, place()));
-    const saved = isReusable && (await this.replace(created, info));
-    if (saved && created.placement) {
-      return toResult(created.placement.contextHash, saved.moderationResult);
-    }
-    if (!saved) {
-      const { contentHash } = await this.client.new(toRequest(value()));
-      this.draft.patch({ created: { contentHash } });
-    }
+    const draft = this.draft.value();
+    const request = toRequest(draft);
+    const sent = { place: this.draft.place(), draft: request };
+    const earlier = draft.created && (await this.created.findEarlier(draft.created, sent));
+    const saved = earlier && (await this.replace(earlier, draft, info));
+    const { contentHash } = saved ? earlier.created : await this.client.new(request);
+    this.draft.patch({ created: { contentHash, sent } });
+    // The answer names the placement of blocked content, which its author can't find otherwise.
+    const contextHash =
+      saved && (earlier.created.placement?.contextHash || saved.contentContextHash);
+    if (contextHash) return toResult(contextHash, saved.moderationResult);
     // The manager shows failures itself.
-    return this.manager().addContent(this.context(), value().created!.contentHash, info);
+    return this.manager().addContent(this.context(), contentHash, info);
   }
 
   /**
    * Updates the content that an earlier attempt has saved. Resolves to null if it no longer exists.
    */
-  private async replace({ contentHash, placement }: CreatedContent, info: PublishInfo) {
+  private async replace(
+    { created: { contentHash, placement }, isPublished }: EarlierAttempt,
+    draft: ChallengeDraft,
+    info: PublishInfo,
+  ) {
     try {
       if (placement) {
         // Publishes corrected content at once, unless its new date is still to come.
         const { contextHash } = placement;
         await this.manager().moveContent(this.context(), contentHash, info, contextHash);
       }
-      return await this.save(contentHash, this.draft.value());
+      return await this.save(contentHash, isPublished ? {} : draft);
     } catch (error) {
       if (isMissing(error)) return null;
       throw error;
@@ -218,7 +222,7 @@ export class ChallengePublisher {
     this.isDone = true;
     if (created) {
       const placement = { contextHash: contentContextHash, place: this.draft.place() };
-      this.draft.patch({ created: { contentHash, placement } });
+      this.draft.patch({ created: { ...created, placement } });
     }
     const hasPassed = this.reports.handleVerdict(moderationResult, {
       contentHash,

@@ -23,8 +23,8 @@ export class AnnouncementContentDraftService extends ContentInfoDraft<Announceme
   readonly form = SlCreateAnnouncementComponent;
   readonly schema = schema<AnnouncementDraft>(path => {
     requiredText(path.title, { message: ComposerMessages.HEADLINE_MISSING });
-    textLimit(path.title, HEADLINE_LIMIT);
-    textLimit(path.body, BODY_LIMIT);
+    textLimit(path.title, HEADLINE_LIMIT, ComposerMessages.HEADLINE);
+    textLimit(path.body, BODY_LIMIT, ComposerMessages.TEXT);
   });
 
   createEmptyDraft(): AnnouncementDraft {

@@ -9,7 +9,10 @@ import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import type { ContentPlacementResult } from '#app/community/publishing/content-manager.ts';
-import { CreatedContentService } from '#app/community/publishing/created-content-service.ts';
+import {
+  CreatedContentService,
+  type SentDraft,
+} from '#app/community/publishing/created-content-service.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { changedFields } from '#domain/equal/changed-fields.ts';
@@ -84,9 +87,11 @@ export class DraftPublisher {
   private async saveAndPlace(): Promise<void> {
     const { created } = this.draft;
     const place = this.route.place();
-    const earlier = created();
-    if (earlier && !(await this.created.isReusable(earlier, place))) created.set(null);
-    const saved = await this.save();
+    const sent = { place, draft: this.draft.value() };
+    const before = created();
+    const earlier = before && (await this.created.findEarlier(before, sent));
+    if (before) created.set(earlier?.created ?? null);
+    const saved = await this.save(sent, earlier?.isPublished);
     const { contentHash, moderationResult } = saved;
     const verdict = moderationResult && toIModerationResult(moderationResult);
     const isRefused = verdict?.allPassed === false;
@@ -104,29 +109,38 @@ export class DraftPublisher {
     const known = this.options.manager() ? this.route.placementHash() : saved.contentContextHash;
     const contextHash = placed?.contentContextHash || known;
     if (placed && !this.draft.contentHash) {
-      created.set({ contentHash, placement: { contextHash, place } });
+      created.set({ contentHash, sent, placement: { contextHash, place } });
     }
     await this.finish(contentHash, contextHash, isRefused ? verdict : placed?.moderationResult);
   }
 
-  private async save() {
-    const { contentHash, type, value, changes, created } = this.draft;
+  private async save(sent: SentDraft, isPublished = false) {
+    const { contentHash, type, changes, created } = this.draft;
     const known = contentHash || created()?.contentHash;
     if (known) {
       try {
         const saved = await type.load(known);
         // Publishes corrected content at once, unless its new date is still to come.
         if (created()?.placement) await this.place(known);
-        const wanted: object = { ...saved, ...(contentHash ? changes() : value()) };
-        return await type.submitUpdate(known, changedFields(saved, wanted), saved);
+        if (isPublished) return { contentHash: known, contentContextHash: '' };
+        const wanted: object = { ...saved, ...(contentHash ? changes() : sent.draft) };
+        const result = await type.submitUpdate(known, changedFields(saved, wanted), saved);
+        if (!contentHash) this.recordUpdate(result.contentContextHash, sent);
+        return result;
       } catch (error) {
         // The content that an earlier attempt saved may have been deleted meanwhile.
         if (contentHash || !isMissing(error)) throw error;
       }
     }
-    const result = await type.submitNew(value());
-    created.set({ contentHash: result.contentHash });
+    const result = await type.submitNew(sent.draft);
+    created.set({ contentHash: result.contentHash, sent });
     return result;
+  }
+
+  /** The answer names the placement of blocked content, which its author can't find otherwise. */
+  private recordUpdate(contextHash: string, sent: SentDraft): void {
+    const placement = contextHash ? { placement: { contextHash, place: sent.place } } : {};
+    this.draft.created.update(before => before && { ...placement, ...before, sent });
   }
 
   /**

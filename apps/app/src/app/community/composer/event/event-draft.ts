@@ -108,8 +108,8 @@ export function fromEventInfo(info: EventInfo): EventDraft {
 export function eventSchema(path: SchemaPathTree<EventDraft>): void {
   const message = EventMessages.GENERIC_ERROR;
   requiredText(path.title, { message });
-  textLimit(path.title, TITLE_LIMIT);
-  textLimit(path.description, BODY_LIMIT);
+  textLimit(path.title, TITLE_LIMIT, EventMessages.EVENT_TITLE);
+  textLimit(path.description, BODY_LIMIT, EventMessages.EVENT_DESCRIPTION);
   required(path.eventCategory, { message: EventMessages.CATEGORY_ERROR });
   requiredText(path.ticketUrl, {
     message,

@@ -47,14 +47,14 @@ export const newPoll = (): PollDraft => ({
  */
 export function pollSchema(path: SchemaPathTree<PollDraft>): void {
   requiredText(path.question, { message: ComposerMessages.QUESTION_MISSING });
-  textLimit(path.question, HEADLINE_LIMIT);
+  textLimit(path.question, HEADLINE_LIMIT, ComposerMessages.QUESTION);
   applyWhen(
     path,
     ({ valueOf }) => valueOf(path.pollType) === PollType.LIST,
     list =>
       applyEach(list.listPollChoices, choice => {
         requiredText(choice.choiceText, { message: ComposerMessages.CHOICE_MISSING });
-        textLimit(choice.choiceText, HEADLINE_LIMIT);
+        textLimit(choice.choiceText, HEADLINE_LIMIT, ComposerMessages.CHOICE);
       }),
   );
 }

@@ -36,8 +36,8 @@ export class PostContentDraftService extends ContentInfoDraft<PostDraft> {
       message: ComposerMessages.POST_MISSING,
       when: ({ valueOf }) => isBlank(valueOf(path.body)) && !valueOf(path.assets)?.length,
     });
-    textLimit(path.title, HEADLINE_LIMIT);
-    textLimit(path.body, BODY_LIMIT);
+    textLimit(path.title, HEADLINE_LIMIT, ComposerMessages.HEADLINE);
+    textLimit(path.body, BODY_LIMIT, ComposerMessages.TEXT);
   });
 
   createEmptyDraft(): PostDraft {

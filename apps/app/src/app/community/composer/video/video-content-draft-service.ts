@@ -46,8 +46,8 @@ export class VideoContentDraftService extends ContentInfoDraft<VideoDraft> {
       message: ComposerMessages.VIDEO_TITLE_MISSING,
       when: () => this.permissions.hasPermission(Permission.CONTENT_POST_SET_TITLE),
     });
-    textLimit(path.title, HEADLINE_LIMIT);
-    textLimit(path.description, BODY_LIMIT);
+    textLimit(path.title, HEADLINE_LIMIT, ComposerMessages.VIDEO_TITLE);
+    textLimit(path.description, BODY_LIMIT, ComposerMessages.TEXT);
   });
 
   createEmptyDraft(): VideoDraft {

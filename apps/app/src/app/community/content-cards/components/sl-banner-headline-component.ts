@@ -9,7 +9,7 @@ import { stripHtml } from '#ui/html/sanitize-html.ts';
  */
 @Component({
   selector: 'sl-banner-headline',
-  template: `<span class="banner-headline" [style]="style()">{{ text() }}</span>`,
+  template: `<span class="banner-headline user-text" [style]="style()">{{ text() }}</span>`,
   styles: `
     :host {
       position: absolute;

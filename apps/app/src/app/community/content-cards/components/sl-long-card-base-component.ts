@@ -26,6 +26,8 @@ import type { LongCardBase } from './long-card-base.ts';
     '[style.--sl-card-background]': 'view().backgroundColor || null',
     '[class.has-bg-color]': 'view().backgroundColor',
     '[class.light-content]': 'view().lightContent',
+    '[class.scheme-light]': 'view().backgroundColor && !view().lightContent',
+    '[class.scheme-dark]': 'view().backgroundColor && view().lightContent',
   },
 })
 export class SlLongCardBaseComponent {

@@ -47,6 +47,8 @@ export class ShortCardSlotDirective {}
     '[style.background-color]': 'content().backgroundColor',
     '[class.has-bg-color]': 'content().backgroundColor',
     '[class.light-content]': 'content().lightContent',
+    '[class.scheme-light]': 'content().backgroundColor && !content().lightContent',
+    '[class.scheme-dark]': 'content().backgroundColor && content().lightContent',
   },
 })
 export class SlShortCardComponent {

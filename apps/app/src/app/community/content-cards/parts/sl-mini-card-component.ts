@@ -3,6 +3,7 @@ import { getImageUrl } from '#ui/asset/image-url.ts';
 import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
 import { safeHtmlTruncate } from '#ui/html/sanitize-html.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { cutText } from '#ui/text/cut-text.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { relativeTime } from '#ui/time/relative-time.ts';
 import { ContentLinkDirective } from '#app/community/content/components/content-link-directive.ts';
@@ -46,7 +47,7 @@ export class SlMiniCardComponent {
   );
   protected readonly titleText = computed(() => {
     const text = this.text();
-    return text.length > TITLE_LENGTH ? `${text.slice(0, TITLE_LENGTH)}...` : text;
+    return text.length > TITLE_LENGTH ? `${cutText(text, TITLE_LENGTH)}...` : text;
   });
   protected readonly time = computed(() => {
     this.now();

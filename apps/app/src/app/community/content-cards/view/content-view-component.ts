@@ -86,7 +86,7 @@ export default class ContentViewComponent {
     loader: async ({ params: contextHash }) => {
       const content = await this.data.getData({ contextHash });
       if (content) this.announce(contextHash, content);
-      if (content && this.data.isSurelyPublished(content)) {
+      if (content && this.data.isPublished(content)) {
         this.reports.forgetDeleted({ contextHash });
       }
       return content;

@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, resource, signal } from '@angular/core';
+import { parseUrl } from '#domain/url/parse-url.ts';
 import { UrlMetadataService } from '../url-metadata-service.ts';
 
 export const isWebAddress = (url: string): boolean => /^https?:\/\//.test(url);
@@ -79,8 +80,8 @@ export class SlLinkDetailComponent {
   protected readonly hasNoLogo = signal(false);
   protected readonly logo = computed(() => {
     const { logo } = this.site() ?? {};
-    if (!logo || this.hasNoLogo() || !URL.canParse(logo, document.baseURI)) return undefined;
-    const { href } = new URL(logo, document.baseURI);
-    return isWebAddress(href) ? href : undefined;
+    if (!logo || this.hasNoLogo()) return undefined;
+    const href = parseUrl(logo, document.baseURI)?.href;
+    return href && isWebAddress(href) ? href : undefined;
   });
 }

@@ -122,7 +122,10 @@ export class DmThreadComponent {
     this.lastPosition = this.host.scrollTop;
   }
 
-  /** Only a reader who scrolls up leaves the end. Rows that are added, measured or grow do not. */
+  /**
+   * Stops following new messages when the reader scrolls up. Rows that are added or change their
+   * height also move the position, but don't count.
+   */
   protected notePosition(): void {
     const { scrollTop, scrollHeight, clientHeight } = this.host;
     if (scrollHeight - scrollTop - clientHeight <= NEAR_END) this.isAtEnd = true;

@@ -1,4 +1,5 @@
 import { renameFile } from '#platform/file/rename-file.ts';
+import { cutText } from '#ui/text/cut-text.ts';
 
 const LONGEST_STEM = 10;
 
@@ -7,5 +8,5 @@ export function shortenFileName(file: File): File {
   const extension = /(?<=.)\.\w+$/.exec(file.name)?.[0] ?? '';
   const stem = file.name.slice(0, file.name.length - extension.length);
   if (stem.length <= LONGEST_STEM) return file;
-  return renameFile(file, stem.slice(0, LONGEST_STEM) + extension);
+  return renameFile(file, cutText(stem, LONGEST_STEM) + extension);
 }

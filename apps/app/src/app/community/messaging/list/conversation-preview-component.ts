@@ -29,7 +29,7 @@ import { summarizeNames } from '../summarize-names.ts';
         }
       </span>
       <time>{{ data().lastMessageDate | relativeTime }}</time>
-      <span class="text">
+      <span class="text user-text lines lines-1">
         {{ data().lastMessageBody || (data().lastMessageDate ? messages.PHOTO : '') }}
       </span>
       @if (!readStatus()) {

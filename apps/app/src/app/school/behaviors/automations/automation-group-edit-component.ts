@@ -10,6 +10,7 @@ import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-c
 import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { FormMultiDateComponent } from '#ui/date/form-multi-date-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
@@ -21,7 +22,6 @@ import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { BmMessages } from '../bm-messages.ts';
 import { injectEditorSupport } from '../editor-support.ts';
-import { requiredText } from '../form-rules.ts';
 import { injectBehaviorTypes } from '../inject-types.ts';
 import { InvalidFormAlertComponent } from '../invalid-form-alert-component.ts';
 import { toTypeOption } from '../type-options.ts';

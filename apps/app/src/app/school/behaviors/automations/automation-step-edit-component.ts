@@ -9,6 +9,7 @@ import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
 import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -18,7 +19,7 @@ import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts
 import { BmMessages } from '../bm-messages.ts';
 import { AUTOMATIONS_URL } from '../bm-route-names.ts';
 import { injectEditorSupport } from '../editor-support.ts';
-import { requiredCount, requiredText, wholeNumber } from '../form-rules.ts';
+import { requiredCount, wholeNumber } from '../form-rules.ts';
 import { injectBehaviorTypes, injectConsequenceTypes } from '../inject-types.ts';
 import { InvalidFormAlertComponent } from '../invalid-form-alert-component.ts';
 import { activeFirst } from '../type-options.ts';

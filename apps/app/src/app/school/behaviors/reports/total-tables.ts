@@ -61,7 +61,7 @@ const consequenceColumns = <Row>(countsOf: (row: Row) => Counts): ColumnInfo<Row
   ].map(column => ({ ...column, customWidth: column.header.length > 9 ? 124 : 96 }));
 
 const typeColumns = (header: string): ColumnInfo<PbisSummary | ConsequenceSummary>[] => [
-  { key: ReportColumn.TYPE, header, sort: true, accessorFn: row => row.typeName },
+  { key: ReportColumn.TYPE, header, sort: true, isTitle: true, accessorFn: row => row.typeName },
   {
     key: Key.CATEGORY,
     header: Header.CATEGORY,

@@ -7,8 +7,9 @@ import {
 import { isEmail } from '#domain/email/is-email.ts';
 import type { RestrictionSchema } from '#generated/membership_list';
 import type { ConsequenceType, PbisType } from '#generated/pbis';
+import { requiredText } from '#ui/form/required-text.ts';
 import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
-import { requiredText, wholeNumber } from '../form-rules.ts';
+import { wholeNumber } from '../form-rules.ts';
 import { TypeFieldMessages as messages } from './type-messages.ts';
 
 /**

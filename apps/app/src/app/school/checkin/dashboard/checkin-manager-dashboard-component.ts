@@ -44,15 +44,24 @@ import { CheckinDashboardMessages } from './checkin-dashboard-messages.ts';
     ul {
       display: grid;
       grid-template-columns: repeat(auto-fill, minmax(min(13rem, 45%), 1fr));
-      align-items: start;
       gap: 0.75rem;
       margin: 0;
       padding: 0;
     }
     li {
       display: grid;
-      grid-template-columns: minmax(0, 1fr);
-      gap: 0.5rem;
+      grid-template: 1fr auto / minmax(0, 1fr);
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-large);
+      background: var(--sl-bg-card);
+    }
+    /* The card has the border, also around the button. */
+    sl-count-tile {
+      --sl-border: transparent;
+    }
+    sl-btn {
+      padding: 0.25rem;
+      border-top: 1px solid var(--sl-border);
     }
   `,
 })

@@ -1,5 +1,6 @@
-import { max, maxLength, min, required, schema, validate } from '@angular/forms/signals';
+import { max, maxLength, min, schema } from '@angular/forms/signals';
 import type { CheckinReason } from '#generated/checkin';
+import { requiredText } from '#ui/form/required-text.ts';
 import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import { DEFAULT_REASON_COLOR, reasonColor } from '../reason-color.ts';
 
@@ -26,11 +27,8 @@ export const toReasonForm = (reason?: CheckinReason) => ({
 });
 
 export const reasonFormSchema = schema<ReasonFormValue>(path => {
-  required(path.name);
+  requiredText(path.name);
   maxLength(path.name, 65);
-  validate(path.name, ({ value }) =>
-    value() && !value().trim() ? { kind: 'required' } : undefined,
-  );
   min(path.pointReward, -9999);
   max(path.pointReward, 9999);
 });

@@ -6,14 +6,13 @@ import { ReportType } from '#domain/report/report-type.ts';
 import type { Checkin, EditableCheckin } from '#generated/checkin';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
-import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
-import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { MomentFieldsComponent } from '#ui/date/moment-fields-component.ts';
 import { joinMoment, toMomentDraft } from '#ui/date/moment-draft.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { createRecordEditor } from '#app/shared/reports/create-record-editor.ts';
 import { readRowAgain } from '#app/shared/reports/read-row-again.ts';
 import { CheckinMessages } from '../checkin-messages.ts';
 import { CheckinService } from '../checkin-service.ts';
@@ -70,7 +69,8 @@ const toCheckinForm = ({ reasonId, checkinTime }: Checkin) => ({
 export class CmHistoryEditComponent {
   private readonly checkins = inject(CheckinService);
   private readonly reports = inject(CheckinManagerReportsService).reports;
-  protected readonly record = (inject(MODAL_OVERLAY_DATA) as EditableCheckin).checkin!;
+  private readonly row = inject<EditableCheckin>(MODAL_OVERLAY_DATA);
+  protected readonly record = this.row.checkin!;
 
   protected readonly messages = Messages;
   protected readonly reasonsFailed = CheckinMessages.REASONS_FAILED;
@@ -96,28 +96,19 @@ export class CmHistoryEditComponent {
     });
   });
 
-  protected readonly crud = createCrudForm({
-    ...injectOverlayOutcome({ update: Messages.EDIT_FAILED }),
+  protected readonly crud = createRecordEditor(this.row, {
+    failed: Messages.EDIT_FAILED,
     form: this.fields,
-    get: async () => (await this.readAgain())?.checkin ?? this.record,
-    onSetForm: record => this.value.set(toCheckinForm(record!)),
-    create: () => this.save(this.record),
-    update: record => this.save(record),
+    onSetForm: ({ checkin }) => this.value.set(toCheckinForm(checkin!)),
+    readAgain: () =>
+      readRowAgain(this.reports, 'editableCheckin', {
+        type: ReportType.CHECKIN,
+        person: this.record.person,
+        time: this.record.checkinTime,
+        isWanted: ({ checkin }) => checkin?.id === this.record.id,
+      }),
+    update: ({ checkin }) => this.save(checkin!),
   });
-
-  constructor() {
-    void this.crud.init(this.record.id, { known: this.record });
-  }
-
-  private readAgain(): Promise<EditableCheckin | undefined> {
-    const { id, person, checkinTime: time } = this.record;
-    return readRowAgain(this.reports, 'editableCheckin', {
-      type: ReportType.CHECKIN,
-      person,
-      time,
-      isWanted: ({ checkin }) => checkin?.id === id,
-    });
-  }
 
   private save({ $typeName, $unknown, reason, ...stored }: Checkin): Promise<EditableCheckin> {
     const { reasonId, moment } = this.value();

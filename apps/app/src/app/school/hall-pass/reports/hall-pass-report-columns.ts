@@ -48,7 +48,13 @@ const overridden: ColumnInfo<HpsPerson> = {
 };
 
 const TYPES: ColumnInfo<HpsSummary>[] = [
-  { key: ReportColumn.TYPE, header: Header.TYPE, sort: true, accessorFn: row => row.typeName },
+  {
+    key: ReportColumn.TYPE,
+    header: Header.TYPE,
+    sort: true,
+    isTitle: true,
+    accessorFn: row => row.typeName,
+  },
   ...totalColumns<HpsSummary>(row => row),
 ];
 
@@ -121,6 +127,7 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
     header: Header.START_TIME,
     type: 'time',
     customWidth: 76,
+    isSummary: true,
     accessorFn: ofPass(startOf),
   },
   {

@@ -5,8 +5,6 @@ import { ReportType } from '#domain/report/report-type.ts';
 import type { EditableHallPass, HallPass } from '#generated/hall_pass';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
-import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
-import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { MomentFieldsComponent } from '#ui/date/moment-fields-component.ts';
 import { joinMoment, toMomentDraft } from '#ui/date/moment-draft.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
@@ -14,6 +12,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { createRecordEditor } from '#app/shared/reports/create-record-editor.ts';
 import { readRowAgain } from '#app/shared/reports/read-row-again.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HpmRecordEditMessages as Messages } from './hpm-reports-messages.ts';
@@ -49,7 +48,8 @@ const toPassForm = (pass: HallPass) => ({
 export class HpmReportsHistoryEditComponent {
   private readonly hallPasses = inject(HallPassService);
   private readonly reports = inject(HpmReportsService);
-  protected readonly pass = (inject(MODAL_OVERLAY_DATA) as EditableHallPass).hallPass!;
+  private readonly row = inject<EditableHallPass>(MODAL_OVERLAY_DATA);
+  protected readonly pass = this.row.hallPass!;
   protected readonly storedEnd = endOf(this.pass);
 
   protected readonly messages = Messages;
@@ -77,28 +77,19 @@ export class HpmReportsHistoryEditComponent {
     );
   });
 
-  protected readonly crud = createCrudForm({
-    ...injectOverlayOutcome({ update: Messages.SAVE_FAILED }),
+  protected readonly crud = createRecordEditor(this.row, {
+    failed: Messages.SAVE_FAILED,
     form: this.passForm,
-    get: async () => (await this.readAgain())?.hallPass ?? this.pass,
-    onSetForm: pass => this.value.set(toPassForm(pass!)),
-    create: () => this.save(this.pass),
-    update: pass => this.save(pass),
+    onSetForm: ({ hallPass }) => this.value.set(toPassForm(hallPass!)),
+    readAgain: () =>
+      readRowAgain(this.reports.reports, 'editableHallPass', {
+        type: ReportType.HALL_PASS_HISTORY,
+        person: this.pass.recipientPersonView,
+        time: this.pass.startDateTime,
+        isWanted: ({ hallPass }) => hallPass?.id === this.pass.id,
+      }),
+    update: ({ hallPass }) => this.save(hallPass!),
   });
-
-  constructor() {
-    void this.crud.init(this.pass.id, { known: this.pass });
-  }
-
-  private readAgain(): Promise<EditableHallPass | undefined> {
-    const { id, recipientPersonView: person, startDateTime: time } = this.pass;
-    return readRowAgain(this.reports.reports, 'editableHallPass', {
-      type: ReportType.HALL_PASS_HISTORY,
-      person,
-      time,
-      isWanted: ({ hallPass }) => hallPass?.id === id,
-    });
-  }
 
   private save({ $typeName, $unknown, ...stored }: HallPass): Promise<EditableHallPass> {
     const { typeId, note } = this.value();

@@ -1,5 +1,6 @@
 import { hidden, max, maxLength, min, required, schema, validate } from '@angular/forms/signals';
 import type { HallPassType } from '#generated/hall_pass';
+import { requiredText } from '#ui/form/required-text.ts';
 import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import { HpmTypesEditMessages } from './hpm-types-messages.ts';
 
@@ -34,11 +35,8 @@ export function toTypeForm(type?: HallPassType) {
 }
 
 export const typeFormSchema = schema<TypeFormValue>(path => {
-  required(path.name);
+  requiredText(path.name);
   maxLength(path.name, 65);
-  validate(path.name, ({ value }) =>
-    value() && !value().trim() ? { kind: 'required' } : undefined,
-  );
   required(path.bannerHash);
   for (const number of [path.priority, path.defaultHallPassTime, path.maxSimultaneousPasses]) {
     min(number, 0);

@@ -8,6 +8,7 @@ import { leaveOnBack } from '#ui/back/leave-on-back.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
@@ -19,7 +20,7 @@ import {
   type PointsRecipient,
 } from '../points-manager-service.ts';
 import { PointsSelector } from '../points-selectors.ts';
-import { notBlank, pointAmount } from '../points-validators.ts';
+import { pointAmount } from '../points-validators.ts';
 import {
   PointsManagerOverlayMessages as messages,
   PointsManagerOverlayNotices as notices,
@@ -104,7 +105,7 @@ export class PointsManagerOverlayComponent {
       message: () => (this.isAdding() ? notices.SELECT_TEAM_ADD : notices.SELECT_TEAM_REMOVE),
     });
     pointAmount(field.value);
-    notBlank(field.reason);
+    requiredText(field.reason);
     required(field.category, { when: () => this.isAdding(), message: messages.SELECT_CATEGORY });
   });
 

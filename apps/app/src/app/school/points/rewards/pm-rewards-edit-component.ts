@@ -8,6 +8,7 @@ import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { refuseField } from '#ui/form/refuse-field.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -15,7 +16,7 @@ import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-comp
 import { GrpcError } from '#wire/client/grpc-error.ts';
 import type { RewardRecord } from '../point-rewards-service.ts';
 import { PmMessages } from '../points-messages.ts';
-import { notBlank, pointAmount } from '../points-validators.ts';
+import { pointAmount } from '../points-validators.ts';
 import { PmRewardsEditMessages as messages } from './pm-rewards-messages.ts';
 import { PmRewardsService } from './pm-rewards-service.ts';
 
@@ -50,10 +51,10 @@ export class PmRewardsEditComponent {
   protected readonly uploadTitle = PmMessages.UPLOAD_PHOTO;
   private readonly fields = signal(BLANK);
   protected readonly rewardForm = form(this.fields, reward => {
-    notBlank(reward.name);
+    requiredText(reward.name);
     pointAmount(reward.pointCost);
     // The backend creates the unique ID of a new reward.
-    if (this.id) notBlank(reward.uuid);
+    if (this.id) requiredText(reward.uuid);
     maxLength(reward.uuid, MAX_REWARD_UUID_LENGTH);
   });
 

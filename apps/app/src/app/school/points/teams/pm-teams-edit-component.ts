@@ -14,13 +14,13 @@ import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
 import { PmMessages } from '../points-messages.ts';
-import { notBlank } from '../points-validators.ts';
 import { TEAM_COLORS } from '../team-colors.ts';
 import { PmTeamsMessages as messages } from './pm-teams-messages.ts';
 
@@ -53,7 +53,7 @@ export class PmTeamsEditComponent {
   /** The color for a team that has none. */
   private readonly someColor = TEAM_COLORS[Math.floor(Math.random() * TEAM_COLORS.length)]!;
   private readonly fields = signal({ name: '', color: '', assetPath: '' });
-  protected readonly teamForm = form(this.fields, team => notBlank(team.name));
+  protected readonly teamForm = form(this.fields, team => requiredText(team.name));
 
   protected readonly crud = createCrudForm<MembershipListRecord>({
     ...injectOverlayOutcome(messages.ERROR, messages.SUCCESS),

@@ -1,6 +1,5 @@
 import { DecimalPipe, NgTemplateOutlet } from '@angular/common';
 import {
-  ApplicationRef,
   Component,
   DestroyRef,
   type TemplateRef,
@@ -32,6 +31,7 @@ import { onEvent } from '#ui/select/on-event.ts';
 import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { injectSwitchSaver } from '#ui/toggle/inject-switch-saver.ts';
 import type { PeopleSelectorPageData } from '#app/shared/people-selector/people-selector-page-data.ts';
 import {
   type MembershipListEditData,
@@ -72,9 +72,9 @@ const keyOf = ({ id, tempId }: MembershipListRow) => id ?? tempId;
   host: { '[class]': '[variant(), hideHeader() ? "no-headers" : "with-headers"]' },
 })
 export class MembershipListTableComponent {
-  private readonly app = inject(ApplicationRef);
   private readonly destroyRef = inject(DestroyRef);
   private readonly overlays = inject(ModalOverlayService);
+  private readonly saveSwitch = injectSwitchSaver();
   private readonly service = inject(MembershipListRowsService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly viewContainer = inject(ViewContainerRef);
@@ -187,20 +187,25 @@ export class MembershipListTableComponent {
 
   protected async changeStatus(row: MembershipListRow, active: boolean): Promise<void> {
     const flag = this.flag();
-    const change = (list: MembershipListRow): MembershipListRow => {
-      if (list.listType !== MembershipListType.NO_PARTY) return { ...list, active };
+    const withStatus = (list: MembershipListRow, isOn: boolean): MembershipListRow => {
+      if (list.listType !== MembershipListType.NO_PARTY) return { ...list, active: isOn };
       const others = (list.flags ?? []).filter(one => one !== flag);
-      return { ...list, active: true, flags: active && flag ? [...others, flag] : others };
+      return { ...list, active: true, flags: isOn && flag ? [...others, flag] : others };
     };
-    this.replace(row, change(row));
-    this.isCreating.set(!row.id);
-    const saved = await this.service.saveStatus(row, change, active);
-    // A switch ignores a value equal to the last one it was given. Wait until it has the new value
-    // before reverting it.
-    if (!saved) await this.app.whenStable();
-    this.isCreating.set(false);
-    if (saved && !row.id) this.update(row, saved);
-    else if (!saved) this.replace(row, row);
+    const change = {
+      id: keyOf(row),
+      active,
+      show: (isOn: boolean) => this.change(row, shown => withStatus(shown, isOn)),
+      save: async () => {
+        const saved = await this.service.saveStatus(row, list => withStatus(list, active));
+        if (!row.id) this.update(row, saved);
+      },
+    };
+    const succeeded = active ? this.messages.STATUS_ACTIVE : this.messages.STATUS_INACTIVE;
+    if (!row.id) this.isCreating.set(true);
+    const failed = this.messages.STATUS_ERROR;
+    await this.saveSwitch(change, { failed, succeeded, retry: false });
+    if (!row.id) this.isCreating.set(false);
   }
 
   private editList(row: MembershipListRow): void {
@@ -224,11 +229,14 @@ export class MembershipListTableComponent {
 
   private update(row: MembershipListRow, list: MembershipListRecord | undefined): void {
     if (!list || this.destroyRef.destroyed) return;
-    this.replace(row, list);
+    this.change(row, () => list);
     this.listUpdated.emit(list);
   }
 
-  private replace(row: MembershipListRow, changed: MembershipListRow): void {
-    this.rows.update(rows => rows.map(one => (keyOf(one) === keyOf(row) ? changed : one)));
+  private change(
+    row: MembershipListRow,
+    change: (shown: MembershipListRow) => MembershipListRow,
+  ): void {
+    this.rows.update(rows => rows.map(one => (keyOf(one) === keyOf(row) ? change(one) : one)));
   }
 }

@@ -17,7 +17,7 @@ import { ResourcesCardMessages } from '../tools-dashboard-messages.ts';
       @if (tourId()) {
         <button type="button" (click)="openQuickStartVideo()">
           <img alt="" src="/assets/teacher-tools/my-class.svg" />
-          <span>
+          <span class="scheme-light">
             {{ messages.QUICKSTART_TITLE }}
             <img alt="" src="/assets/logo/sorla-logo-white.svg" />
             <sl-icon iconName="sl-start-filled" />
@@ -27,7 +27,7 @@ import { ResourcesCardMessages } from '../tools-dashboard-messages.ts';
       @if (resourcesUrl()) {
         <button type="button" class="light" (click)="openTeacherResources()">
           <img alt="" src="/assets/teacher-tools/teacher-guide.svg" />
-          <span>
+          <span class="scheme-light">
             {{ messages.EXTRA_RESOURCES_TITLE }}
             <img alt="" src="/sorla-icon.svg" />
             <sl-icon iconName="sl-chevron-right" />

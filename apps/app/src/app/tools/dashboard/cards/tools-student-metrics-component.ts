@@ -48,7 +48,9 @@ export class ToolsStudentMetricsComponent {
   protected readonly person = injectShownPerson();
   protected readonly stats = resource({
     params: () => this.person.hash() || undefined,
-    loader: ({ params }) => this.service.getStatsForUser(params),
+    // It reloads after a change, at midnight and when the connection returns. The cache may be older.
+    loader: ({ params, previous }) =>
+      this.service.getStatsForUser(params, { revalidate: previous.status !== 'idle' }),
   });
   protected readonly loaded = lastLoaded(this.stats, this.person.hash);
 

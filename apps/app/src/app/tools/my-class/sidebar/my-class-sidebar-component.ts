@@ -16,6 +16,7 @@ import {
 } from '#ui/grouped-select/form-grouped-select-component.ts';
 import type { GroupedSelectCategory } from '#ui/grouped-select/grouped-select-option.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { MediaService } from '#ui/media/media-service.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
 import { MyClassMessages as Messages } from '../my-class-messages.ts';
@@ -64,6 +65,7 @@ export class MyClassSidebarComponent {
   protected readonly store = inject(MyClassStore);
   protected readonly types = inject(MyClassActionsService).types;
   protected readonly messages = Messages;
+  protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly isSameAction = isSameAction;
 
   /**

@@ -6,7 +6,6 @@ import { MembershipListService } from '#app/shared/membership-list/membership-li
 import { isFlexList } from './my-class-preferences.ts';
 import type { MyClassActivity, MyClassList, MyClassStudent } from './my-class-types.ts';
 
-type CacheRead = 'get' | 'revalidate';
 type Names = Omit<MyClassStudent, 'personHash' | 'listTypeOrigin' | 'flexTimeActivity'>;
 
 /** The students of user lists, classes, homerooms and today's activities. */
@@ -30,18 +29,12 @@ export class MyClassListMembersService {
 
   /**
    * A student on several lists appears once. If one of the lists is an activity, the entry with the
-   * registration is used. `revalidate` reads past the cache.
+   * registration is used.
    */
-  async fetchMembersForLists(
-    lists: readonly MyClassList[],
-    { revalidate = false } = {},
-  ): Promise<MyClassStudent[]> {
-    const read = revalidate ? 'revalidate' : 'get';
+  async fetchMembersForLists(lists: readonly MyClassList[]): Promise<MyClassStudent[]> {
     const ordered = [...lists].sort((a, b) => Number(isFlexList(b)) - Number(isFlexList(a)));
     const found = await Promise.all(
-      ordered.map(list =>
-        isFlexList(list) ? this.registrantsOf(list, read) : this.membersOf(list, read),
-      ),
+      ordered.map(list => (isFlexList(list) ? this.registrantsOf(list) : this.membersOf(list))),
     );
     const students = new Map<string, MyClassStudent>();
     for (const student of found.flat()) {
@@ -50,20 +43,28 @@ export class MyClassListMembersService {
     return [...students.values()];
   }
 
-  private async membersOf({ value }: MyClassList, read: CacheRead): Promise<MyClassStudent[]> {
-    return (await this.members[read](value)).map(person => ({
+  /** Loads the students of the activities past their cache. User lists stay cached. */
+  async refreshActivities(lists: readonly MyClassList[]): Promise<void> {
+    await Promise.all(
+      lists
+        .filter(isFlexList)
+        .map(({ value, data }) =>
+          this.registrants.revalidate(value, (data as MyClassActivity).checkinReasonId),
+        ),
+    );
+  }
+
+  private async membersOf({ value }: MyClassList): Promise<MyClassStudent[]> {
+    return (await this.members.get(value)).map(person => ({
       ...namesOf(person),
       personHash: person.personHash,
       listTypeOrigin: 'userlist',
     }));
   }
 
-  private async registrantsOf(
-    { value, data }: MyClassList,
-    read: CacheRead,
-  ): Promise<MyClassStudent[]> {
+  private async registrantsOf({ value, data }: MyClassList): Promise<MyClassStudent[]> {
     const instance = data as MyClassActivity;
-    return (await this.registrants[read](value, instance.checkinReasonId)).map(person => ({
+    return (await this.registrants.get(value, instance.checkinReasonId)).map(person => ({
       ...namesOf(person),
       personHash: person.personHash,
       listTypeOrigin: 'flextime',

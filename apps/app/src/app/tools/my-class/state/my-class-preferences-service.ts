@@ -13,10 +13,13 @@ export class MyClassPreferencesService {
   private readonly sorla = inject(SorlaFacade).sorlaInfo;
   private readonly today = injectToday();
 
+  private readonly key = () => `${this.sorla()?.hash ?? ''}:myclass:preferences`;
   private readonly stored = injectDraft<unknown>({
-    key: () => `${this.sorla()?.hash ?? ''}:myclass:preferences`,
+    key: this.key,
     empty: () => ({}),
     delay: SAVE_DELAY,
+    // A teacher may have another class open in another tab.
+    prepare: store => store.detach(this.key()),
   });
 
   readonly isLoaded = this.stored.isLoaded;

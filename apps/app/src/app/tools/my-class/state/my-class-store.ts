@@ -223,14 +223,13 @@ export class MyClassStore {
   }
 
   /**
-   * Follows the students who check in elsewhere, such as at a kiosk. User lists stay cached. If the
-   * refresh fails, the page stays as it is.
+   * Follows the students who check in elsewhere, such as at a kiosk. If the refresh fails, the page
+   * stays as it is.
    */
   private async refreshActivities(): Promise<void> {
-    const activities = this.lists().filter(isFlexList);
-    if (!activities.length) return;
+    if (!this.lists().some(isFlexList)) return;
     try {
-      await this.membersService.fetchMembersForLists(activities, { revalidate: true });
+      await this.membersService.refreshActivities(this.lists());
       this.students.reload();
     } catch (error) {
       this.failures.report(error);

@@ -1,5 +1,6 @@
 import { Component, computed, inject, resource } from '@angular/core';
 import { ensureUrlScheme } from '#domain/url/ensure-url-scheme.ts';
+import { parseUrl } from '#domain/url/parse-url.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { QrCodeService } from '#app/shared/qr-code/qr-code-service.ts';
@@ -29,7 +30,7 @@ export class SuicidePreventionHotlineBodyComponent {
   /** The text was typed by somebody, so it becomes a link only if it is a web address. */
   protected readonly resourceLink = computed(() => {
     const url = ensureUrlScheme(this.resourceUrl());
-    return /^https?:/i.test(url) && URL.canParse(url) ? url : '';
+    return /^https?:/i.test(url) && parseUrl(url) ? url : '';
   });
   protected readonly qrCode = resource({
     params: this.resourceUrl,

@@ -1,5 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { startOfSchoolYear } from '#domain/date/school-year-of.ts';
 import { ReportDateColumn } from '#domain/report/report-date-column.ts';
 import { ReportType } from '#domain/report/report-type.ts';
 import { Permission } from '#domain/role/permission.ts';
@@ -19,7 +20,6 @@ import { BmReportsService } from '../bm-reports-service.ts';
 import { BmReportsConsequenceEditComponent } from './bm-reports-consequence-edit-component.ts';
 import { CONSEQUENCE_HISTORY_COLUMNS } from './history-columns.ts';
 
-const AUGUST = 7;
 const messages = { ...BmReportsMessages, ...ReportPageMessages };
 const idOf = ({ consequence }: EditableConsequence) => consequence!.id;
 
@@ -132,11 +132,9 @@ export class BmReportsConsHistoryComponent {
   /** Filters by one consequence, in the whole school year. */
   private filterByConsequenceId(id: number): void {
     const now = new Date();
-    const thisAugust = new Date(now.getFullYear(), AUGUST, 1);
-    const start = now > thisAugust ? thisAugust : new Date(now.getFullYear() - 1, AUGUST, 1);
     this.reports.clearFilter();
     this.reports.setFilter('consID', String(id));
-    this.reports.setFilter('startDate', start);
+    this.reports.setFilter('startDate', startOfSchoolYear(now));
     this.reports.setAndApplyFilter('endDate', now);
   }
 }

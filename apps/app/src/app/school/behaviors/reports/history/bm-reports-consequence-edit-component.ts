@@ -15,6 +15,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { createRecordEditor } from '#app/shared/reports/create-record-editor.ts';
 import { readRowAgain } from '#app/shared/reports/read-row-again.ts';
 import { BmMessages } from '../../bm-messages.ts';
 import { BmService } from '../../bm-service.ts';
@@ -22,7 +23,7 @@ import { injectConsequenceTypes } from '../../inject-types.ts';
 import { InvalidFormAlertComponent } from '../../invalid-form-alert-component.ts';
 import { BmReportsMessages } from '../bm-reports-messages.ts';
 import { BmReportsService } from '../bm-reports-service.ts';
-import { createRecordEditor, recordTypeOptions } from './record-editor.ts';
+import { recordTypeOptions } from './record-type-options.ts';
 
 const toDraft = (stored: Consequence) => ({
   typeId: stored.typeId,
@@ -72,6 +73,7 @@ export class BmReportsConsequenceEditComponent {
     });
   });
   protected readonly crud = createRecordEditor(this.row, {
+    failed: BmReportsMessages.RECORD_EDIT_ERROR,
     form: this.fields,
     onSetForm: ({ consequence }) => this.draft.set(toDraft(consequence!)),
     readAgain: () =>

@@ -3,6 +3,7 @@ import { addWeeks, format, startOfDay, startOfMinute, startOfToday } from 'date-
 import { fromDateTime, toDateTime } from '#domain/date/proto-date-converters.ts';
 import { periodStart } from '#domain/flex-time/flex-period.ts';
 import type { FlexTimePeriod } from '#generated/flex_time';
+import { requiredText } from '#ui/form/required-text.ts';
 import { endAfterStart } from '#ui/time-range/end-after-start.ts';
 import {
   DEFAULT_RELATIVE_TIME,
@@ -55,11 +56,8 @@ const startOf = ({ date, startTime }: Pick<PeriodFormValue, 'date' | 'startTime'
  */
 export const periodFormSchema = (startBefore: () => Date | undefined) =>
   schema<PeriodFormValue>(path => {
-    required(path.title);
+    requiredText(path.title);
     maxLength(path.title, 65);
-    validate(path.title, ({ value }) =>
-      value() && !value().trim() ? { kind: 'required' } : undefined,
-    );
     required(path.date);
     required(path.startTime);
     required(path.endTime);

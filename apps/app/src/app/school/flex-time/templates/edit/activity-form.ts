@@ -1,6 +1,7 @@
-import { max, maxLength, min, required, schema, validate } from '@angular/forms/signals';
+import { max, maxLength, min, required, schema } from '@angular/forms/signals';
 import { MAX_POINT_AMOUNT } from '#domain/points/point-amount.ts';
 import type { FlexTimeActivity } from '#generated/flex_time';
+import { requiredText } from '#ui/form/required-text.ts';
 import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import type { SelectedImage } from './form-image-select-component.ts';
 
@@ -29,11 +30,8 @@ const toImage = (asset?: FlexTimeActivity['asset']): SelectedImage => ({
 });
 
 export const activityFormSchema = schema<ActivityFormValue>(path => {
-  required(path.name);
+  requiredText(path.name);
   maxLength(path.name, 65);
-  validate(path.name, ({ value }) =>
-    value() && !value().trim() ? { kind: 'required' } : undefined,
-  );
   maxLength(path.description, 1000);
   maxLength(path.location, 65);
   required(path.teacherHash);

@@ -1,5 +1,5 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
-import { FormField, type SchemaPath, applyEach, form, validate } from '@angular/forms/signals';
+import { FormField, applyEach, form, validate } from '@angular/forms/signals';
 import type { Weekday } from '#domain/schedule/weekday.ts';
 import { clashingDays } from '#domain/schedule/clashing-days.ts';
 import type { BellSchedule } from '#generated/bell_schedule';
@@ -7,6 +7,7 @@ import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
 import { FormErrorComponent } from '#ui/form/form-error-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
@@ -29,9 +30,6 @@ const toFields = (schedule?: BellSchedule) => ({
   days: (schedule?.days ?? []) as Weekday[],
   termIds: schedule?.termIds ?? [],
 });
-
-const notBlank = (path: SchemaPath<string>) =>
-  validate(path, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
 
 /** Edits a schedule's name, periods, weekdays and terms. */
 @Component({
@@ -81,12 +79,12 @@ export class BsScheduleEditComponent {
     return clashingDays(this.fields(), others) as Weekday[];
   });
   protected readonly scheduleForm = form(this.fields, schedule => {
-    notBlank(schedule.name);
+    requiredText(schedule.name);
     applyEach(schedule.periods, period => {
-      notBlank(period.shortCode);
-      notBlank(period.periodName);
-      notBlank(period.startTime);
-      notBlank(period.endTime);
+      requiredText(period.shortCode);
+      requiredText(period.periodName);
+      requiredText(period.startTime);
+      requiredText(period.endTime);
       endAfterStart(period);
     });
     validate(schedule.days, ({ value }) => (value().length ? undefined : { kind: 'required' }));

@@ -9,6 +9,7 @@ import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-c
 import { FormDateRangeComponent } from '#ui/date/form-date-range-component.ts';
 import { FormErrorComponent } from '#ui/form/form-error-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
@@ -53,7 +54,7 @@ export class BsTermsEditComponent {
 
   private readonly fields = signal({ title: '', bellScheduleIds: [] as number[] });
   protected readonly termForm = form(this.fields, term => {
-    validate(term.title, ({ value }) => (value().trim() ? undefined : { kind: 'required' }));
+    requiredText(term.title);
     validate(term, () => (this.overlappingTerms() ? { kind: 'overlappingTerms' } : undefined));
     validate(term, () => (this.overlappingDays() ? { kind: 'overlappingDays' } : undefined));
   });

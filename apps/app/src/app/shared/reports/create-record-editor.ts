@@ -1,14 +1,13 @@
-import { computed } from '@angular/core';
 import type { FieldTree } from '@angular/forms/signals';
 import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
-import { toTypeOption } from '../../type-options.ts';
-import { BmReportsMessages } from '../bm-reports-messages.ts';
 
 interface RecordEditorOptions<Row> {
+  /** The message when saving fails. */
+  readonly failed: string;
   readonly form: FieldTree<unknown>;
   readonly onSetForm: (row: Row) => void;
-  /** Reads the row again before it is saved. */
+  /** Reads the row again before it is saved, with `readRowAgain`. */
   readonly readAgain: () => Promise<Row | undefined>;
   readonly update: (row: Row) => Promise<Row | undefined>;
 }
@@ -16,10 +15,10 @@ interface RecordEditorOptions<Row> {
 /** Saves the form of a history row, and closes the overlay with the stored row. */
 export function createRecordEditor<Row>(
   row: Row,
-  { form, onSetForm, readAgain, update }: RecordEditorOptions<Row>,
+  { failed, form, onSetForm, readAgain, update }: RecordEditorOptions<Row>,
 ) {
   const crud = createCrudForm<Row>({
-    ...injectOverlayOutcome({ update: BmReportsMessages.RECORD_EDIT_ERROR }),
+    ...injectOverlayOutcome({ update: failed }),
     form,
     get: async () => (await readAgain()) ?? row,
     onSetForm: current => onSetForm(current!),
@@ -29,12 +28,3 @@ export function createRecordEditor<Row>(
   void crud.init('row', { known: row });
   return crud;
 }
-
-type Type = Parameters<typeof toTypeOption>[0];
-
-/** The record's own type stays among the options, even if it was deleted. */
-export const recordTypeOptions = (types: () => readonly Type[], own: Type | undefined) =>
-  computed(() => {
-    const isMissing = own && !types().some(({ id }) => id === own.id);
-    return [...types(), ...(isMissing ? [own] : [])].map(toTypeOption);
-  });
