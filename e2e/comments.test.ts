@@ -1,10 +1,14 @@
+import { readFileSync, readdirSync } from 'node:fs';
 import { type Page, expect } from '@playwright/test';
+import { commentKind } from '../apps/local-platform/src/comments/comment-manager.ts';
+import { place, save } from '../apps/local-platform/src/content/content-store.ts';
 import { logout, openAnotherDevice, openAs, test } from './test.ts';
 
 const THEO = 'theo.lindqvist@mapleridge.example';
 const AMARA = 'amara.okonkwo@mapleridge.example';
 const HELEN = 'helen.marchetti@mapleridge.example';
 const CLARA = 'clara.whitlock@mapleridge.example';
+const CLIENT = 'dist/browser/';
 const SPIRIT_WEEK = '/home(o:view/spirit-ideas)';
 
 /** The field once its editor has loaded. */
@@ -94,14 +98,42 @@ test('each target keeps its draft through a failure and a reload, for its author
   await expect(field(page)).toBeEmpty();
 });
 
+test('after posting, a student also sees what others have written meanwhile', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+  const write = (text: string, hash = 'spirit-ideas') =>
+    place(school, save(school, commentKind, { hash: 'kofi-mensah' }, text), {
+      type: 'context',
+      hash,
+    });
+  await openAs(page, THEO, SPIRIT_WEEK);
+  await page.getByRole('button', { name: /previous comments/ }).click();
+  const shown = page.locator('sl-comment-view');
+  await expect(shown).toHaveCount(25);
+  const known = await shown.last().getAttribute('data-comment');
+  write('The same as Ivo', known!);
+  // More than one page.
+  for (const number of Array(12).keys()) write(`Idea ${number + 1}`);
+
+  await field(page).pressSequentially('Backwards day');
+  await button(page, 'Post').click();
+  await expect(shown).toHaveCount(25 + 1 + 12 + 1);
+  await expect(count(page)).toHaveAccessibleName('38 comments');
+  await expect(comment(page, 'Backwards day')).toBeInViewport();
+});
+
 test('a comment can be written while the editor loads', async ({ page }) => {
   let release = (): void => undefined;
   const released = new Promise<void>(resolve => (release = resolve));
-  await page.route('**/*.js', async route => {
-    const response = await route.fetch();
-    const isEditor = (await response.text()).includes('ProseMirrorClipboard');
-    if (isEditor) await released;
-    await route.fulfill({ response });
+  const editor = readdirSync(CLIENT).find(
+    name =>
+      name.endsWith('.js') && readFileSync(CLIENT + name, 'utf8').includes('ProseMirrorClipboard'),
+  );
+  await page.route(`**/${editor}`, async route => {
+    await released;
+    await route.continue();
   });
   const early = page.locator('sl-comment-input [contenteditable=plaintext-only]');
   await openAs(page, THEO, SPIRIT_WEEK);

@@ -1,7 +1,7 @@
 import { type Page, type Route, expect } from '@playwright/test';
 import { addDays } from 'date-fns/addDays';
 import { clock } from '../apps/local-platform/src/clock.ts';
-import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
+import { contentStore, release } from '../apps/local-platform/src/content/content-store.ts';
 import type { Content, Placement } from '../apps/local-platform/src/content/placement.ts';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
 import type { PollData } from '../apps/local-platform/src/polls/poll.ts';
@@ -9,7 +9,7 @@ import { sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.t
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import type { EventInfo } from '#generated/event';
 import type { PostInfo } from '#generated/post';
-import { advanceClock, openAnotherDevice, openAs, test } from './test.ts';
+import { advanceClock, openAnotherDevice, openAs, seeBriefly, test } from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
 const ROBIN = 'robin.vale@mapleridge.example';
@@ -306,7 +306,9 @@ test("a student's blocked post is corrected in its place, and then appears on it
   await preview(page);
   await composer(page).getByRole('combobox', { name: 'Publish date', exact: true }).click();
   await page.getByRole('button', { name: /May 20,/ }).click();
+  const announced = seeBriefly(page, 'Scheduled');
   await publish(page);
+  await announced;
   const posts = written(platform, 'among the beans');
   expect(posts).toHaveLength(1);
   expect((posts[0]!.data as PostInfo).body).toContain('No weeds');
@@ -315,6 +317,34 @@ test("a student's blocked post is corrected in its place, and then appears on it
     { state: 'live', owner: { hash: 'garden-club' } },
   ]);
   expect(placements.get(posts[0]!.contextHashes[0]!)!.publishAt.getDate()).toBe(20);
+});
+
+test("a student's next post starts empty once the blocked one is published as it was", async ({
+  page,
+  platform,
+}) => {
+  const newPost = '/groups/view/garden-club/feed(o:content/g/create/post)';
+  const text = composer(page).getByRole('textbox', { name: /Share your thoughts/ });
+  const publishBlocked = () => {
+    const [post] = written(platform, 'among the beans');
+    const { placements } = contentStore(schoolOf(platform));
+    release(schoolOf(platform), placements.get(post!.contextHashes[0]!)!);
+  };
+  await openAs(page, THEO, newPost);
+  await write(page, /Share your thoughts/, 'No rudeword among the beans');
+  await preview(page);
+  await button(page, 'Publish').first().click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  await expect(text).toHaveText('No rudeword among the beans');
+  await text.press('End');
+  await page.keyboard.type('!');
+  publishBlocked();
+  await page.reload();
+  await expect(text).toHaveText('No rudeword among the beans!');
+  await text.press('End');
+  await page.keyboard.press('Backspace');
+  await page.reload();
+  await expect(text).toBeEmpty();
 });
 
 test("a student's blocked edit is corrected", async ({ page }) => {

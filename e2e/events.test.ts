@@ -1,4 +1,6 @@
 import { type Page, expect } from '@playwright/test';
+import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
+import { eventKind } from '../apps/local-platform/src/events/event-kind.ts';
 import { openAs, seeBriefly, test } from './test.ts';
 
 const [THEO, LEADER, TEACHER, MANAGER] = [
@@ -34,6 +36,25 @@ test('an answer in the feed shows on the event, and a refused one goes back', as
   await view.getByRole('radio', { name: "Can't go" }).click();
   await expect(page.getByText('Oops! There was an error')).toHaveCount(1);
   await expect(view.getByRole('radio', { name: 'Going' })).toBeChecked();
+});
+
+test('an open feed learns that an event was cancelled when somebody answers it', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, THEO, '/home/feed');
+  const card = page.getByRole('article').filter({ hasText: 'Spring concert: strings' });
+  const going = card.getByRole('radio', { name: 'Going' });
+  await expect(going).toBeVisible();
+  const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+  const event = [...contentStore(school).contents.values()]
+    .filter(content => eventKind.is(content))
+    .find(({ data }) => data.info.title.includes('Spring concert: strings'))!;
+  event.data.info.cancelled = true;
+  await going.click();
+  await expect(page.getByText('trying to do that! This event was cancelled.')).toBeVisible();
+  await expect(card).toContainText('Event Cancelled');
+  await expect(card.getByRole('radio')).toHaveCount(0);
 });
 
 test('a student corrects a wrong code, and checks out again', async ({ page }) => {

@@ -5,7 +5,7 @@ import { groups, setRank } from '../apps/local-platform/src/groups/groups.ts';
 import { postKind } from '../apps/local-platform/src/posts/post.ts';
 import { accounts } from '../apps/local-platform/src/session/accounts.ts';
 import { PostInfoSchema } from '#generated/post';
-import { openAnotherDevice, openAs, test, waitForPush } from './test.ts';
+import { openAnotherDevice, openAs, seeBriefly, test, waitForPush } from './test.ts';
 
 const email = (name: string) => `${name}@mapleridge.example`;
 const PIXEL = Buffer.from(
@@ -38,7 +38,9 @@ test('a student asks to join a private group, its owner lets him in, and he leav
   await teacher.context().close();
 
   // His page learns of it when the platform refuses to withdraw the request.
+  const welcome = seeBriefly(page, 'Group joined!');
   await page.getByRole('button', { name: 'Cancel request' }).click();
+  await welcome;
   await expect(page.getByRole('link', { name: 'Group Feed' })).toBeVisible();
   await page.goto('/groups/view/robotics-team/feed');
   await expect(page.getByText('Our plan for the regional round')).toBeVisible();
@@ -52,15 +54,24 @@ test('a student asks to join a private group, its owner lets him in, and he leav
   await expect(page.getByText('Our plan for the regional round')).toHaveCount(0);
 });
 
-test('a removed member no longer sees a private group', async ({ page, platform }) => {
-  const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
-  await openAs(page, email('amara.okonkwo'), '/groups/view/robotics-team/events');
-  await expect(page.locator('.week button').first()).toBeVisible();
-  setRank(school, groups(school).get('robotics-team')!, 'amara-okonkwo', undefined);
-  await page.getByRole('link', { name: 'Group Feed' }).click();
-  await expect(page.getByRole('heading', { name: 'About Robotics Team' })).toBeVisible();
-  await expect(page.getByRole('link', { name: 'Group Feed' })).toHaveCount(0);
-});
+for (const [open, content, next] of [
+  ['events', '.week button', 'Group Feed'],
+  ['feed', 'article', 'Events'],
+] as const) {
+  test(`a removed member no longer sees the tab "${next}" of a private group`, async ({
+    page,
+    platform,
+  }) => {
+    const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+    await openAs(page, email('amara.okonkwo'), `/groups/view/robotics-team/${open}`);
+    await expect(page.locator(content).first()).toBeVisible();
+    setRank(school, groups(school).get('robotics-team')!, 'amara-okonkwo', undefined);
+    const tabs = page.getByRole('navigation', { name: 'Pages' });
+    await tabs.getByRole('link', { name: next }).click();
+    await expect(page.getByRole('heading', { name: 'About Robotics Team' })).toBeVisible();
+    await expect(tabs.getByRole('link', { name: next })).toHaveCount(0);
+  });
+}
 
 test('a manager creates a group, renames it, hands it over and leaves', async ({
   page,

@@ -3,6 +3,7 @@ import { EventStatus } from '#domain/event/event-status.ts';
 import { hasEventEnded } from '#domain/event/event-time.ts';
 import { NotificationType } from '#domain/notification/notification-type.ts';
 import { Permission } from '#domain/role/permission.ts';
+import { StatusCode } from '#generated/common';
 import { Event } from '#generated/services/event';
 import { PostManager } from '#generated/services/post_manager';
 import { callerOf } from '../caller.ts';
@@ -85,7 +86,7 @@ export const eventCalls = platformService(Event, access, school => ({
   },
 }));
 
-const refuse = (message: string) => new ConnectError(message, Code.FailedPrecondition);
+const refuse = (errorMessage: string) => ({ status: StatusCode.ERROR, errorMessage });
 
 export const answerCalls = platformService(
   PostManager,
@@ -98,9 +99,9 @@ export const answerCalls = platformService(
       const { start, end } = timesOf(info);
       const isAnswer = ANSWERS.includes(status as EventStatus) || status === EventStatus.NONE;
       if (!isAnswer) throw new ConnectError('This is no answer', Code.InvalidArgument);
-      if (info.cancelled) throw refuse('This event was cancelled.');
-      if (!info.allowGoing) throw refuse('This event takes no answers.');
-      if (hasEventEnded(start, end, clock.now())) throw refuse('This event is over.');
+      if (info.cancelled) return refuse('This event was cancelled.');
+      if (!info.allowGoing) return refuse('This event takes no answers.');
+      if (hasEventEnded(start, end, clock.now())) return refuse('This event is over.');
       const answer = status === EventStatus.NONE ? undefined : (status as EventStatus);
       people.set(actor.person.hash, { ...people.get(actor.person.hash), answer });
       return {};

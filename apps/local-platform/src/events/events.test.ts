@@ -11,6 +11,7 @@ import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { checkinManager } from '../checkin/checkin-manager.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { contentStore, remove } from '../content/content-store.ts';
+import { deleteGroup } from '../groups/delete-group.ts';
 import { membershipListManager } from '../membership-list/membership-list-manager.ts';
 import { notificationsOf } from '../notifications/notify.ts';
 import { allEntries } from '../points/ledger.ts';
@@ -125,9 +126,17 @@ test('an answer counts once on the card, in the counts and in the report', async
   expect([managed, info.length]).toEqual([before + 1, before + 1]);
 
   await as(LEADER).events.cancelEvent({ contentHash });
-  await expect(
-    as(THEO).answers.checkInToEvent({ contextHash, status: 'NOT_GOING' }),
-  ).rejects.toMatchObject({ code: Code.FailedPrecondition });
+  const refused = await as(THEO).answers.checkInToEvent({ contextHash, status: 'NOT_GOING' });
+  expect(refused.errorMessage).toBe('This event was cancelled.');
+});
+
+test('an event goes with its group, also for those who have answered it', async () => {
+  const { as, school } = eventPlatform();
+  const event = 'garden-club-7';
+  await as(THEO).answers.checkInToEvent({ contextHash: event, status: 'GOING' });
+  expect(await as(THEO).card(event)).toBeDefined();
+  deleteGroup(school, 'garden-club', { hash: TEACHER });
+  for (const person of [THEO, PRINCIPAL]) expect(await as(person).card(event)).toBeUndefined();
 });
 
 test('people check themselves in with the code, and have the points once', async () => {

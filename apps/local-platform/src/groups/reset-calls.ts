@@ -1,6 +1,8 @@
 import { Permission } from '#domain/role/permission.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
+import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';
+import { deleteGroup } from './delete-group.ts';
 import { groups } from './groups.ts';
 
 const access = {
@@ -15,8 +17,8 @@ const access = {
 export const groupResets = platformService(SorlaManager, access, school => {
   const ordinaryGroups = () => [...groups(school).values()].filter(({ isParent }) => !isParent);
   return {
-    resetGroups() {
-      for (const { hash } of ordinaryGroups()) groups(school).delete(hash);
+    resetGroups(_request, context) {
+      for (const { hash } of ordinaryGroups()) deleteGroup(school, hash, callerOf(context));
       return {};
     },
 

@@ -12,6 +12,7 @@ import { ownSchools, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import { groupCategories } from './categories.ts';
+import { deleteGroup } from './delete-group.ts';
 import { groupDetailsView, groupListView, groupView } from './group-views.ts';
 import { groups, handOver, hasGroupRight, rankOf, requireGroup } from './groups.ts';
 import { type SchoolGroup, newGroup } from './school-group.ts';
@@ -127,7 +128,7 @@ export const sorlaGroup = platformService(SorlaGroup, access, school => ({
     if (isInUse) {
       throw new ConnectError('The school still has people or groups', Code.FailedPrecondition);
     }
-    groups(school).delete(group.hash);
+    deleteGroup(school, group.hash, callerOf(context));
     return {};
   },
 }));

@@ -30,3 +30,10 @@ export function withOlder(thread: Thread, page: Thread): CommentView[] {
   const added = page.filter(({ commentContextHash }) => !known.has(commentContextHash));
   return [...added, ...thread].sort((a, b) => Number(a.timestamp - b.timestamp));
 }
+
+/** Adds the threads of the newest page, and brings those that are already loaded up to date. */
+export function withNewest(thread: Thread, page: Thread): CommentView[] {
+  const current = new Map(page.map(comment => [comment.commentContextHash, comment]));
+  const updated = thread.map(comment => current.get(comment.commentContextHash) ?? comment);
+  return withOlder(updated, page);
+}

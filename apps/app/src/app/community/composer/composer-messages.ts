@@ -17,6 +17,7 @@ export const ComposerMessages = {
   PUBLISH: 'Publish',
   SAVE: 'Save',
   PUBLISHED: 'Published',
+  SCHEDULED: 'Scheduled',
   SAVED: 'Saved',
   PUBLISH_FAILED: 'The content could not be published',
   SAVE_FAILED: 'The changes could not be saved',

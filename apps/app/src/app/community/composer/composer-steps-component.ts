@@ -42,6 +42,7 @@ interface Step {
   providers: [ComposerDraft, DraftPublisher, PublishOptions],
   template: `
     <sl-load-status [source]="draft.saved" [failed]="messages.CONTENT_FAILED" />
+    <sl-load-status [source]="draft.cleanUp" [failed]="messages.CONTENT_FAILED" />
     @if (draft.isLoaded()) {
       @if (route.isPreview()) {
         <sl-content-draft-preview />

@@ -1,10 +1,18 @@
 import { Service, untracked } from '@angular/core';
-import type { ShortCardView, ShortPollCardView } from '#generated/content_view';
+import { toFeedComments } from '#domain/content/to-feed-comments.ts';
+import type {
+  ContentView,
+  LongEventCardView,
+  ShortCardView,
+  ShortEventCardView,
+  ShortPollCardView,
+} from '#generated/content_view';
 import { signalsByHash } from './signals-by-hash.ts';
 
 export type CardUpdate = Partial<
   Pick<
     ShortCardView,
+    | 'title'
     | 'likeCount'
     | 'hasLiked'
     | 'commentCount'
@@ -13,11 +21,18 @@ export type CardUpdate = Partial<
     | 'imageCount'
     | 'featuredImage'
   > &
-    Pick<ShortPollCardView, 'hasResponded' | 'pollResults' | 'totalChoiceCount'>
+    Pick<ShortPollCardView, 'hasResponded' | 'pollResults' | 'totalChoiceCount'> &
+    Pick<
+      ShortEventCardView,
+      'cancelled' | 'allowGoing' | 'startTimestamp' | 'endTimestamp' | 'allDay' | 'location'
+    >
 > & {
   /** The comments shown under short cards. */
   readonly commentList?: ShortCardView['comment'];
 };
+
+/** The titles of these views aren't shown in lists. */
+const WITHOUT_SHORT_TITLE: readonly unknown[] = ['longInspirationCard', 'longBirthdayCard'];
 
 /**
  * Keeps changes to content that happened after its cards were loaded. Cards can't keep them,
@@ -44,6 +59,20 @@ export class CardUpdatesService {
     );
   }
 
+  /** Passes what was loaded for a content's own page to its cards in the lists. */
+  updateFrom(contextHash: string, { view }: ContentView): void {
+    if (!view.value || !('likeCount' in view.value)) return;
+    const { likeCount, hasLiked, commentCount, totalCommentCount, comment } = view.value;
+    const commentList = toFeedComments(comment);
+    const counts = { likeCount, hasLiked, commentCount, totalCommentCount, commentList };
+    const hasTitle = 'title' in view.value && !WITHOUT_SHORT_TITLE.includes(view.case);
+    this.update(contextHash, {
+      ...counts,
+      ...(hasTitle && { title: view.value.title }),
+      ...(view.case === 'longEventCard' && eventFields(view.value)),
+    });
+  }
+
   /** Returns the view with all newer updates. Templates that call it stay current. */
   apply<View extends object>(contextHash: string, view: View): View & CardUpdate {
     const seen = this.firstSeen.get(view) ?? this.tick;
@@ -51,4 +80,9 @@ export class CardUpdatesService {
     const newer = (this.updates(contextHash)() ?? []).filter(({ tick }) => tick > seen);
     return newer.reduce((updated, { fields }) => ({ ...updated, ...fields }), view);
   }
+}
+
+function eventFields(event: LongEventCardView): CardUpdate {
+  const { cancelled, allowGoing, startTimestamp, endTimestamp, allDay, location } = event;
+  return { cancelled, allowGoing, startTimestamp, endTimestamp, allDay, location };
 }

@@ -7,12 +7,14 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
+import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { signalsByHash } from '#app/community/content/signals-by-hash.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
-import { EventDataMessages } from './event-data-messages.ts';
+import { EventDataMessages as messages } from './event-data-messages.ts';
 
 /** Use this name with `refreshOn` for everything that shows the people of an event. */
 export const EVENT_PEOPLE_CHANGED = 'event people changed';
@@ -29,6 +31,9 @@ const TARGETS: Partial<Record<EventStatus, EventStatus>> = {
   CHECK_OUT: EventStatus.CHECKED_OUT,
 };
 
+/** Its message is the backend's text for the person. */
+class Refusal extends Error {}
+
 /**
  * The signed-in person's answers to events and their check-ins. Like `LikeService`, it keeps the
  * choices that were made since the cards were loaded, so that all cards of an event show the same
@@ -38,7 +43,9 @@ const TARGETS: Partial<Record<EventStatus, EventStatus>> = {
 export class EventContentService {
   private readonly analytics = inject(AnalyticsService);
   private readonly auth = inject(AuthInfoService);
+  private readonly cards = inject(CardUpdatesService);
   private readonly checkins = grpcClient(CheckinManager);
+  private readonly contents = inject(ContentDataCacheService);
   private readonly events = inject(ContentEvents);
   private readonly failures = inject(FailureService);
   private readonly permissions = inject(PermissionsService);
@@ -91,7 +98,12 @@ export class EventContentService {
           // The user has chosen another status meanwhile, which is sent next.
           if (chosen() !== wanted) continue;
           chosen.set(saved);
-          this.failures.show(EventDataMessages.ANSWER_FAILED, error);
+          const isRefused = error instanceof Refusal;
+          const failed = isRefused
+            ? messages.ANSWER_REFUSED(error.message)
+            : messages.ANSWER_FAILED;
+          this.failures.show(failed, error);
+          if (isRefused) this.refreshCards(contextHash).catch(this.failures.report);
         }
       }
     } finally {
@@ -108,7 +120,7 @@ export class EventContentService {
     } catch (error) {
       this.failures.report(error);
       const { message } = error as Error;
-      return { errorMessage: message || EventDataMessages.CHECK_IN_FAILED };
+      return { errorMessage: message || messages.CHECK_IN_FAILED };
     } finally {
       this.analytics.sendEventGoingTriggered(true);
     }
@@ -135,6 +147,12 @@ export class EventContentService {
     this.streams.restartStreams(EVENT_PEOPLE_CHANGED).catch(this.failures.report);
   }
 
+  /** The event may have been cancelled or moved since its cards were loaded. */
+  private async refreshCards(contextHash: string): Promise<void> {
+    const content = await this.contents.retrieveContent({ contextHash });
+    if (content) this.cards.updateFrom(contextHash, content);
+  }
+
   private async send(
     contextHash: string,
     status: EventStatus,
@@ -147,11 +165,13 @@ export class EventContentService {
           ? this.checkins.selfCheckIn({ checkinReasonId })
           : this.checkins.selfCheckOut({ checkinReasonId });
       const { errorMessage } = await call;
-      if (errorMessage) throw new Error(errorMessage);
+      if (errorMessage) throw new Refusal(errorMessage);
       return;
     }
-    const { errorMessage } = await expectOk(this.posts.checkInToEvent({ contextHash, status }));
-    if (errorMessage) throw new Error(errorMessage);
+    const call = this.posts.checkInToEvent({ contextHash, status });
+    const { errorMessage } = await call;
+    if (errorMessage) throw new Refusal(errorMessage);
+    await expectOk(call);
     if (status === EventStatus.GOING) {
       this.events.emitContentEventGoingSuccess({ contentContextHash: contextHash });
     }

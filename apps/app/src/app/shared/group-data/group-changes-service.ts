@@ -158,15 +158,20 @@ export class GroupChangesService {
   ): Promise<boolean> {
     const { rank, isParent } = this.groups.getGroup(hash) ?? {};
     if (rank === GroupMembershipRank.LOADING) return false;
-    const isChanged = await this.run(
-      failed,
-      dispatch => {
-        dispatch(GroupsActions.setRank({ hash, rank: GroupMembershipRank.LOADING }));
-        return work(dispatch);
-      },
-      GroupsActions.setRank({ hash, rank }),
-    );
-    if (!isChanged) await this.groups.refreshRank(hash);
+    const isChanged = await this.run(failed, async dispatch => {
+      dispatch(GroupsActions.setRank({ hash, rank: GroupMembershipRank.LOADING }));
+      try {
+        await work(dispatch);
+        return true;
+      } catch (error) {
+        dispatch(GroupsActions.setRank({ hash, rank }));
+        await this.groups.refreshRank(hash);
+        // The owner may have accepted the user meanwhile.
+        if (isMember({ rank }) || !isMember(this.groups.getGroup(hash))) throw error;
+        this.successDialog.open({ text: messages.JOINED });
+        return false;
+      }
+    });
     // The schools that a person belongs to decide which groups they see.
     if (isChanged && isParent) await this.groups.reload();
     return isChanged;

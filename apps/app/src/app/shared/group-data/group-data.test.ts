@@ -5,6 +5,7 @@ import { Subject, firstValueFrom } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { GetSorlaGroupsResponseSchema } from '#generated/group';
 import { NotificationSchema } from '#generated/notification';
+import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
 import { groups as schoolGroups, setRank } from '#local-platform/groups/groups.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { NotificationsFacade } from '#app/shared/notifications/notifications-facade.ts';
@@ -60,6 +61,16 @@ it('asks to join, withdraws, and restores the rank after a failure', async () =>
   failing.clear();
   await changes.dispatchCancelRequestToJoinGroup(robotics());
   expect(robotics().rank).toBeUndefined();
+});
+
+it('welcomes a person who withdraws a request that was just accepted', async () => {
+  const { changes, robotics, school, notices } = await groupsOf('theo-lindqvist');
+  await changes.dispatchRequestToJoinGroup(robotics());
+  setRank(school, schoolGroups(school).get('robotics-team')!, 'theo-lindqvist', 'MEMBER');
+  const announced = vi.spyOn(TestBed.inject(SlSuccessDialogService), 'open');
+  expect(await changes.dispatchCancelRequestToJoinGroup(robotics())).toBe(false);
+  expect(announced).toHaveBeenLastCalledWith({ text: 'Group joined!' });
+  expect([robotics().rank, notices()]).toEqual(['MEMBER', []]);
 });
 
 it('knows of an accepted request once the group is opened', async () => {

@@ -16,6 +16,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { toFeedComments } from '#domain/content/to-feed-comments.ts';
 import type { CommentView } from '#generated/comment';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
@@ -23,7 +24,7 @@ import { type CommentSuccess, ContentEvents } from '#app/community/content/conte
 import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
 import { mentionHtml } from '#app/community/mentions/mention.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
-import { changeComment, countOf, flatten, withOlder } from '../comment-thread.ts';
+import { changeComment, countOf, flatten, withNewest, withOlder } from '../comment-thread.ts';
 import { CommentsMessages } from '../comments-messages.ts';
 import { CommentsService } from '../comments-service.ts';
 import { SlCommentInputComponent } from './sl-comment-input-component.ts';
@@ -44,6 +45,7 @@ const HIGHLIGHT_TIME = 3000;
 })
 export class SlCommentListViewComponent {
   private readonly destroyRef = inject(DestroyRef);
+  private readonly failures = inject(FailureService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly personHash = inject(AuthInfoService).authPersonHash;
@@ -101,7 +103,10 @@ export class SlCommentListViewComponent {
     inject(ContentEvents)
       .onCommentSuccess.pipe(takeUntilDestroyed())
       .subscribe(added => {
-        if (added.parentContentContextHash === this.contextHash()) this.add(added);
+        if (added.parentContentContextHash !== this.contextHash()) return;
+        const before = this.thread();
+        this.add(added);
+        this.addNewest(before, added.newCommentContextHash).catch(this.failures.report);
       });
     afterRenderEffect(() => this.followWishes());
     afterRenderEffect(() => {
@@ -181,6 +186,29 @@ export class SlCommentListViewComponent {
     });
   }
 
+  /**
+   * Adds what others have written since the comments were loaded. `before` is the thread without
+   * the user's own new comment.
+   */
+  private async addNewest(before: readonly CommentView[], ownHash: string): Promise<void> {
+    const hash = this.contextHash();
+    const isIn = (thread: readonly CommentView[]) => (one: CommentView) =>
+      thread.some(({ commentContextHash }) => commentContextHash === one.commentContextHash);
+    let number = 0;
+    while (!this.destroyRef.destroyed && hash === this.contextHash()) {
+      const thread = this.thread();
+      const page = await this.service.fetchComments(hash, number);
+      // The page may lack what the user has written or deleted meanwhile, so load it again.
+      if (thread !== this.thread()) continue;
+      const merged = withNewest(thread, page);
+      this.keepInView(ownHash);
+      this.change(merged, countOf(merged) - countOf(thread));
+      // After many new comments, several pages are needed to reach those that were known.
+      if (page.some(isIn(before)) || page.every(isIn(thread))) return;
+      number++;
+    }
+  }
+
   private change(thread: readonly CommentView[], countChange: number): void {
     this.thread.set(thread);
     this.total.update(total => total + countChange);
@@ -221,8 +249,24 @@ export class SlCommentListViewComponent {
   }
 
   private reveal({ commentContextHash }: CommentView): Element | null {
-    const element = this.host.querySelector(`[data-comment="${CSS.escape(commentContextHash)}"]`);
+    const element = this.elementOf(commentContextHash);
     element?.scrollIntoView({ block: 'nearest' });
     return element;
+  }
+
+  /** Follows a comment that others are about to push down, unless the user has scrolled away. */
+  private keepInView(hash: string): void {
+    const element = this.elementOf(hash);
+    if (!element) return;
+    const { left, top, width, height } = element.getBoundingClientRect();
+    const visible = document.elementFromPoint(left + width / 2, top + height / 2);
+    if (!element.contains(visible)) return;
+    afterNextRender(() => element.scrollIntoView({ block: 'nearest' }), {
+      injector: this.injector,
+    });
+  }
+
+  private elementOf(hash: string): Element | null {
+    return this.host.querySelector(`[data-comment="${CSS.escape(hash)}"]`);
   }
 }

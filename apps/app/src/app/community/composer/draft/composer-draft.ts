@@ -1,10 +1,22 @@
-import { Service, computed, inject, linkedSignal, signal, untracked } from '@angular/core';
+import {
+  Service,
+  computed,
+  inject,
+  linkedSignal,
+  resource,
+  signal,
+  untracked,
+} from '@angular/core';
 import { type FieldTree, form } from '@angular/forms/signals';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { isCheckRunning } from '#ui/form/is-check-running.ts';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
 import { injectRecordDraft } from '#app/core/storage/inject-record-draft.ts';
-import type { CreatedContent } from '#app/community/publishing/created-content-service.ts';
+import {
+  type CreatedContent,
+  CreatedContentService,
+} from '#app/community/publishing/created-content-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import type { ContentInfoDraft } from './content-info-draft.ts';
@@ -13,6 +25,8 @@ import { NO_SETTINGS, type PublishSettings } from './publish-settings.ts';
 /** The draft of the open content. The form and the preview share it. */
 @Service({ autoProvided: false })
 export class ComposerDraft<T extends object = object> {
+  private readonly createdContents = inject(CreatedContentService);
+  private readonly failures = inject(FailureService);
   private readonly route = inject(ComposerRoute);
   readonly type = untracked(this.route.type.value) as unknown as ContentInfoDraft<T>;
   /** Empty for new content. */
@@ -47,9 +61,28 @@ export class ComposerDraft<T extends object = object> {
   readonly value = this.draft.value;
   readonly fields: FieldTree<T> = form(this.value, this.type.schema);
   readonly saved = this.draft.saved;
-  readonly isLoaded = computed(() =>
+  private readonly isRead = computed(() =>
     [this.draft, this.createdDraft, this.settingsDraft].every(draft => draft.isLoaded()),
   );
+  /**
+   * Clears a blocked draft that a manager has published since. Otherwise the author's next content
+   * would begin with it.
+   */
+  readonly cleanUp = resource({
+    params: () => this.isRead() || undefined,
+    loader: async () => {
+      const created = this.createdDraft.value();
+      if (!created?.placement) return;
+      const sent = { place: created.placement.place, draft: this.value() };
+      try {
+        const earlier = await this.createdContents.findEarlier(created, sent);
+        if (earlier?.isPublished) await this.clear();
+      } catch (error) {
+        this.failures.report(error);
+      }
+    },
+  });
+  readonly isLoaded = computed(() => this.isRead() && !this.cleanUp.isLoading());
   readonly changes = this.draft.changes;
   readonly settings = linkedSignal<PublishSettings>(
     () => this.settingsDraft.value()[this.route.place()] ?? NO_SETTINGS,

@@ -188,6 +188,9 @@ export class DraftPublisher {
       onOverride: () => this.events.emitContentFeedsUpdate(),
     };
     const dates = type.datesOf?.(value());
+    const { publishDate } = this.options.info();
+    const published =
+      publishDate && publishDate > new Date() ? messages.SCHEDULED : messages.PUBLISHED;
 
     this.metadata.clearContentMetadata(contentHash);
     this.isDone.set(true);
@@ -201,7 +204,7 @@ export class DraftPublisher {
     if (this.route.context() === 'sorla')
       this.events.emitPostCreateSuccess({ typeString, ...dates });
     this.events.emitContentFeedsUpdate();
-    this.success.open({ text: isNew ? messages.PUBLISHED : messages.SAVED });
+    this.success.open({ text: isNew ? published : messages.SAVED });
     setTimeout(() => void this.leave(), EXIT_DELAY);
   }
 

@@ -11,8 +11,6 @@ import {
   viewChild,
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { toFeedComments } from '#domain/content/to-feed-comments.ts';
-import type { ContentView } from '#generated/content_view';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
@@ -85,10 +83,12 @@ export default class ContentViewComponent {
     params: this.hash,
     loader: async ({ params: contextHash }) => {
       const content = await this.data.getData({ contextHash });
-      if (content) this.announce(contextHash, content);
-      if (content && this.data.isPublished(content)) {
-        this.reports.forgetDeleted({ contextHash });
+      if (!content) return null;
+      this.updates.updateFrom(contextHash, content);
+      if (this.route.snapshot.fragment === COMMENTS_FRAGMENT) {
+        this.viewState.wants(contextHash, 'commentsIntoView');
       }
+      if (this.data.isPublished(content)) this.reports.forgetDeleted({ contextHash });
       return content;
     },
   });
@@ -111,21 +111,5 @@ export default class ContentViewComponent {
       const card = this.outlet()?.componentInstance;
       untracked(() => card?.registerOnOverlayConfig?.(config => this.config.set(config)));
     });
-  }
-
-  /**
-   * Passes the loaded counts and comments to the cards in the list below, and the fragment of the
-   * URL to the thread.
-   */
-  private announce(contextHash: string, { view: { value } }: ContentView): void {
-    if (value && 'likeCount' in value) {
-      const { likeCount, hasLiked, commentCount, totalCommentCount, comment } = value;
-      const commentList = toFeedComments(comment);
-      const fields = { likeCount, hasLiked, commentCount, totalCommentCount, commentList };
-      this.updates.update(contextHash, fields);
-    }
-    if (this.route.snapshot.fragment === COMMENTS_FRAGMENT) {
-      this.viewState.wants(contextHash, 'commentsIntoView');
-    }
   }
 }

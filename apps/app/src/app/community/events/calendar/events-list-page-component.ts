@@ -13,6 +13,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { injectToday } from '#ui/time/inject-today.ts';
+import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import { onFeedsUpdate } from '#app/community/content/on-feeds-update.ts';
 import { ContentContextMenuDirective } from '#app/community/content/components/content-context-menu-directive.ts';
 import { ContentLinkDirective } from '#app/community/content/components/content-link-directive.ts';
@@ -52,6 +53,7 @@ export class EventsListPageComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly router = inject(Router);
   private readonly today = injectToday();
+  private readonly updates = inject(CardUpdatesService);
   protected readonly service = inject(CalendarService);
 
   /** The first day to show. Set by the URL. */
@@ -85,7 +87,8 @@ export class EventsListPageComponent {
     entries: computed(() => {
       const shown = this.pages
         .entries()
-        .filter(({ item }) => this.service.isFiltered(item.contextHash, item.eventStatus));
+        .filter(({ item }) => this.service.isFiltered(item.contextHash, item.eventStatus))
+        .map(entry => ({ ...entry, item: this.updates.apply(entry.item.contextHash, entry.item) }));
       return shown.map(({ item, ...entry }, index) => {
         const day = dayOf(item);
         const before = shown[index - 1] && dayOf(shown[index - 1]!.item);

@@ -10,6 +10,7 @@ import { SlCardBannerComponent } from '#app/community/content-cards/components/s
 import { SlLongCardBaseComponent } from '#app/community/content-cards/components/sl-long-card-base-component.ts';
 import { SlLongCardTextComponent } from '#app/community/content-cards/components/sl-long-card-text-component.ts';
 import { SlPointsBannerComponent } from '#app/community/content-cards/components/sl-points-banner-component.ts';
+import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import { EventContentService } from '#app/community/event-data/event-content-service.ts';
 import { SlGalleryPhotoEventStreamComponent } from '#app/community/gallery/components/sl-gallery-photo-event-stream-component.ts';
 import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
@@ -45,6 +46,7 @@ export class EventLongCardComponent extends LongCardBase<LongEventCardView> {
   private readonly linkOpener = inject(LinkOpenerService);
   private readonly router = inject(Router);
   private readonly sorla = inject(SorlaFacade);
+  private readonly updates = inject(CardUpdatesService);
 
   protected readonly messages = EventCardsMessages;
   protected readonly bannerImageSizes = ['longcardbanner', 'cardbanner', 'banner'];
@@ -56,8 +58,12 @@ export class EventLongCardComponent extends LongCardBase<LongEventCardView> {
     () =>
       !!this.contentHash() && this.sorla.getModuleEnabled(ModuleToggleKey.PHOTO_GALLERY_ENABLED),
   );
+  /** The event with what has become known since it was loaded, such as that it is cancelled. */
+  protected readonly current = computed(() =>
+    this.updates.apply(this.contextHash(), this.content()),
+  );
   protected readonly canAnswer = computed(
-    () => !!this.contextHash() && this.content().allowGoing && !this.content().cancelled,
+    () => !!this.contextHash() && this.current().allowGoing && !this.current().cancelled,
   );
   /** The title stands beside the date, so it isn't repeated in the text. */
   protected readonly textContent = computed(() => ({ ...this.content(), title: '' }));

@@ -66,6 +66,11 @@ export class ViewGroupEventsPageComponent {
     ),
   );
 
+  constructor() {
+    // Somebody who was removed from the group would only see that it has no events.
+    if (!this.page.loaded.isLoading()) void this.groups.refreshRank(this.page.hash());
+  }
+
   protected create(): void {
     void this.router.navigate(this.builder.createRoute(ContentTypeString.EVENT));
   }
