@@ -55,7 +55,9 @@ export class FailedTextsService {
     await navigator.locks.request(failedKey, async () => {
       await this.drafts.read(failedKey);
       const { held = [] } = await navigator.locks.query();
-      const isOpen = ([page]: [string, string]) => held.some(({ name }) => name === page);
+      // What this page itself has kept is from before a sign-out, and no longer shown.
+      const isOpen = ([page]: [string, string]) =>
+        page !== this.pageId && held.some(({ name }) => name === page);
       const typed = await this.drafts.read(key);
       const texts = Object.entries(this.textsAt(failedKey));
       const left = texts.filter(one => !isOpen(one)).map(([, text]) => text);
