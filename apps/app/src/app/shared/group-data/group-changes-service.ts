@@ -158,23 +158,23 @@ export class GroupChangesService {
   ): Promise<boolean> {
     const { rank, isParent } = this.groups.getGroup(hash) ?? {};
     if (rank === GroupMembershipRank.LOADING) return false;
-    const isChanged = await this.run(failed, async dispatch => {
-      dispatch(GroupsActions.setRank({ hash, rank: GroupMembershipRank.LOADING }));
-      try {
-        await work(dispatch);
-        return true;
-      } catch (error) {
-        dispatch(GroupsActions.setRank({ hash, rank }));
-        await this.groups.refreshRank(hash);
-        // The owner may have accepted the user meanwhile.
-        if (isMember({ rank }) || !isMember(this.groups.getGroup(hash))) throw error;
-        this.successDialog.open({ text: messages.JOINED });
-        return false;
-      }
-    });
+    const dispatch = this.store.dispatcher();
+    dispatch(GroupsActions.setRank({ hash, rank: GroupMembershipRank.LOADING }));
+    try {
+      await this.groups.trackChange(work(dispatch));
+    } catch (error) {
+      dispatch(GroupsActions.setRank({ hash, rank }));
+      // This waits for the tracked changes, so it can't be part of one.
+      await this.groups.refreshRank(hash);
+      // The owner may have accepted the user meanwhile.
+      const isAccepted = !isMember({ rank }) && isMember(this.groups.getGroup(hash));
+      if (isAccepted) this.successDialog.open({ text: messages.JOINED });
+      else this.failures.show(failed, error);
+      return false;
+    }
     // The schools that a person belongs to decide which groups they see.
-    if (isChanged && isParent) await this.groups.reload();
-    return isChanged;
+    if (isParent) await this.groups.reload();
+    return true;
   }
 
   private async storeMembers(
