@@ -71,7 +71,12 @@ export default defineConfig(
           includeWebApis: { preset: 'auto' },
           includeJsBuiltins: { preset: 'auto' },
           // Their uses are safe without them.
-          ignoreFeatures: ['abortsignal-timeout', 'notifications', 'requestidlecallback'],
+          ignoreFeatures: [
+            'abortsignal-timeout',
+            'intl-segmenter',
+            'notifications',
+            'requestidlecallback',
+          ],
         },
       ],
     },

@@ -167,8 +167,8 @@ export class GroupChangesService {
       // This waits for the tracked changes, so it can't be part of one.
       await this.groups.refreshRank(hash);
       // The owner may have accepted the user meanwhile.
-      const isAccepted = !isMember({ rank }) && isMember(this.groups.getGroup(hash));
-      if (isAccepted) this.successDialog.open({ text: messages.JOINED });
+      const wasAccepted = !isMember({ rank }) && isMember(this.groups.getGroup(hash));
+      if (wasAccepted) this.successDialog.open({ text: messages.JOINED });
       else this.failures.show(failed, error);
       return false;
     }
