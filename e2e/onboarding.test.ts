@@ -144,6 +144,7 @@ test('the link of an invitation asks neither for the PIN nor for the address', a
   await expect(page.getByText('This invitation has been used')).toBeVisible();
   await page.getByRole('link', { name: 'Back' }).click();
   await expect(page.getByLabel('Email address')).toHaveValue('joined@mail.example');
+  await expect(page.getByRole('button', { name: 'Next' })).toBeInViewport();
 });
 
 test('a teacher creates one Sorla, though the connection fails at first', async ({
