@@ -11,7 +11,20 @@ import { SlPlaceholderSkeletonComponent } from '#ui/skeleton/sl-placeholder-skel
       <sl-placeholder-card><sl-placeholder-skeleton height="56" /></sl-placeholder-card>
     }
   `,
-  styles: ':host { display: contents; }',
+  styles: `
+    :host {
+      display: contents;
+    }
+    /* As high as the tiles, so that the page below them doesn't move. */
+    sl-placeholder-card {
+      height: 5.75rem;
+    }
+    @media (width < 960px) {
+      sl-placeholder-card {
+        height: 5.375rem;
+      }
+    }
+  `,
 })
 export class ToolsStatsPlaceholderComponent {
   readonly quantity = input.required<number>();
