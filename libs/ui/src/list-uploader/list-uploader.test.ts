@@ -28,8 +28,14 @@ it('feeds a field from one column, and the guests from several', () => {
 
 it.each([
   // A column of names is none of numbers.
-  [['Student #', 'Gr.', 'Type', 'Student'], ['Student ID', 'Grade', 'Role', undefined]],
-  [['ID', 'Type', 'Role', 'Student ID'], [undefined, undefined, 'Role', 'Student ID']],
+  [
+    ['Student #', 'Gr.', 'Type', 'Student'],
+    ['Student ID', 'Grade', 'Role', undefined],
+  ],
+  [
+    ['ID', 'Type', 'Role', 'Student ID'],
+    [undefined, undefined, 'Role', 'Student ID'],
+  ],
 ])('recognizes the titles %j', (titles, names) => {
   const { grade, role } = UploadFields;
   const columns = guessColumns(titles, [studentId, grade, role]);
