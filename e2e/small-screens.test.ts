@@ -34,8 +34,8 @@ test.describe('on a phone on its side', () => {
       await expect(page.getByRole('heading', { name: title })).toBeInViewport({ ratio: 1 });
       await next.click();
     }
-    // The text of this step is higher than the screen.
-    await expect(page.getByRole('heading', { name: 'Invite Your Community' })).toBeInViewport();
+    // This step has the longest text.
+    await expect(page.getByText('Check this first or test')).toBeInViewport({ ratio: 1 });
     await expect(next).toBeInViewport({ ratio: 1 });
   });
 

@@ -1,3 +1,4 @@
+import { cutText } from '#domain/text/cut-text.ts';
 import { contentPublished, contentStore } from '../content/content-store.ts';
 import { maySee, rootOf } from '../content/may-see.ts';
 import { plainText } from '../content/plain-text.ts';
@@ -25,7 +26,7 @@ contentPublished.on((school, placement) => {
     told.add(personHash);
     notify(school, [person], {
       title: `${escapeHtml(displayNameOf(author!))} ${verb} ${rest}`,
-      body: escapeHtml(plainText(content.data as string).slice(0, MOST_CHARACTERS)),
+      body: escapeHtml(cutText(plainText(content.data as string), MOST_CHARACTERS)),
       display: { case: 'displayPerson', value: { person: personView(author!), verb } },
       action: {
         case: 'actionOpenContent',

@@ -1,3 +1,4 @@
+import { cutText } from '#domain/text/cut-text.ts';
 import { contentPublished } from '../content/content-store.ts';
 import { kindOf } from '../content/content-kind.ts';
 import { plainText } from '../content/plain-text.ts';
@@ -18,7 +19,7 @@ contentPublished.on((school, { content, contextHash, owner, series }) => {
   const others = peopleIn(school, group).filter(
     ([{ hash }, rank]) => rank !== 'PENDING' && hash !== author.hash,
   );
-  const text = plainText(kindOf(content).text(content.data)).slice(0, MOST_CHARACTERS);
+  const text = cutText(plainText(kindOf(content).text(content.data)), MOST_CHARACTERS);
   const members = others.map(([person]) => person);
   notify(
     school,

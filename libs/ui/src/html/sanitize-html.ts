@@ -1,5 +1,5 @@
 import DOMPurify from 'dompurify';
-import { cutText } from '../text/cut-text.ts';
+import { cutText } from '#domain/text/cut-text.ts';
 
 /** Form elements are removed, because a form in a post could ask for a password. */
 const FORM_TAGS =

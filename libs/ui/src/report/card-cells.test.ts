@@ -13,6 +13,7 @@ const row = {
   empty: '',
   today: new Date(THIS_YEAR, 4, 8, 14, 48),
   longAgo: new Date(2019, 4, 8, 14, 48),
+  dayAndTime: `May 8, ${THIS_YEAR} 2:48 pm`,
   status: 'Ended',
   note: 'Back soon',
 };
@@ -36,6 +37,7 @@ it.each([
     'Restroom\u00a0· May\u00a08, 2:48\u00a0pm',
   ],
   [[inLine('pass', icon), inLine('longAgo', { type: 'date' })], 'Restroom\u00a0· May\u00a08, 2019'],
+  [[inLine('dayAndTime', { type: 'date' })], 'May\u00a08, 2:48 pm'],
   [[inLine('grade'), inLine('role', icon)], 'Student Leader\u00a0· The grade 8'],
   [[inLine('note')], 'The note Back soon'],
   [[inLine('note'), PERSON], 'Back soon'],

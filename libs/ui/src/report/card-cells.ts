@@ -39,6 +39,8 @@ function toCellsAroundLine(cells: readonly ReportCell[], isOpen: boolean): Repor
 /** Returns the line below the title of a card, such as "Restroom · May 8, 2:48 pm". */
 export function toCardLine(cells: readonly ReportCell[]): string {
   const thisYear = `, ${new Date().getFullYear()}`;
+  // A time may follow the year.
+  const shorten = (moment: string) => moment.replace(`${thisYear} `, ', ').replace(thisYear, '');
   const parts = cells.filter(cell => isInLine(cell) && !has(cell, 'is-empty'));
   // What has an icon or a badge says most about the row.
   const isMarked = ({ icon, picture }: ReportCell) => !!(icon ?? picture);
@@ -51,7 +53,7 @@ export function toCardLine(cells: readonly ReportCell[]): string {
     // Below a person, words say what they mean. A number or a grade needs its label.
     const isClear = isMoment || isMarked(cell) || (isPerson && /\p{L}{3}/u.test(cell.text));
     // A line never breaks before the dot, or within a day or a time.
-    const text = isMoment ? cell.text.replace(thisYear, '').replace(' ', '\u00a0') : cell.text;
+    const text = isMoment ? shorten(cell.text).replace(' ', '\u00a0') : cell.text;
     line += line && (isTime ? ', ' : '\u00a0· ');
     line += isClear ? text : `${cell.header} ${text}`;
   }

@@ -1,9 +1,9 @@
 import { Component, booleanAttribute, computed, input } from '@angular/core';
+import { cutText } from '#domain/text/cut-text.ts';
 import { getImageUrl } from '#ui/asset/image-url.ts';
 import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
 import { safeHtmlTruncate } from '#ui/html/sanitize-html.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
-import { cutText } from '#ui/text/cut-text.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { relativeTime } from '#ui/time/relative-time.ts';
 import { ContentLinkDirective } from '#app/community/content/components/content-link-directive.ts';

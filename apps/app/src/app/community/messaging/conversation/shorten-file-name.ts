@@ -1,5 +1,5 @@
+import { cutText } from '#domain/text/cut-text.ts';
 import { renameFile } from '#platform/file/rename-file.ts';
-import { cutText } from '#ui/text/cut-text.ts';
 
 const LONGEST_STEM = 10;
 

@@ -47,6 +47,7 @@ export const CHECKIN_COLUMNS: readonly CheckinColumn[] = [
   {
     key: ReportDateColumn.CHECKIN_DATE,
     header: Header.CHECKED_IN,
+    type: 'date',
     customWidth: 184,
     sort: true,
     isSummary: true,

@@ -17,7 +17,11 @@ import { ToolsStatsPlaceholderComponent } from './tools-stats-placeholder-compon
   imports: [SlLoadStatusComponent, ToolsMetricsCardComponent, ToolsStatsPlaceholderComponent],
   template: `
     <div class="metrics">
-      <sl-load-status [source]="stats" [failed]="messages.STATS_LOAD_ERROR">
+      <sl-load-status
+        [source]="stats"
+        [failed]="messages.STATS_LOAD_ERROR"
+        [failureOnly]="!!loaded()"
+      >
         <sl-tools-stats-placeholder [quantity]="metrics().length" />
       </sl-load-status>
       @if (loaded(); as loaded) {
