@@ -1,4 +1,5 @@
 import { type Page, expect } from '@playwright/test';
+import { clock } from '../apps/local-platform/src/clock.ts';
 import { flexStore, registrationsIn } from '../apps/local-platform/src/flex-time/flex-store.ts';
 import { membershipLists } from '../apps/local-platform/src/membership-list/membership-lists.ts';
 import { advanceClock, openAnotherDevice, openAs, test } from './test.ts';
@@ -170,8 +171,11 @@ test('an open dashboard counts the students of a period that starts, and keeps t
   const chosen = page.locator('sl-chip', { hasText: 'Flex 2' }).getByRole('button');
   await expect(absent).toHaveText(/ 0$/);
   await chosen.click();
-  await advanceClock(page, 61 * 60_000);
-  await expect(period).toContainText('Started');
+  // The device's clock is ahead, so the platform still counts nobody when the page sees the start.
+  await page.clock.fastForward(5000);
+  await advanceClock(page, new Date(2026, 4, 12, 11, 14, 57).getTime() - clock.now().getTime());
+  await expect(period.getByText('Started', { exact: true })).toBeVisible();
+  await advanceClock(page, 20_000);
   await expect(absent).toHaveText(/ [1-9]\d*$/);
   await expect(chosen).toHaveAttribute('aria-pressed', 'true');
 });

@@ -51,6 +51,20 @@ test('the office finds people and adds and invites one, whose ID number must be 
   await expect(page.getByRole('link', { name: 'wilma@mapleridge.example' })).toBeVisible();
 });
 
+test('the office learns why it cannot set the password of somebody with two schools', async ({
+  page,
+}) => {
+  await openAs(page, 'grace.thornbury@fairhollow.example', '/people');
+  await page.getByPlaceholder('Search by name or ID').fill('Solberg');
+  await page.getByRole('button', { name: 'Edit Mira Solberg' }).click();
+  const form = page.getByRole('dialog');
+  await form.getByRole('button', { name: 'Change Password' }).click();
+  await form.getByLabel('Password', { exact: true }).fill('Another-Pass-1');
+  await form.locator('sl-password').getByRole('button', { name: 'Save' }).click();
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Change password' }).click();
+  await expect(page.getByText('only they can change their password')).toBeVisible();
+});
+
 test('the office edits and archives a person @phone', async ({ page, platform, isMobile }) => {
   await openAs(page, owner, '/people');
   await page.getByPlaceholder('Search by name or ID').fill('20533');

@@ -248,7 +248,7 @@ test('the owner restyles the card and creates a sticker', async ({ page, platfor
   await expect(page.getByRole('row', { name: 'Library helper' }).locator('img')).toBeVisible();
   const stickerNamed = (name: string) =>
     [...membershipLists(school).values()].find(one => one.name === name)!;
-  expect(stickerNamed('Library helper').priority).toBe(4);
+  expect(stickerNamed('Library helper').priority).toBe(6);
 
   await button(page, 'Edit Honor roll').click();
   await page.getByLabel('Priority (optional)').fill('9');

@@ -42,7 +42,7 @@ const mayGive = (school: School, caller: Person, role: string): boolean =>
   getAssignableRoles(sorlaSettings(school).sorlaType, caller.role).some(one => one === role);
 
 export const SHARED_ACCOUNT_REFUSAL =
-  'This person also belongs to another school, so only they can change their email address and password';
+  'This person also belongs to another school, so only they can change their password, and only a super administrator their email address';
 
 /**
  * Whether the caller may change a person's address or password. All schools of a person share one

@@ -6,6 +6,5 @@ export function cutText(text: string, length: number): string {
   if (text.length <= length) return text;
   // Firefox has no segmenter before version 125, of 2024.
   if (!('Segmenter' in Intl)) return text.slice(0, length);
-  // eslint-disable-next-line baseline/use-baseline -- checked above
   return text.slice(0, new Intl.Segmenter().segment(text).containing(length)!.index);
 }

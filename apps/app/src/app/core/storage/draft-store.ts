@@ -15,6 +15,7 @@ const WRITE_DELAY = 1000;
  */
 @Service()
 export class DraftStore {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly storage = inject(UserStorage);
   /** Null marks a key that was read and has no draft. */
@@ -28,7 +29,7 @@ export class DraftStore {
   private readonly detached = new Set<string>();
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => this.otherTabs.close());
+    this.destroyRef.onDestroy(() => this.otherTabs.close());
     fromEvent<MessageEvent<string>>(this.otherTabs, 'message')
       .pipe(takeUntilDestroyed())
       .subscribe(({ data: key }) => void this.follow(key));
@@ -98,11 +99,15 @@ export class DraftStore {
     this.cancelWrite(key);
     this.remember(key, null);
     await this.storage.removeItem(key);
-    this.otherTabs.postMessage(key);
+    this.notifyTabs(key);
+  }
+
+  private notifyTabs(key: string): void {
+    if (!this.destroyRef.destroyed) this.otherTabs.postMessage(key);
   }
 
   private async store(key: string, draft: unknown): Promise<void> {
-    if (await this.storage.setItem(key, draft)) this.otherTabs.postMessage(key);
+    if (await this.storage.setItem(key, draft)) this.notifyTabs(key);
     else if (!this.hasWarned) {
       this.hasWarned = true;
       this.snackBar.warning(CoreMessages.NO_ROOM_FOR_DRAFTS);

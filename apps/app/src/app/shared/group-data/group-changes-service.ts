@@ -158,23 +158,22 @@ export class GroupChangesService {
   ): Promise<boolean> {
     const { rank, isParent } = this.groups.getGroup(hash) ?? {};
     if (rank === GroupMembershipRank.LOADING) return false;
-    const isChanged = await this.run(failed, async dispatch => {
-      dispatch(GroupsActions.setRank({ hash, rank: GroupMembershipRank.LOADING }));
-      try {
-        await work(dispatch);
-        return true;
-      } catch (error) {
-        dispatch(GroupsActions.setRank({ hash, rank }));
-        await this.groups.refreshRank(hash);
-        // The owner may have accepted the user meanwhile.
-        if (isMember({ rank }) || !isMember(this.groups.getGroup(hash))) throw error;
-        this.successDialog.open({ text: messages.JOINED });
-        return false;
-      }
-    });
+    const dispatch = this.store.dispatcher();
+    dispatch(GroupsActions.setRank({ hash, rank: GroupMembershipRank.LOADING }));
+    try {
+      await this.groups.trackChange(work(dispatch));
+    } catch (error) {
+      dispatch(GroupsActions.setRank({ hash, rank }));
+      await this.groups.refreshRank(hash);
+      // The owner may have accepted the user meanwhile.
+      const wasAccepted = !isMember({ rank }) && isMember(this.groups.getGroup(hash));
+      if (wasAccepted) this.successDialog.open({ text: messages.JOINED });
+      else this.failures.show(failed, error);
+      return false;
+    }
     // The schools that a person belongs to decide which groups they see.
-    if (isChanged && isParent) await this.groups.reload();
-    return isChanged;
+    if (isParent) await this.groups.reload();
+    return true;
   }
 
   private async storeMembers(

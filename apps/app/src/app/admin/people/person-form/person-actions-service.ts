@@ -4,12 +4,16 @@ import { LAST_OWNER_REFUSAL } from '#domain/role-policy/role-policy.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SlRemoveProgramConfirmDialogComponent } from '#ui/dialog/sl-remove-program-confirm-dialog-component.ts';
-import { unlessTooLate } from '#ui/failure/failure-reason.ts';
+import { failureReason, unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { type CallOptions, injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { LastOwnerService } from '../last-owner-service.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonActionMessages, PersonFormMessages } from './person-form-messages.ts';
+
+/** The server's own text about a refusal. Empty if there is a general reason, which is appended. */
+export const refusalText = (error: unknown): string =>
+  failureReason(error) ? '' : (error as Error).message;
 
 /**
  * Actions on a person. Each shows its result. Those that need a confirmation resolve to whether they
@@ -63,7 +67,12 @@ export class PersonActionsService {
     return this.run(
       this.people.updatePerson({ password }, personHash),
       PersonActionMessages.PASSWORD_CHANGED,
-      PersonActionMessages.PASSWORD_ERROR,
+      error => {
+        const reason = refusalText(error);
+        return reason
+          ? `${PersonFormMessages.UPDATE_ERROR}. ${reason}`
+          : PersonActionMessages.PASSWORD_ERROR;
+      },
     );
   }
 

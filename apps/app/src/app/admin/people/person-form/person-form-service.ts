@@ -16,7 +16,6 @@ import { ErrorPriority } from '#generated/app_config';
 import type { ManagedPerson } from '#generated/person_account';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { failureReason } from '#ui/failure/failure-reason.ts';
 import { isCheckRunning } from '#ui/form/is-check-running.ts';
 import { refuseField } from '#ui/form/refuse-field.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
@@ -29,7 +28,7 @@ import { PersonFields } from '../person-fields.ts';
 import { toPersonFields } from '../person-mapper.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
 import { findChanges, trimTyped } from './find-changes.ts';
-import { PersonActionsService } from './person-actions-service.ts';
+import { PersonActionsService, refusalText } from './person-actions-service.ts';
 import { PersonFormMessages } from './person-form-messages.ts';
 import { personFormSchema } from './person-form-schema.ts';
 
@@ -156,8 +155,7 @@ export class PersonFormService {
       return undefined;
     } catch (error) {
       const failure = isNew ? PersonFormMessages.CREATE_ERROR : PersonFormMessages.UPDATE_ERROR;
-      // If there is no general reason, shows the server's own text.
-      const detail = failureReason(error) ? '' : (error as Error).message;
+      const detail = refusalText(error);
       this.failures.show(detail ? `${failure}. ${detail}` : failure, error);
       return this.markRefusedField(detail);
     }

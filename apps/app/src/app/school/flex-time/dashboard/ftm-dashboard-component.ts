@@ -10,7 +10,7 @@ import {
   untracked,
 } from '@angular/core';
 import { Router } from '@angular/router';
-import { endOfDay } from 'date-fns';
+import { endOfDay, subSeconds } from 'date-fns';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { createAutoRefresh } from '#app/shared/auto-refresh/create-auto-refresh.ts';
 import { RefreshControlsComponent } from '#app/shared/auto-refresh/components/refresh-controls-component.ts';
@@ -83,6 +83,12 @@ const isOutdated = ({ periods, loadedAt }: LoadedPeriods, now: Date): boolean =>
 })
 export class FtmDashboardComponent {
   private readonly now = injectNow(MINUTE);
+  private readonly second = injectNow();
+  /**
+   * A time that the backend has certainly reached, although this device's clock may be ahead. At the
+   * start of a period, an earlier load would still count nobody.
+   */
+  private readonly backendTime = computed(() => subSeconds(this.second(), 10));
   private readonly periodsService = inject(FlexTimePeriodsService);
   private readonly query = inject(QueryParamService);
   private readonly router = inject(Router);
@@ -98,7 +104,7 @@ export class FtmDashboardComponent {
   protected readonly source = resource({
     params: this.activeDate,
     loader: async ({ params: day }): Promise<LoadedPeriods> => {
-      const loadedAt = untracked(this.now);
+      const loadedAt = untracked(this.backendTime);
       return { periods: await this.periodsService.fetchAll(day, day, false, true), loadedAt };
     },
   });
@@ -155,7 +161,8 @@ export class FtmDashboardComponent {
     refreshOn(FLEX_REGISTRATIONS_CHANGED, this.source);
     effect(() => {
       if (this.source.isLoading() || !this.source.hasValue()) return;
-      if (isOutdated(this.source.value(), this.now())) untracked(() => this.source.reload());
+      const isDue = isOutdated(this.source.value(), this.backendTime());
+      if (isDue) untracked(() => this.source.reload());
     });
   }
 
