@@ -290,6 +290,21 @@ test("a teacher's blocked post comes into the group once it is published anyway"
   await expect(composer(page).getByRole('textbox', { name: /Share your/ })).toBeEmpty();
 });
 
+test('a blocked post with a date to come is scheduled when its author publishes it anyway', async ({
+  page,
+}) => {
+  await openAs(page, CLARA, '/groups/view/garden-club/feed(o:content/g/create/post)');
+  await write(page, /Share your thoughts/, 'No rudeword among the beans');
+  await preview(page);
+  await composer(page).getByRole('combobox', { name: 'Publish date', exact: true }).click();
+  await page.getByRole('button', { name: /May 20,/ }).click();
+  await button(page, 'Publish').first().click();
+  await page.getByRole('button', { name: 'Publish this' }).click();
+  const announced = seeBriefly(page, 'Content Scheduled!');
+  await page.getByRole('button', { name: 'Override' }).click();
+  await announced;
+});
+
 test("a student's blocked post is corrected in its place, and then appears on its date", async ({
   page,
   platform,

@@ -43,13 +43,13 @@ test('an open feed learns that an event was cancelled when somebody answers it',
   platform,
 }) => {
   await openAs(page, THEO, '/home/feed');
-  const card = page.getByRole('article').filter({ hasText: 'Spring concert: strings' });
+  const card = page.getByRole('article').filter({ hasText: 'School concert: strings' });
   const going = card.getByRole('radio', { name: 'Going' });
   await expect(going).toBeVisible();
   const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
   const event = [...contentStore(school).contents.values()]
     .filter(content => eventKind.is(content))
-    .find(({ data }) => data.info.title.includes('Spring concert: strings'))!;
+    .find(({ data }) => data.info.title.includes('School concert: strings'))!;
   event.data.info.cancelled = true;
   await going.click();
   await expect(page.getByText('trying to do that! This event was cancelled.')).toBeVisible();

@@ -112,9 +112,10 @@ test('a check-in shows in the counts of the dashboard and in the report behind t
   await openAs(page, TEACHER, `/flextime/activities?period_id=${period.id}`);
   await activityRow(page).getByRole('button', { name: 'Check in' }).click();
   const selector = page.getByRole('dialog', { name: 'Quiet study' });
-  await selector.getByRole('row', { name: studentId }).click();
+  const row = selector.getByRole('row', { name: studentId });
+  await row.click();
   await selector.getByRole('button', { name: 'Check in', exact: true }).last().click();
-  await expect(page.getByRole('alertdialog')).toContainText('Checked in');
+  await expect(row.getByRole('cell', { name: 'In', exact: true })).toBeVisible();
 
   const office = await openAnotherDevice(browser, platform);
   await openAs(office, OWNER, '/flextime');

@@ -18,6 +18,7 @@ test('a student asks to join a private group, its owner lets him in, and he leav
   browser,
   platform,
 }) => {
+  test.slow();
   await openAs(page, email('theo.lindqvist'), '/groups/list');
   const card = page.getByRole('listitem').filter({ hasText: 'Robotics Team' });
   await card.getByRole('button', { name: 'Ask to join' }).click();

@@ -98,11 +98,38 @@ test('a reload returns the text of a failed message to the field', async ({ page
   await page.reload();
   await expect(composer(page)).toHaveValue('Well done\nHalf a thou');
 
+  await page.evaluate(() => {
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('No room is left', 'QuotaExceededError');
+    };
+  });
   await composer(page).press('Enter');
   await expect(bubbles(page).last()).toContainText('Half a thou');
   await expect(page.locator('.sl-message-state-pending')).toHaveCount(0);
   await page.reload();
   await expect(composer(page)).toHaveValue('');
+});
+
+test('tabs keep their failed messages apart', async ({ page, context, platform }) => {
+  await signIn(page, platform, CLARA);
+  await previews(page).filter({ hasText: 'Ravi Menon' }).click();
+  const other = await context.newPage();
+  await other.goto(page.url());
+  await context.route('**/SendMessage', route => route.abort(), { times: 2 });
+  for (const [tab, text] of [
+    [page, 'Well done'],
+    [other, 'See you'],
+  ] as const) {
+    tab.on('dialog', dialog => void dialog.accept());
+    await write(tab, text);
+    await expect(tab.getByText('Not sent.')).toBeVisible();
+  }
+  await other.getByRole('button', { name: 'Try again' }).click();
+  await expect(other.locator('.sl-message-state-pending, .failed')).toHaveCount(0);
+  await other.reload();
+  await expect(composer(other)).toHaveValue('');
+  await page.reload();
+  await expect(composer(page)).toHaveValue('Well done');
 });
 
 test('a late session check takes away neither names nor the field', async ({ page, platform }) => {

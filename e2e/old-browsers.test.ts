@@ -34,6 +34,8 @@ test('people sign in and see all colors in a browser that lacks newer functions'
   expect(await inks()).toEqual([dark, dark, light]);
   await page.emulateMedia({ colorScheme: 'dark' });
   expect(await inks()).toEqual([light, dark, light]);
+  // The application may still be loading scripts ahead.
+  await page.unrouteAll({ behavior: 'ignoreErrors' });
 });
 
 test('a browser that can’t read the code asks for an update', async ({ page, allowedFaults }) => {

@@ -139,11 +139,29 @@ test('the link of an invitation asks neither for the PIN nor for the address', a
   await expect(page.getByText('You are about to join Lakeshore Public School')).toBeVisible();
   await page.goBack();
   await expect(page).toHaveURL(/outbox$/);
+});
 
-  await page.goto('/landing2/join/choice?pin=42999999&email=joined%40mail.example');
-  await expect(page.getByText('This invitation has been used')).toBeVisible();
-  await page.getByRole('link', { name: 'Back' }).click();
-  await expect(page.getByLabel('Email address')).toHaveValue('joined@mail.example');
+test('whoever has joined gets from the link of the invitation to their account', async ({
+  page,
+}) => {
+  const link = '/landing2/join/choice?pin=62999999&email=clara.whitlock%40mapleridge.example';
+  const used = page.getByText('This invitation has been used');
+  const back = page.getByRole('link', { name: 'Back' });
+  await page.goto(link);
+  await expect(used).toBeVisible();
+  await back.click();
+  const address = page.getByLabel('Email address');
+  await expect(address).toBeInViewport();
+  await expect(address).toHaveValue('clara.whitlock@mapleridge.example');
+  await page.getByLabel('Password').fill('maple');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await expect(page).toHaveURL(/home|tools/);
+
+  await page.goto(link);
+  await expect(used).toBeVisible();
+  await back.click();
+  await page.getByRole('button', { name: 'Clara Whitlock' }).click();
+  await expect(page).toHaveURL(/home|tools/);
 });
 
 test('a teacher creates one Sorla, though the connection fails at first', async ({

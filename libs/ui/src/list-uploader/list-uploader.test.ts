@@ -26,15 +26,20 @@ it('feeds a field from one column, and the guests from several', () => {
   });
 });
 
-it('recognizes the titles that offices use, and no column of names as one of numbers', () => {
+it.each([
+  // A column of names is none of numbers.
+  [
+    ['Student #', 'Gr.', 'Type', 'Student'],
+    ['Student ID', 'Grade', 'Role', undefined],
+  ],
+  [
+    ['ID', 'Type', 'Role', 'Student ID'],
+    [undefined, undefined, 'Role', 'Student ID'],
+  ],
+])('recognizes the titles %j', (titles, names) => {
   const { grade, role } = UploadFields;
-  const titles = ['Student #', 'Gr.', 'Type', 'Student'];
-  expect(guessColumns(titles, [studentId, grade, role])).toEqual([
-    studentId,
-    grade,
-    role,
-    undefined,
-  ]);
+  const columns = guessColumns(titles, [studentId, grade, role]);
+  expect(columns.map(field => field?.name)).toEqual(names);
 });
 
 it.each<[string, Partial<RowRules>, string[]]>([

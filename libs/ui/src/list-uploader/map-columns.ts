@@ -26,17 +26,20 @@ const plain = (title: string) =>
     .replace('#', 'number')
     .replace(/[^\p{L}\d]/gu, '');
 
-/** Finds the fields by the titles of the columns. */
+/** Finds the fields by the titles of the columns. Of "Type" and "Role", the latter is the role. */
 export function guessColumns(
   titles: readonly string[],
   fields: readonly ListUploaderField[],
 ): Columns {
-  const named = titles
-    .map(plain)
-    .map(title => fields.find(field => plain(field.name) === title || field.titles.test(title)));
-  return named.map((field, at) =>
-    field?.hasSeveral || named.indexOf(field) === at ? field : undefined,
+  const plainTitles = titles.map(plain);
+  const named = plainTitles.map(title =>
+    fields.find(field => plain(field.name) === title || field.titles.test(title)),
   );
+  return named.map((field, at) => {
+    if (!field || field.hasSeveral) return field;
+    const exact = plainTitles.indexOf(plain(field.name));
+    return at === (exact < 0 ? named.indexOf(field) : exact) ? field : undefined;
+  });
 }
 
 /** A field that only one column can provide is removed from its previous column. */

@@ -61,7 +61,7 @@ export class LandingEmailComponent {
   protected readonly isSignedIn = computed(() => this.wasSignedIn && !!this.authInfo());
   protected readonly email = inject(LandingService).email;
   protected readonly password = signal('');
-  protected readonly isOpen = signal(false);
+  protected readonly isOpen = signal(!!this.email());
   protected readonly canChooseSso = computed(() => this.ssoSetting() !== 'forced');
   protected readonly usesBroker = linkedSignal(() => isRosterStreamSsoEnabled(this.ssoSetting()));
   /** True if the person came from another service and has no account here. */

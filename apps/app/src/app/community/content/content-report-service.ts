@@ -54,6 +54,8 @@ export interface Submission extends ReportTarget {
   /** Both default to true. */
   readonly hasText?: boolean;
   readonly hasImage?: boolean;
+  /** Whether its publish date is still to come. */
+  readonly isScheduled?: boolean;
   readonly emailContentSend?: EmailContentOptions | undefined;
   /**
    * Cleared when the content is published or deleted. If it is set, the author of blocked content

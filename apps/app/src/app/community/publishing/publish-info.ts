@@ -20,6 +20,10 @@ export const DEFAULT_PUBLISH_INFO: PublishInfo = {
   commentRoleTypes: null,
 };
 
+/** Whether people see the content only from a later date on. */
+export const isScheduled = ({ publishDate }: PublishInfo): boolean =>
+  !!publishDate && publishDate > new Date();
+
 /** The interface of components that edit the `PublishInfo` for a content manager. */
 export interface PublishInfoEditComponent {
   /** Emits whenever the user changes a setting. */

@@ -164,6 +164,7 @@ export class GroupChangesService {
       await this.groups.trackChange(work(dispatch));
     } catch (error) {
       dispatch(GroupsActions.setRank({ hash, rank }));
+      // This waits for the tracked changes, so it can't be part of one.
       await this.groups.refreshRank(hash);
       // The owner may have accepted the user meanwhile.
       const wasAccepted = !isMember({ rank }) && isMember(this.groups.getGroup(hash));

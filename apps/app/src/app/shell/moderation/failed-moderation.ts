@@ -6,6 +6,8 @@ export interface FailedModeration {
   readonly contentHash?: string;
   readonly contextHash?: string;
   readonly galleryPhotoUuid?: string;
+  /** Whether its publish date is still to come. */
+  readonly isScheduled?: boolean;
   readonly textFailed?: boolean;
   readonly imageFailed?: boolean;
   /** The words in an image were flagged, the image itself was not. */

@@ -23,5 +23,6 @@ export const ModerationFailedMessages = {
   CONFIRM: 'Override',
   CANCEL: 'Cancel',
   PUBLISHED: 'Content Published!',
+  SCHEDULED: 'Content Scheduled!',
   PUBLISH_FAILED: 'an error occurred, please try again.',
 } as const;

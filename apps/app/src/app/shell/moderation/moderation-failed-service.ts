@@ -94,7 +94,9 @@ export class ModerationFailedService {
       this.failures.show(messages.PUBLISH_FAILED, error);
       return false;
     }
-    this.successDialog.open({ text: messages.PUBLISHED });
+    this.successDialog.open({
+      text: failure.isScheduled ? messages.SCHEDULED : messages.PUBLISHED,
+    });
     void this.streams.restartStreams([...REPORT_RELATED_STREAMS, GROUPS_CHANGED]);
     this.analytics.sendOverrideBlockEvent();
     return true;

@@ -30,7 +30,7 @@ import {
   CreatedContentService,
   type EarlierAttempt,
 } from '#app/community/publishing/created-content-service.ts';
-import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
+import { type PublishInfo, isScheduled } from '#app/community/publishing/publish-info.ts';
 import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { ChallengesMessages as messages } from '../challenges-messages.ts';
 import { ChallengeComposerDraft, type ChallengeDraft } from './challenge-draft.ts';
@@ -213,9 +213,10 @@ export class ChallengePublisher {
 
   private finish(
     { contentContextHash, moderationResult }: ContentPlacementResult,
-    { publishDate, unpublishDate }: PublishInfo,
+    info: PublishInfo,
     isNew: boolean,
   ): void {
+    const { publishDate, unpublishDate } = info;
     const { color, banner, badge, created } = this.draft.value();
     const contentHash = created?.contentHash ?? this.draft.contentHash();
     const details = this.draft.linkTo(this.draft.detailsStep());
@@ -228,6 +229,7 @@ export class ChallengePublisher {
       contentHash,
       contextHash: contentContextHash,
       hasImage: [banner, badge].some(picture => !!assetOf(picture)),
+      isScheduled: isScheduled(info),
       draft: {
         clear: () => this.draft.clear(),
         open: () => {

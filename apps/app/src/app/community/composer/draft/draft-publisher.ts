@@ -13,6 +13,7 @@ import {
   CreatedContentService,
   type SentDraft,
 } from '#app/community/publishing/created-content-service.ts';
+import { isScheduled } from '#app/community/publishing/publish-info.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { changedFields } from '#domain/equal/changed-fields.ts';
@@ -178,6 +179,7 @@ export class DraftPublisher {
     const submission = {
       contentHash,
       contextHash,
+      isScheduled: isScheduled(this.options.info()),
       hasText: type.hasTextContent?.(value()) ?? true,
       hasImage: type.hasImageContent?.(value()) ?? false,
       emailContentSend: this.options.sendsEmail() ? this.options.email() : undefined,
@@ -188,9 +190,6 @@ export class DraftPublisher {
       onOverride: () => this.events.emitContentFeedsUpdate(),
     };
     const dates = type.datesOf?.(value());
-    const { publishDate } = this.options.info();
-    const published =
-      publishDate && publishDate > new Date() ? messages.SCHEDULED : messages.PUBLISHED;
 
     this.metadata.clearContentMetadata(contentHash);
     this.isDone.set(true);
@@ -204,6 +203,7 @@ export class DraftPublisher {
     if (this.route.context() === 'sorla')
       this.events.emitPostCreateSuccess({ typeString, ...dates });
     this.events.emitContentFeedsUpdate();
+    const published = submission.isScheduled ? messages.SCHEDULED : messages.PUBLISHED;
     this.success.open({ text: isNew ? published : messages.SAVED });
     setTimeout(() => void this.leave(), EXIT_DELAY);
   }

@@ -94,11 +94,12 @@ export class DmComposerComponent {
 
   protected submit(): void {
     if (!this.canSend()) return;
-    this.sendText.emit(this.text().trim());
+    const text = this.text().trim();
     this.text.set('');
     // The binding misses text that was typed and sent between two renderings, so clear the field
     // directly.
     this.field().nativeElement.value = '';
+    this.sendText.emit(text);
     this.focus();
   }
 }

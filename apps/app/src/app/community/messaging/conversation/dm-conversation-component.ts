@@ -74,6 +74,8 @@ export default class DmConversationComponent {
   }
 
   protected sendText(text: string): void {
+    // A device without room can't store the empty field, but it can delete the text.
+    void this.draft.clear();
     this.messaging.sendMessage(this.open.id(), text);
     this.thread()?.scrollToEnd();
   }
