@@ -164,6 +164,17 @@ test('a comment can be written while the editor loads', async ({ page }) => {
   await expect(field(page).locator('br:not(.ProseMirror-trailingBreak)')).toHaveCount(1);
 });
 
+test('a comment that was posted in one tab is gone in the other', async ({ page, context }) => {
+  await openAs(page, THEO, SPIRIT_WEEK);
+  const other = await context.newPage();
+  await other.goto(SPIRIT_WEEK);
+  await expect(field(other)).toBeEmpty();
+  await field(page).fill('Slipper day');
+  await expect(field(other)).toHaveText('Slipper day');
+  await button(page, 'Post').click();
+  await expect(field(other)).toBeEmpty();
+});
+
 test('the principal comments on her own post without another press', async ({ page }) => {
   await openAs(page, HELEN, '/home/my-content');
   const post = page.getByRole('article').filter({ hasText: 'The library stays' });

@@ -8,6 +8,9 @@ interface CommentDraft {
 }
 
 const keyOf = (contextHash: string) => `~comment:${contextHash}`;
+/** Older versions stored only the text. */
+const toDraft = (stored: unknown): CommentDraft =>
+  typeof stored === 'string' ? { text: stored } : ((stored as CommentDraft | null) ?? { text: '' });
 
 /** Stores a draft for each content and for each comment to which somebody replies. */
 @Service()
@@ -16,9 +19,12 @@ export class CommentDraftService {
   private readonly store = inject(DraftStore);
 
   async getDraft(contextHash: string): Promise<CommentDraft> {
-    // Older versions stored only the text.
-    const stored = (await this.store.read(keyOf(contextHash))) as CommentDraft | string | null;
-    return typeof stored === 'string' ? { text: stored } : (stored ?? { text: '' });
+    return toDraft(await this.store.read(keyOf(contextHash)));
+  }
+
+  /** A signal, since another tab may change the draft. Empty until `getDraft` has read it. */
+  textOf(contextHash: string): string {
+    return toDraft(this.store.peek(keyOf(contextHash))).text;
   }
 
   saveToDraft(contextHash: string, draft: CommentDraft): void {

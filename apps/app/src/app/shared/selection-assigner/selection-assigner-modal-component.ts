@@ -4,6 +4,7 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlChoiceSearchComponent } from '#ui/choice-search/sl-choice-search-component.ts';
 import { getAppColor } from '#ui/color/get-app-color.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { protectChanges } from '#ui/leave/protect-changes.ts';
 import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
@@ -50,6 +51,8 @@ export class SelectionAssignerModalComponent implements OverlayContent {
   );
 
   constructor() {
+    // Not through the overlay's `isChanged`, which learns of a change only when the page is drawn.
+    protectChanges(this.assigner.isChanged);
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     let wasLoading = false;
     afterRenderEffect(() => {

@@ -98,10 +98,10 @@ export class SlCommentInputComponent {
     params: this.contentContext,
     loader: ({ params }) => this.drafts.getDraft(params),
   });
+  private readonly stored = computed(() => this.drafts.textOf(this.contentContext()));
   protected readonly commentText = linkedSignal(() => {
     const prefix = this.commentPrefix();
-    const stored = this.draft.hasValue() ? this.draft.value().text : '';
-    return stored || (prefix && `${prefix} `);
+    return this.stored() || (prefix && `${prefix} `);
   });
   protected readonly canSubmit = computed(() => {
     const typed = stripHtml(this.commentText()).trim();
@@ -126,8 +126,9 @@ export class SlCommentInputComponent {
   }
 
   protected save(text: string): void {
-    this.commentText.set(text);
     this.drafts.saveToDraft(this.contentContext(), { text });
+    // Otherwise the prefix would come back as soon as the user has deleted everything.
+    this.commentText.set(text);
   }
 
   protected clearCommentText(): void {
@@ -141,18 +142,13 @@ export class SlCommentInputComponent {
     if (!this.canSubmit() || this.calls.isRunning()) return;
     const target = this.contentContext();
     const isPosted = await this.calls.run(
-      () => this.drafts.submitDraft(target, this.parentContext(), () => this.restore()),
+      () => this.drafts.submitDraft(target, this.parentContext(), () => this.focus()),
       { failed: CommentsMessages.POST_FAILED, retry: false },
     );
     // The user may be answering another comment by now, whose draft must stay.
     if (isPosted && target === this.contentContext()) this.empty();
     // The field lost the focus when it was disabled.
     if (event || !isPosted) this.focus();
-  }
-
-  private restore(): void {
-    this.draft.reload();
-    this.focus();
   }
 
   private empty(): void {

@@ -95,9 +95,7 @@ export const noticeRules = schema<NoticeDraft>(notices => {
   hidden(notices.adminEmail, { when: ({ valueOf }) => !valueOf(notices.sendAdminEmail) });
   requiredText(notices.subject);
   requiredText(notices.sms);
-  validate(notices.body, ({ value }) =>
-    value() ? undefined : { kind: 'required', message: messages.BODY_REQUIRED },
-  );
+  requiredText(notices.body, { message: messages.BODY_REQUIRED });
   validate(notices.adminEmail, ({ value }) => {
     if (!value().length) return { kind: 'required' };
     return value().every(isEmail) ? undefined : { kind: 'invalidEmails' };
