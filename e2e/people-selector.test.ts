@@ -121,7 +121,7 @@ test('a file finds people by whatever a row tells, and a failure keeps them chos
   await expect(page.getByText('You are about to archive')).toBeVisible();
   platform.close();
   await page.getByRole('button', { name: 'Confirm' }).click();
-  await expect(page.getByText('Archiving could not be completed')).toBeVisible();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
   await expect(selector.getByText('1 selected')).toBeVisible();
 });
 
