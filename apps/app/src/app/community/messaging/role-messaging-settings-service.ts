@@ -1,6 +1,6 @@
 import { Service, inject, resource } from '@angular/core';
 import { MessagingSettings } from '#generated/services/messaging_settings';
-import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { injectSwitchSaver } from '#ui/toggle/inject-switch-saver.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { roleGroupsKey } from '#domain/messaging/role-groups-key.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -18,8 +18,8 @@ export interface RoleMessagingSetting {
 /** The settings that say which roles may write to which others. */
 @Service({ autoProvided: false })
 export class RoleMessagingSettingsService {
-  private readonly calls = injectCallRunner();
   private readonly client = grpcClient(MessagingSettings);
+  private readonly saveSwitch = injectSwitchSaver();
   private readonly sorla = inject(SorlaFacade).sorlaInfo;
 
   readonly roleSettings = resource({
@@ -33,23 +33,22 @@ export class RoleMessagingSettingsService {
       })),
   });
 
-  /** Shows the new value at once, and restores the old one if the backend refuses it. */
+  /** Shows the new value at once, and restores the saved one if the backend refuses it. */
   async setRoleMessagingSettings(groups: RoleTypeGroups, enabled: boolean): Promise<void> {
-    const save = async () => {
-      this.show(groups, enabled);
-      try {
+    const id = roleGroupsKey(groups);
+    const change = {
+      id,
+      active: enabled,
+      show: (isOn: boolean) => this.show(id, isOn),
+      save: () => {
         const roleType = groups.map(group => ({ roleType: [...group] }));
-        await this.client.setRoleMessaging({ roleType, enabled });
-      } catch (error) {
-        this.show(groups, !enabled);
-        throw error;
-      }
+        return this.client.setRoleMessaging({ roleType, enabled });
+      },
     };
-    await this.calls.run(save, { failed: MessagingMessages.SETTING_NOT_SAVED });
+    await this.saveSwitch(change, { failed: MessagingMessages.SETTING_NOT_SAVED });
   }
 
-  private show(groups: RoleTypeGroups, enabled: boolean): void {
-    const key = roleGroupsKey(groups);
+  private show(key: string, enabled: boolean): void {
     this.roleSettings.update(settings =>
       settings?.map(one => (roleGroupsKey(one.roleTypeGroups) === key ? { ...one, enabled } : one)),
     );
