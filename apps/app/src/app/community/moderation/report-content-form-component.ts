@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, DestroyRef, computed, inject, input, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModerationReason, moderationReasonText } from '#domain/moderation/moderation-reason.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -106,6 +106,12 @@ export default class ReportContentFormComponent implements OverlayContent {
    * of a post.
    */
   private readonly origin = this.router.currentNavigation();
+  private closing: ReturnType<typeof setTimeout> | undefined;
+
+  constructor() {
+    // Otherwise it would close another overlay that is open by then.
+    inject(DestroyRef).onDestroy(() => clearTimeout(this.closing));
+  }
 
   /** Cancelling returns to where the form was opened. */
   async onOverlayClose(): Promise<boolean> {
@@ -125,6 +131,6 @@ export default class ReportContentFormComponent implements OverlayContent {
     await this.reports.submitNew(target, this.optionSelected());
     this.isSent.set(true);
     this.successDialog.open({ text: ReportFormMessages.SENT });
-    setTimeout(() => this.overlay.close(ModalOverlayActionType.CLOSE), CLOSE_DELAY);
+    this.closing = setTimeout(() => this.overlay.close(ModalOverlayActionType.CLOSE), CLOSE_DELAY);
   }
 }
