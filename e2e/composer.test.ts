@@ -182,6 +182,24 @@ test('a video is uploaded, prepared and published', async ({ page }) => {
   await expect(page.locator('video')).toBeVisible();
 });
 
+test('a video that is replaced before its upload starts is not sent', async ({ page }) => {
+  await openAs(page, ROBIN, '/home');
+  await startWriting(page, 'Video');
+  const held: Route[] = [];
+  let uploads = 0;
+  await page.route(/newCloudflareUploadUrl/i, route => void held.push(route));
+  page.on('request', request => request.url().includes('ngsw-bypass') && uploads++);
+  for (const count of [1, 2]) {
+    const video = 'apps/local-platform/src/home/countdown.webm';
+    await composer(page).locator('input[type=file]').first().setInputFiles(video);
+    await expect.poll(() => held).toHaveLength(count);
+    if (count === 1) await button(page, 'Remove video').click();
+  }
+  for (const route of held) await route.continue();
+  await expect(composer(page).getByText('The video is being prepared')).toBeVisible();
+  expect(uploads).toBe(1);
+});
+
 test('a full graphic takes its colours from its picture', async ({ page, platform }) => {
   await openAs(page, ROBIN, '/home');
   await startWriting(page, 'Full graphic');

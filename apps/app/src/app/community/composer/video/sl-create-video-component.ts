@@ -1,7 +1,7 @@
 import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormField } from '@angular/forms/signals';
-import { EMPTY, Subject, type Subscription, catchError, debounceTime, from, switchMap } from 'rxjs';
+import { EMPTY, Subject, Subscription, catchError, debounceTime, from, switchMap } from 'rxjs';
 import { videoSiteOf } from '#domain/content/video-site-of.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
@@ -82,12 +82,15 @@ export class SlCreateVideoComponent {
 
   protected async onFileInput([file]: readonly File[]): Promise<void> {
     if (!file) return;
+    this.running?.unsubscribe();
+    const upload = new Subscription();
+    this.running = upload;
     this.progress.set(0);
     try {
       const address = await this.host.getClientUploadUrl();
-      const isRemoved = this.progress() === undefined;
-      if (isRemoved || this.destroyRef.destroyed) return;
-      this.running = this.host.uploadVideo(file, address).subscribe({
+      // The user may have removed the file or closed the composer meanwhile.
+      if (upload.closed) return;
+      const sending = this.host.uploadVideo(file, address).subscribe({
         next: progress => this.progress.set(progress),
         error: (error: unknown) => this.failUpload(file, error),
         complete: () => {
@@ -98,8 +101,9 @@ export class SlCreateVideoComponent {
           this.followVideo(cloudflareUid);
         },
       });
+      upload.add(sending);
     } catch (error) {
-      this.failUpload(file, error);
+      if (!upload.closed) this.failUpload(file, error);
     }
   }
 
