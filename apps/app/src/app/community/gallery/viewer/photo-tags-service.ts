@@ -1,4 +1,4 @@
-import { Service, inject, signal } from '@angular/core';
+import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Permission } from '#domain/role/permission.ts';
 import type { GalleryItem, Tag } from '#generated/gallery';
@@ -6,6 +6,7 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { MentionSearchService } from '#app/community/mentions/mention-search-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
 import { navigateToGroupView } from '#app/shared/group-data/navigate-to-group-view.ts';
 import { sizeOfPhoto } from '../feed/photo-ratio.ts';
 
@@ -27,8 +28,8 @@ export class PhotoTagsService {
   private readonly permissions = inject(PermissionsService);
   private readonly router = inject(Router);
 
-  private readonly names = signal<ReadonlyMap<string, string>>(new Map());
-  private readonly asked = new Set<string>();
+  private readonly names = sessionSignal<ReadonlyMap<string, string>>(() => new Map());
+  private readonly asked = sessionSignal(() => new Set<string>());
 
   /** Returns the tags with the texts that are already known. Missing names are looked up. */
   tagsOf({ tag: tags }: GalleryItem): PhotoTag[] {
@@ -59,8 +60,9 @@ export class PhotoTagsService {
   }
 
   private lookUp(id: string): void {
-    if (this.asked.has(id)) return;
-    this.asked.add(id);
+    const asked = this.asked();
+    if (asked.has(id)) return;
+    asked.add(id);
     // Started asynchronously, because the view that calls this must not change while it is being
     // rendered.
     Promise.resolve()
@@ -69,7 +71,7 @@ export class PhotoTagsService {
         if (found) this.names.update(names => new Map(names).set(id, found.displayName));
       })
       .catch((error: unknown) => {
-        this.asked.delete(id);
+        asked.delete(id);
         this.failures.report(error);
       });
   }
