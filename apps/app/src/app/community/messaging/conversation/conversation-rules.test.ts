@@ -91,6 +91,35 @@ it('drops a failed message once it turns out to have arrived', () => {
   expect(state.threads[conversationId]!.messages.map(({ id }) => id)).toEqual([1, 2, -2]);
 });
 
+it('keeps a failed message when an older one with the same text is loaded', () => {
+  const conversationId = 7;
+  const failed = { ...message(-1, 'a', 30), unsent: { hasFailed: true, assetPathList: [] } };
+  const actions = [
+    MessagingActions.sendMessage({ conversationId, message: failed }),
+    // A long conversation arrives in parts.
+    MessagingActions.fetchMessagesSuccess({ conversationId, messages: [message(2)] }),
+    MessagingActions.fetchMessagesSuccess({ conversationId, messages: [message(2), message(1)] }),
+  ];
+  let state = messagingFeature.reducer(undefined, { type: 'start' });
+  for (const action of actions) state = messagingFeature.reducer(state, action);
+  expect(state.threads[conversationId]!.messages.map(({ id }) => id)).toEqual([1, 2, -1]);
+});
+
+it('keeps a conversation read when an older answer arrives', () => {
+  const unread: Conversation = {
+    id: 7,
+    lastMessageDate: message(1).createdDate,
+    lastMessageBody: 'Hello',
+    participants: ['a'],
+    readStatus: false,
+  };
+  const list = MessagingActions.fetchConversationsSuccess({ conversations: [unread] });
+  const actions = [list, MessagingActions.markConversationAsRead({ conversationId: 7 }), list];
+  let state = messagingFeature.reducer(undefined, { type: 'start' });
+  for (const action of actions) state = messagingFeature.reducer(state, action);
+  expect(state.conversations[7]!.readStatus).toBe(true);
+});
+
 it('keeps the message just sent in the list when an older answer arrives', () => {
   const before: Conversation = {
     id: 7,

@@ -23,6 +23,9 @@ interface MessagingState {
 
 export const EMPTY_THREAD: Thread = { messages: [], isLoaded: false, error: undefined };
 
+/** How much the device's clock may be ahead of the backend's, in milliseconds. */
+const CLOCK_TOLERANCE = 60_000;
+
 const initialState: MessagingState = {
   conversations: {},
   threads: {},
@@ -59,14 +62,16 @@ function putMessages(
  * Returns the held messages without the failed ones that are among the new messages of a fetch. Of
  * those, only the answer was lost.
  */
-function dropArrived({ messages, isLoaded }: Thread, fetched: readonly DirectMessage[]) {
-  if (!isLoaded) return messages;
+function dropArrived({ messages }: Thread, fetched: readonly DirectMessage[]) {
   const known = new Set(messages.map(({ id }) => id));
   const added = fetched.filter(({ id }) => !known.has(id));
-  return messages.filter(({ body, authorPersonHash, unsent }) => {
+  return messages.filter(({ body, authorPersonHash, createdDate, unsent }) => {
     if (!unsent?.hasFailed) return true;
+    // An older message may have the same text.
+    const earliest = createdDate.getTime() - CLOCK_TOLERANCE;
     const index = added.findIndex(
       one =>
+        one.createdDate.getTime() >= earliest &&
         one.body === body &&
         one.authorPersonHash === authorPersonHash &&
         one.images.length === unsent.assetPathList.length,
@@ -82,13 +87,17 @@ function putConversations(state: MessagingState, list: readonly Conversation[]):
   return { ...state, conversations: { ...state.conversations, ...added } };
 }
 
-/** A message may have been sent or received after the request, so the later one stays the last. */
+/**
+ * A message may have been sent, received or read after the request, so the later one stays the last,
+ * and a conversation that was read stays read until it has a new message.
+ */
 function putFetched(state: MessagingState, list: readonly Conversation[]): MessagingState {
   const merged = list.map(fetched => {
     const held = state.conversations[fetched.id];
-    if (!held || timeOf(held) <= timeOf(fetched)) return fetched;
+    if (!held || timeOf(held) < timeOf(fetched)) return fetched;
     const { lastMessageDate, lastMessageBody } = held;
-    const readStatus = held.readStatus && fetched.readStatus;
+    const isSame = timeOf(held) === timeOf(fetched);
+    const readStatus = held.readStatus || (isSame && fetched.readStatus);
     return { ...fetched, lastMessageDate, lastMessageBody, readStatus };
   });
   return putConversations(state, merged);
