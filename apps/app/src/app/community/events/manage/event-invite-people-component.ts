@@ -5,6 +5,7 @@ import type { PersonView } from '#generated/person';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
 import { SlVirtualFeedComponent } from '#ui/list/sl-virtual-feed-component.ts';
 import { toListSource } from '#ui/list/to-list-source.ts';
@@ -86,6 +87,7 @@ import { EventTicketScanDialogService } from './event-ticket-scan-dialog-service
 })
 export default class EventInvitePeopleComponent extends EventOverlayPage {
   private readonly cache = inject(ContentDataCacheService);
+  private readonly calls = injectCallRunner();
   private readonly dialogs = inject(EventTicketScanDialogService);
   private readonly selector = inject(PeopleSelectorService);
   private readonly service = inject(EventManagementService);
@@ -118,6 +120,10 @@ export default class EventInvitePeopleComponent extends EventOverlayPage {
   }
 
   protected async checkInUser(personHash: string): Promise<void> {
+    await this.calls.run(() => this.checkIn(personHash), { failed: this.messages.FAILED });
+  }
+
+  private async checkIn(personHash: string): Promise<void> {
     const contextHash = this.hash();
     const view = (await this.cache.getData({ contextHash, storeData: true }))?.view;
     if (view?.case !== 'longEventCard') return;
