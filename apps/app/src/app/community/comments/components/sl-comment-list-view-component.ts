@@ -138,6 +138,7 @@ export class SlCommentListViewComponent {
         this.thread.update(thread => withOlder(thread, page));
         this.nextPage.set(page.length ? number + 1 : null);
         // A page that contains only loaded comments doesn't count, so that the press has an effect.
+        // There can't be more such pages than comments, so this ends even if the backend repeats one.
         const isRepeat = this.thread().length === known && number < known;
         if (!isRepeat) loaded++;
       }
