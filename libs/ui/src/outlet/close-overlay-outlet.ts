@@ -1,10 +1,10 @@
-import type { NavigationExtras, Router } from '@angular/router';
+import type { Router } from '@angular/router';
 import { OverlayOutlet } from './overlay-outlet.ts';
 
 /** Closes the overlay that is part of the URL, and resolves to whether it closed. */
-export function closeOverlayOutlet(router: Router, extras?: NavigationExtras): Promise<boolean> {
+export function closeOverlayOutlet(router: Router): Promise<boolean> {
   return router.navigate(['/', { outlets: { [OverlayOutlet.OVERLAY]: null } }], {
     replaceUrl: true,
-    ...extras,
+    queryParamsHandling: 'preserve',
   });
 }

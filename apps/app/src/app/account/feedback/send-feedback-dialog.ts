@@ -92,7 +92,7 @@ export default class SendFeedbackDialog {
     const isSent = await this.feedback.send();
     this.sending.set(false);
     if (!isSent) return;
-    await closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
+    await closeOverlayOutlet(this.router);
     this.successDialog.open({ text: this.messages.SENT });
   }
 }

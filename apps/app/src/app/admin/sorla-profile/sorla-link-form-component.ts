@@ -144,6 +144,6 @@ export class SorlaLinkFormComponent {
 
   private close(): void {
     void this.storage.removeItem(LINK_FORM_DATA_KEY);
-    void closeOverlayOutlet(this.router, { replaceUrl: true });
+    void closeOverlayOutlet(this.router);
   }
 }

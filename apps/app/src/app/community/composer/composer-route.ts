@@ -78,6 +78,6 @@ export class ComposerRoute {
   }
 
   close(): Promise<boolean> {
-    return closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
+    return closeOverlayOutlet(this.router);
   }
 }

@@ -148,7 +148,7 @@ export class ContentContextMenuService {
   }
 
   private closeContentView(): Promise<boolean> {
-    return closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
+    return closeOverlayOutlet(this.router);
   }
 }
 

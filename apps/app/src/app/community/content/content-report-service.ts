@@ -189,7 +189,7 @@ export class ContentReportService {
     const hasPassed = results.every((result, index) =>
       this.handleVerdict(toIModerationResult(result), { galleryPhotoUuid: uuids[index]! }),
     );
-    if (!hasPassed) void closeOverlayOutlet(this.router, { replaceUrl: true });
+    if (!hasPassed) void closeOverlayOutlet(this.router);
     return hasPassed;
   }
 

@@ -36,7 +36,7 @@ export class ConversationNavigatorService {
   }
 
   navigateExit(): Promise<boolean> {
-    return closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
+    return closeOverlayOutlet(this.router);
   }
 
   private openOverlay(...segments: (string | number)[]): Promise<boolean> {

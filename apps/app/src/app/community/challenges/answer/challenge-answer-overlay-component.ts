@@ -97,6 +97,6 @@ export default class ChallengeAnswerOverlayComponent {
     });
     if (!answer) return;
     if (answer === 'discard') await this.draft.clear();
-    await closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
+    await closeOverlayOutlet(this.router);
   }
 }

@@ -132,6 +132,6 @@ export default class ChallengeAnswerPreviewOverlayComponent {
     );
     if (hasPassed) this.events.emitPostCreateSuccess({ typeString: 'challenge-response' });
     this.events.emitContentFeedsUpdate();
-    await closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
+    await closeOverlayOutlet(this.router);
   }
 }

@@ -88,6 +88,6 @@ export default class BroadcastAlertDialogComponent {
   protected async submit(): Promise<void> {
     if (this.broadcast.isSending() || !(await this.broadcast.send(this.draft.value()))) return;
     void this.draft.clear();
-    await closeOverlayOutlet(this.router, { queryParamsHandling: 'preserve' });
+    await closeOverlayOutlet(this.router);
   }
 }
