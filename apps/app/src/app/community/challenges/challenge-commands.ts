@@ -1,10 +1,4 @@
-import type { EditContext } from '#app/community/content/content-kind.ts';
-
-/**
- * The segments in the composer's routes for the place of a challenge: the Sorla, a group or a
- * program.
- */
-const CONTEXT_SEGMENTS = { sorla: 'm', group: 'g', program: 'p' } as const;
+import { CONTEXT_SEGMENTS, type EditContext } from '#app/community/content/content-kind.ts';
 
 /** Returns the router commands for editing a challenge. */
 export function challengeNavEdit(contentHash: string, context?: EditContext): unknown[] {

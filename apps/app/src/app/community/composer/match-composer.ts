@@ -1,15 +1,9 @@
 import { type UrlMatchResult, UrlSegment } from '@angular/router';
+import { CONTEXT_SEGMENTS, type EditContext } from '#app/community/content/content-kind.ts';
 
-/**
- * The place of new content, by its segment in the path. Without a segment, the content is saved but
- * not placed.
- */
-const CONTEXTS: Readonly<Record<string, ComposerContext>> = {
-  m: 'sorla',
-  g: 'group',
-  p: 'program',
-};
-export type ComposerContext = 'sorla' | 'group' | 'program';
+/** The place of new content. Without one, the content is saved but not placed. */
+export type ComposerContext = EditContext['type'];
+const CONTEXTS = Object.keys(CONTEXT_SEGMENTS) as ComposerContext[];
 
 export interface ComposerParams {
   readonly context?: ComposerContext;
@@ -26,7 +20,7 @@ export interface ComposerParams {
  * content has neither, except for the hash of a program.
  */
 export function readComposerPath(path: readonly string[]): ComposerParams | undefined {
-  const context = CONTEXTS[path[0] ?? ''];
+  const context = CONTEXTS.find(type => CONTEXT_SEGMENTS[type] === path[0]);
   const [action, typeString, ...hashes] = context ? path.slice(1) : path;
   if (action !== 'create' && action !== 'edit' && action !== 'preview') return undefined;
   if (!typeString) return undefined;

@@ -13,7 +13,7 @@ import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
-import { CONTENT_KINDS, type EditContext } from '#app/community/content/content-kind.ts';
+import { CONTENT_KINDS, editContextOf } from '#app/community/content/content-kind.ts';
 import { ContentBuilderService } from '#app/community/content/content-builder-service.ts';
 import { ContentDeletionService } from '#app/community/content/content-deletion-service.ts';
 import { ContentEvents, type ContextMenuRequest } from '#app/community/content/content-events.ts';
@@ -150,11 +150,4 @@ export class ContentContextMenuService {
   private closeContentView(): Promise<boolean> {
     return closeOverlayOutlet(this.router);
   }
-}
-
-function editContextOf(metadata: ContentMetadata, hash: string): EditContext | undefined {
-  const { ownerGroupHash, programContextHash } = metadata;
-  if (ownerGroupHash && hash) return { type: 'group', hash, ownerGroupHash };
-  if (programContextHash) return { type: 'program', hash: programContextHash };
-  return hash ? { type: 'sorla', hash } : undefined;
 }

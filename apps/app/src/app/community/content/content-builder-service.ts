@@ -2,10 +2,8 @@ import { Service, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
-import { CONTENT_KINDS, type EditContext } from './content-kind.ts';
+import { CONTENT_KINDS, CONTEXT_SEGMENTS, type EditContext } from './content-kind.ts';
 import { CurrentGroupContextService } from './current-group-context-service.ts';
-
-const CONTEXT_SEGMENTS = { sorla: 'm', group: 'g', program: 'p' } as const;
 
 function composerRoute(context: EditContext['type'] | undefined, ...path: string[]): unknown[] {
   const segments = ['content', ...(context ? [CONTEXT_SEGMENTS[context]] : []), ...path];

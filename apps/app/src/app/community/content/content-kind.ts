@@ -16,6 +16,9 @@ export type EditContext =
   | { readonly type: 'sorla' | 'program'; readonly hash: string }
   | { readonly type: 'group'; readonly hash: string; readonly ownerGroupHash: string };
 
+/** The segments of these places in the routes of the editors. */
+export const CONTEXT_SEGMENTS = { sorla: 'm', group: 'g', program: 'p' } as const;
+
 export interface AddMenuEntry {
   readonly label: string;
   readonly icon: string;
@@ -77,4 +80,12 @@ export function kindOfView(
     ({ shortView, longView, accepts }) =>
       (view.case === shortView || view.case === longView) && (accepts?.(view.value) ?? true),
   );
+}
+
+/** Returns the place of existing content. `hash` is its context hash, if it is known. */
+export function editContextOf(metadata: ContentMetadata, hash: string): EditContext | undefined {
+  const { ownerGroupHash, programContextHash } = metadata;
+  if (ownerGroupHash && hash) return { type: 'group', hash, ownerGroupHash };
+  if (programContextHash) return { type: 'program', hash: programContextHash };
+  return hash ? { type: 'sorla', hash } : undefined;
 }

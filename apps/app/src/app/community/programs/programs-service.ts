@@ -1,6 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { Code } from '@connectrpc/connect';
 import { toDate } from '#domain/date/proto-date-converters.ts';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { ErrorPriority } from '#generated/app_config';
 import type {
   ProgramDetails,
@@ -78,17 +79,10 @@ export class ProgramsService {
   }
 
   async update(programHash: string, fields: ProgramFields, before: ProgramFields): Promise<void> {
-    const changed = <Key extends keyof ProgramFields>(key: Key) =>
-      fields[key] === before[key] ? undefined : fields[key];
-    const banner = changed('banner');
+    const { title, description, active, logo, banner } = changedFields(before, fields);
     await this.programs.update({
       contentHash: programHash,
-      ...toDeltas({
-        title: changed('title'),
-        description: changed('description'),
-        active: changed('active'),
-        logo: changed('logo'),
-      }),
+      ...toDeltas({ title, description, active, logo }),
       // An empty path removes the banner.
       ...(banner !== undefined && {
         banner: { insertInstruction: [{ insertOffset: 0n, insertString: banner }] },

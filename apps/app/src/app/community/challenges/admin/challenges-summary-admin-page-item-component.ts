@@ -13,6 +13,7 @@ import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import { ChallengeInvitesService } from '#app/community/challenge-data/challenge-invites-service.ts';
 import { ContentBuilderService } from '#app/community/content/content-builder-service.ts';
+import { editContextOf } from '#app/community/content/content-kind.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { formatCount } from '#ui/text/format-count.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
@@ -98,13 +99,9 @@ export class ChallengesSummaryAdminPageItemComponent {
     const contentContextHash = this.challengeContextHash();
     await this.calls.run(
       async () => {
-        const { typeString, contentHash, ownerGroupHash } = await this.metadata.getContentMetadata({
-          contentContextHash,
-        });
-        const context = ownerGroupHash
-          ? ({ type: 'group', hash: contentContextHash, ownerGroupHash } as const)
-          : ({ type: 'sorla', hash: contentContextHash } as const);
-        await this.builder.navEdit(typeString, contentHash, context);
+        const metadata = await this.metadata.getContentMetadata({ contentContextHash });
+        const context = editContextOf(metadata, contentContextHash);
+        await this.builder.navEdit(metadata.typeString, metadata.contentHash, context);
       },
       { failed: ChallengesMessages.EDIT_FAILED },
     );

@@ -7,6 +7,7 @@ import {
   type ChallengeType,
 } from '#domain/challenge/challenge-values.ts';
 import { type ChallengeResponseCard, ChallengeResponseCardSchema } from '#generated/challenge';
+import { toAuthorView } from '#app/community/content/to-author-view.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import type { ResponseDraft } from './inject-response-draft.ts';
 
@@ -31,16 +32,7 @@ export class ResponseCardService {
       ...(background?.color && {
         background: { case: 'backgroundColor' as const, value: background.color },
       }),
-      ...(person && {
-        authorPersonView: {
-          personHash: person.hash,
-          profileImageUrl: person.avatarUrl,
-          displayName: person.displayName,
-          badgeRoleName: person.badgeRoleName,
-          badgeIconUrl: person.badgeIconUrl,
-          badgeIconColor: person.badgeIconColor,
-        },
-      }),
+      ...(person && { authorPersonView: toAuthorView(person) }),
     });
   }
 }

@@ -1,4 +1,5 @@
 import { Component, computed, inject, output, resource } from '@angular/core';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-panel-component.ts';
 import { protectChanges } from '#ui/leave/protect-changes.ts';
@@ -20,7 +21,6 @@ import { ChallengePublisher } from './challenge-publisher-service.ts';
 import { SlContentManagerPublishInfoEditorComponent } from './sl-content-manager-publish-info-editor-component.ts';
 
 const HEXES = Object.values(CHALLENGE_COLORS);
-const SETTINGS = ['publishDate', 'unpublishDate', 'endPinDate', 'commentRoleTypes'] as const;
 
 /** The step with a preview of the challenge, its color and its publish settings. */
 @Component({
@@ -88,16 +88,11 @@ export class ChallengePublishStepComponent {
   }
 
   protected keep(info: PublishInfo): void {
-    this.draft.setPublish(changesOf(info, this.stored()!));
+    this.draft.setPublish(changedFields(this.stored()!, info));
   }
 
   protected publish(): void {
     const info = this.info();
     if (info) void this.publisher.publish(info, this.draft.publish());
   }
-}
-
-function changesOf(info: PublishInfo, stored: PublishInfo): Partial<PublishInfo> {
-  const changed = SETTINGS.filter(key => JSON.stringify(info[key]) !== JSON.stringify(stored[key]));
-  return Object.fromEntries(changed.map(key => [key, info[key]]));
 }

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 import type { ContentManager } from '#app/community/publishing/content-manager.ts';
-import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
+import { DEFAULT_PUBLISH_INFO } from '#app/community/publishing/publish-info.ts';
 
 /** Programs place their content themselves, so a challenge in a program can only be edited here. */
 @Service()
@@ -19,8 +19,8 @@ export class ProgramContentManager implements ContentManager {
     return Promise.resolve(null);
   }
 
-  getDefaultPublishInfo(): PublishInfo {
-    return { publishDate: null, unpublishDate: null, endPinDate: null, commentRoleTypes: null };
+  getDefaultPublishInfo() {
+    return DEFAULT_PUBLISH_INFO;
   }
 
   getPublishInfoEditComponent() {

@@ -8,8 +8,9 @@ import { BannerLibrary } from '#generated/services/banner_library';
 import { Event } from '#generated/services/event';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { toTypedDeltas } from '#wire/delta/to-typed-deltas.ts';
+import { toAuthorView } from '#app/community/content/to-author-view.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
-import { toAuthorView, toCardPicture } from '../draft/card-parts.ts';
+import { toCardPicture } from '../draft/to-card-picture.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';
 import {
   EMPTY_EVENT,

@@ -17,7 +17,7 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { toTypedDeltas } from '#wire/delta/to-typed-deltas.ts';
 import { ComposerMessages } from '../composer-messages.ts';
-import { toCardPicture } from '../draft/card-parts.ts';
+import { toCardPicture } from '../draft/to-card-picture.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';
 import { FullGraphicStyleControl } from './full-graphic-style-control.ts';
 import { SlCreateFullGraphicComponent } from './sl-create-full-graphic-component.ts';

@@ -13,9 +13,9 @@ import {
 import { Poll } from '#generated/services/poll';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { toTypedDeltas } from '#wire/delta/to-typed-deltas.ts';
+import { toAuthorView } from '#app/community/content/to-author-view.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { ComposerMessages } from '../composer-messages.ts';
-import { toAuthorView } from '../draft/card-parts.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';
 import { PollControlComponent } from './poll-control-component.ts';
 import {

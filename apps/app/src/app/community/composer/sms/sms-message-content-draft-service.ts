@@ -7,9 +7,9 @@ import type { SmsMessageInfo } from '#generated/sms_message';
 import { requiredText } from '#ui/form/required-text.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { toDeltas } from '#wire/delta/to-deltas.ts';
+import { toAuthorView } from '#app/community/content/to-author-view.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { ComposerMessages } from '../composer-messages.ts';
-import { toAuthorView } from '../draft/card-parts.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';
 import { SlCreateSmsMessageComponent } from './sl-create-sms-message-component.ts';
 
