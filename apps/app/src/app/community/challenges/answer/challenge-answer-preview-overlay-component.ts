@@ -77,6 +77,8 @@ export default class ChallengeAnswerPreviewOverlayComponent {
     return this.cards.toCard(this.draft.value(), { type, color });
   });
 
+  private isSent = false;
+
   constructor() {
     // Without an answer, for example after following a link, return to the form.
     effect(() => {
@@ -84,8 +86,6 @@ export default class ChallengeAnswerPreviewOverlayComponent {
       if (isMissing && !this.isSent) untracked(() => this.back());
     });
   }
-
-  private isSent = false;
 
   protected back(): void {
     void this.routes.openAnswer(this.challengeId(), { replaceUrl: true });

@@ -23,7 +23,6 @@ import {
   ImageViewerComponent,
   type ImageViewerData,
 } from '#app/shared/qr-code/components/image-viewer-component.ts';
-import { ComposerMessages } from '../composer-messages.ts';
 import { ComposerDraft } from '../draft/composer-draft.ts';
 import { BODY_LIMIT, remainingHint } from '../draft/text-limit.ts';
 import { EventDaysComponent } from './event-days-component.ts';
@@ -60,7 +59,6 @@ export class SlCreateEventComponent {
   protected readonly mayGivePoints = inject(PointsManagerService).canCurrentUserAllocatePoints;
 
   protected readonly messages = EventMessages;
-  protected readonly common = ComposerMessages;
   protected readonly titleLimit = TITLE_LIMIT;
   protected readonly bodyLimit = BODY_LIMIT;
   protected readonly categories = Object.values(EventCategory).map(value => ({

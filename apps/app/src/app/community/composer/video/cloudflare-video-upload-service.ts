@@ -1,5 +1,5 @@
 import { Service, inject } from '@angular/core';
-import { Observable, defer, delay, expand, from, takeWhile } from 'rxjs';
+import { EMPTY, Observable, defer, delay, expand, from } from 'rxjs';
 import { Video } from '#generated/services/video';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
@@ -61,10 +61,7 @@ export class CloudflareVideoUploadService {
   /** Emits the state after each delay, and completes when the video is ready. */
   trackVideoStatus(uid: string) {
     const ask = () => defer(() => from(this.getVideoStatus(uid))).pipe(delay(STATUS_DELAY));
-    return ask().pipe(
-      expand(({ pctComplete }) => (pctComplete < 100 ? ask() : [])),
-      takeWhile(({ pctComplete }) => pctComplete < 100, true),
-    );
+    return ask().pipe(expand(({ pctComplete }) => (pctComplete < 100 ? ask() : EMPTY)));
   }
 
   async getVideoStatus(uid: string) {

@@ -33,7 +33,6 @@ export const isWebAddress = (url: string): boolean => /^https?:\/\//.test(url);
     }
     a {
       display: flex;
-      text-decoration: none;
       align-items: center;
       gap: 0.75rem;
       padding: 0.625rem 0.875rem;

@@ -53,7 +53,7 @@ export default class DmNewConversationComponent {
     toObservable(this.searchText).pipe(debounceTime(TYPING_PAUSE)),
   );
   protected readonly results = resource({
-    params: () => [this.settledText()?.trim()].find(Boolean),
+    params: () => this.settledText()?.trim() || undefined,
     loader: async ({ params }) =>
       (await this.people.makePeopleSearchRequest(params)).filter(
         ({ personHash, roleType }) => personHash !== this.myHash() && roleType !== 'KIOSK',
