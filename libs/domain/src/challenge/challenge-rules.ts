@@ -8,7 +8,7 @@ type Day = Parameters<typeof dateRecordToEndOfDay>[0];
 export const isChallengeOpen = (dueDate: Day | undefined, now = new Date()): boolean =>
   !dueDate || dateRecordToEndOfDay(dueDate) >= now;
 
-/** An empty list of roles lets everybody answer who may complete challenges at all. */
+/** With an empty list of roles, everybody who may complete challenges can answer. */
 export const mayAnswerChallenge = (actor: Actor, allowedRoles: readonly string[]): boolean =>
   actor.has(Permission.CHALLENGE_COMPLETE) &&
   (!allowedRoles.length || allowedRoles.includes(actor.role ?? ''));

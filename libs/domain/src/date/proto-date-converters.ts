@@ -1,11 +1,11 @@
-/** The fields of the wire's `Date`: a day of the calendar, nowhere an instant. */
+/** The fields of a `Date` message, which is a calendar day without a time zone. */
 interface DateRecord {
   readonly year: number;
   readonly month: number;
   readonly day: number;
 }
 
-/** The fields of the wire's `DateTime`: a date and time on the writer's wall clock. */
+/** The fields of a `DateTime` message, which has the date and time of the author's clock. */
 interface DateTimeRecord extends DateRecord {
   readonly seconds: number;
 }
@@ -22,7 +22,7 @@ export function toDateUtc(date: Date): DateRecord {
 export function toDateTime(date: Date): DateTimeRecord {
   return {
     ...toDate(date),
-    // One more than the second of the day: 0 is the wire's "not told".
+    // Counted from 1, because 0 means that there is no time.
     seconds: date.getHours() * 3600 + date.getMinutes() * 60 + date.getSeconds() + 1,
   };
 }

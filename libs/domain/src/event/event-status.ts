@@ -1,6 +1,6 @@
 import type { ValueOf } from '../type/value-of.ts';
 
-/** A person's state toward one event. The texts are those of the wire. */
+/** The status of a person for an event, as the backend sends it. */
 export const EventStatus = {
   NONE: 'NONE',
   GOING: 'GOING',

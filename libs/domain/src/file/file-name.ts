@@ -1,3 +1,3 @@
-/** What no system refuses in the name of a file. */
+/** Matches file names that every operating system accepts. */
 export const FILE_NAME = /^[^\\/:*?"<>|]*$/;
 export const FILE_NAME_MAX_LENGTH = 255;

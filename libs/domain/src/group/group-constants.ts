@@ -3,7 +3,7 @@ export const GroupRoleConstants = {
   GROUP_OWNER: 'GROUP_OWNER',
 } as const;
 
-/** What a notification about a group opens, as its `action` on the wire. */
+/** The page that a notification about a group opens, by the `action` in its message. */
 export const GroupNotificationAction = { FEED: 0, MEMBERS: 1 } as const;
 
 /** The `type` of the categories that groups are filed under. */

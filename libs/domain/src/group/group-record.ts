@@ -14,7 +14,7 @@ export const GroupMembershipRank = {
 } as const;
 export type GroupMembershipRank = ValueOf<typeof GroupMembershipRank>;
 
-/** Indexed by wire value. PENDING is 0, so never test a wire rank for truth. */
+/** The ranks in the order of their numbers in messages. PENDING is 0, so it counts as false. */
 const WIRE_RANKS: readonly GroupMembershipRank[] = ['PENDING', 'MEMBER', 'OWNER'];
 
 export function resolveMyGroupStatusRank(rank: number): GroupMembershipRank | undefined {
@@ -29,7 +29,7 @@ export function resolveGroupMemberInfoRank(
   return rank && WIRE_RANKS.includes(rank) ? WIRE_RANKS.indexOf(rank) : undefined;
 }
 
-/** Whether a wire rank counts as belonging to the group. */
+/** Whether a rank from a message counts as belonging to the group. */
 export const isGroupMemberOrOwner = (rank: number): boolean => isMember({ rank: WIRE_RANKS[rank] });
 
 /** A group as the app holds it. */

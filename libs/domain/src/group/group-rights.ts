@@ -36,7 +36,7 @@ export const GROUP_RIGHTS = {
 
 export type GroupRight = keyof typeof GROUP_RIGHTS;
 
-/** Whether owning a group stands in for `permission`, which guards a kind of content in groups. */
+/** Whether the owner of a group may post a kind of content there without its `permission`. */
 export const ownersMayPost = (permission: Permission): boolean =>
   permission !== Permission.GROUP_CONTENT_FULL_GRAPHIC_CREATE;
 

@@ -6,7 +6,7 @@ type ReadSetting<Value> = (key: SettingKeyOf<Value>) => Value;
 
 const DEFAULT_REQUEST_MINUTES = 2;
 
-/** How a pass ends: what its type says, else what the school says. */
+/** Returns how a pass ends. The settings of its type take precedence over those of the school. */
 export function passEndingRules(type: HallPassType | undefined, setting: ReadSetting<boolean>) {
   return {
     endsManually: type?.manuallyEndPass?.value ?? setting(SorlaSettingKey.PASS_MUST_MANUALLY_END),

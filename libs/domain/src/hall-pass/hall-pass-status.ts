@@ -17,7 +17,7 @@ export const HallPassStatus = {
 } as const;
 export type HallPassStatus = ValueOf<typeof HallPassStatus>;
 
-/** How reports show the passes that were granted, and not only asked for. */
+/** The states of passes that were granted, as opposed to those that were only requested. */
 export const GRANTED_PASS_STATUSES: readonly HallPassStatus[] = [
   HallPassStatus.SCHEDULED,
   HallPassStatus.ACTIVE,

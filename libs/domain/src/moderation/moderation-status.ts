@@ -1,6 +1,6 @@
 import type { ValueOf } from '../type/value-of.ts';
 
-/** Where a moderated item stands. */
+/** The states of a moderated item. */
 export const ModerationStatus = {
   PUBLISHED: 'PUBLISHED',
   BLOCKED: 'BLOCKED',

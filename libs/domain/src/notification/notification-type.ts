@@ -1,6 +1,6 @@
 import type { ValueOf } from '../type/value-of.ts';
 
-/** What an in-app or push notification tells. */
+/** The types of in-app and push notifications. */
 export const NotificationType = {
   POINTS_IMAGE_CHALLENGE: 'POINTS_IMAGE_CHALLENGE',
   POINTS_EVENT_CHECKIN: 'POINTS_EVENT_CHECKIN',

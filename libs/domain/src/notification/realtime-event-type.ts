@@ -1,6 +1,6 @@
 import type { ValueOf } from '../type/value-of.ts';
 
-/** What happens while somebody looks at the application. */
+/** The types of events that open pages receive at once. */
 export const RealtimeEventType = {
   HALL_PASS_GRANTED: 'HALL_PASS_GRANTED',
   HALL_PASS_NOTIFY: 'HALL_PASS_NOTIFY',

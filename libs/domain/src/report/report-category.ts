@@ -2,7 +2,7 @@ import type { ValueOf } from '../type/value-of.ts';
 import { isEnumValue } from '../type/enum-value.ts';
 import { ReportType } from './report-type.ts';
 
-/** The families of reports; the reports of one share their filters. */
+/** The families of reports. All reports of a family have the same filters. */
 export const ReportCategory = {
   HALL_PASS: 1,
   CHECK_IN: 2,

@@ -89,8 +89,8 @@ export function getSorlaRolesFilteredForUserRole(
 }
 
 /**
- * The roles that somebody may give, and whose people they may change. The manager of one school stands
- * above owners in the order, yet must not become one: that would open all schools to them.
+ * The roles that somebody may assign, and whose people they may change. The manager of a single
+ * school ranks above the owners, but can't assign roles that have access to all schools.
  */
 export function getAssignableRoles(type: SorlaType, role: SorlaRoleType): SorlaRoleType[] {
   const hasAllSchools = (one: SorlaRoleType) =>

@@ -1,6 +1,6 @@
 import type { ValueOf } from '../type/value-of.ts';
 
-/** The account role of a person in a Sorla; `#domain/role-catalogue` tells what each may do. */
+/** The account role of a person in a Sorla. `#domain/role-catalogue` defines what each may do. */
 export const SorlaRoleType = {
   SUPERADMIN: 'SUPERADMIN',
   OWNER: 'OWNER',

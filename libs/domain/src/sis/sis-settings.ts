@@ -39,7 +39,7 @@ export function toSisSettingsProto(settings: SisSettings): PlainMessage<sisField
 export function fromSisSettingsProto(message: sisFields): SisSettings {
   const { termSourcedIds, termSourcedIdsNull, grades, gradesNull, ...fields } =
     plainMessage(message);
-  // People paste these, often with a blank too many.
+  // People often paste these with extra spaces.
   for (const name of typed) fields[name] = fields[name].trim();
   return {
     ...fields,

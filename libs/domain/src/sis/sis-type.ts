@@ -13,7 +13,7 @@ export const SisType = {
 } as const;
 export type SisType = ValueOf<typeof SisType>;
 
-/** How the rosters get here. */
+/** How a Sorla receives its rosters. */
 export const RosteringMethod = {
   ONE_ROSTER: 'ONE_ROSTER',
   SFTP: 'SFTP',

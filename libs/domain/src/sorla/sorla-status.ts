@@ -1,6 +1,6 @@
 import type { ValueOf } from '../type/value-of.ts';
 
-/** How far a Sorla is as a customer. */
+/** The stages of a Sorla as a customer. */
 export const SorlaStatus = {
   TRIAL: 'TRIAL',
   ACTIVE: 'ACTIVE',

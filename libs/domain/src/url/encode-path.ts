@@ -1,3 +1,3 @@
-/** A path as part of an address: the name of a file may hold "?", "#" or "%". */
+/** Encodes a path for a URL, since the names of files may contain "?", "#" or "%". */
 export const encodePath = (path: string): string =>
   path.split('/').map(encodeURIComponent).join('/');

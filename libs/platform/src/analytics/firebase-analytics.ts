@@ -1,7 +1,7 @@
 import type { FirebaseOptions } from 'firebase/app';
 import type { HostedAnalytics } from './hosted-analytics.ts';
 
-/** Loads the vendor's code with the first event. Where a blocker refuses it, nothing is counted. */
+/** Loads the vendor's code with the first event. If a blocker refuses it, nothing is counted. */
 export class FirebaseAnalytics implements HostedAnalytics {
   private readonly project: FirebaseOptions;
   private sdk: ReturnType<FirebaseAnalytics['load']> | undefined;

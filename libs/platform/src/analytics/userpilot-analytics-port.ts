@@ -15,7 +15,7 @@ declare global {
   var userpilotSettings: { readonly token: string } | undefined;
 }
 
-/** Loads the vendor's script, which blockers and security policies may refuse: then nothing happens. */
+/** Loads the vendor's script. If a blocker or a security policy refuses it, nothing happens. */
 export class UserpilotAnalyticsPort implements AppAnalyticsPort {
   private readonly sdk: Promise<Userpilot>;
 

@@ -20,7 +20,7 @@ export class AudioPlayerService {
     for (const url of urls) this.sounds.delete(url);
   }
 
-  /** Ends when the sound has begun. A sound that was never added stays silent. */
+  /** Resolves when the sound has started. A sound that wasn't added isn't played. */
   async playAudio(url: string): Promise<void> {
     const sound = this.sounds.get(url);
     if (!sound) return;

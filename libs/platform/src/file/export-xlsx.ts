@@ -2,7 +2,7 @@ import { runSpreadsheetJob } from './run-spreadsheet-job.ts';
 import { saveBytesAsFile } from './save-bytes-as-file.ts';
 import type { Table } from './spreadsheet-jobs.ts';
 
-/** Offers a table to the user as a spreadsheet of that name. */
+/** Offers a table to the user as a spreadsheet with that name. */
 export async function exportXlsx(
   header: readonly string[],
   rows: Table,

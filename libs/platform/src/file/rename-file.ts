@@ -1,8 +1,8 @@
 import { toNamedFile } from './to-named-file.ts';
 
 /**
- * A copy of the file under another name, which keeps the extension where the name has none. A number, as in
- * "Minutes 2.1", is no extension.
+ * Returns a copy of the file with another name. If that has no extension, the copy keeps the one of
+ * the file. A number, as in "Minutes 2.1", isn't an extension.
  */
 export function renameFile(file: File, name: string): File {
   const extension = /.\.(?!\d+$)\w+$/;

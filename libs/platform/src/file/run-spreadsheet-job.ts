@@ -10,8 +10,8 @@ interface Answer<Result> {
 }
 
 /**
- * Runs the job in a worker, which alone loads the library. In the page, a long list would block it
- * for seconds.
+ * Runs the job in a worker, because a long list would block the page for seconds. Only the worker
+ * loads the library.
  */
 export async function runSpreadsheetJob<J extends keyof Jobs>(
   job: J,

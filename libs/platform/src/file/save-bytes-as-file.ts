@@ -1,4 +1,4 @@
-/** Offers the data to the user as a download of that name. */
+/** Offers the data to the user as a download with that name. */
 export function saveBytesAsFile(data: Blob, name: string): void {
   const url = URL.createObjectURL(data);
   Object.assign(document.createElement('a'), { href: url, download: name }).click();

@@ -12,7 +12,7 @@ const CALENDAR_DAY = 'yyyy-mm-dd';
 
 /** The slow work with spreadsheets, which runs in a worker. */
 export const spreadsheetJobs = {
-  /** The texts of the first sheet that holds any, each in the row and column where it stands. */
+  /** Returns the texts of the first sheet that isn't empty, by row and column. */
   read({ bytes, name }: { bytes: ArrayBuffer; name: string }): string[][] {
     // `raw` keeps "00123" and "3/4" of a text file as they were written.
     const options = { dense: true, raw: true, cellNF: true, cellHTML: false };

@@ -5,8 +5,9 @@ interface FileInfo {
 }
 
 /**
- * Makes a file of data. It is a blob with a name, because the phone shell replaces the global `File` by a
- * handle without data. `FormData` ignores that name and takes one as its third argument.
+ * Creates a file from data. It is a blob with a name, because the phone shell replaces the global
+ * `File` with a handle that has no data. `FormData` ignores the name, so pass it as the third
+ * argument.
  */
 export function toNamedFile(data: BlobPart, info: FileInfo): File {
   const { name, type, lastModified = Date.now() } = info;

@@ -9,18 +9,18 @@ export async function loadAuthSdk(): Promise<AuthSdk> {
   if (!phoneShell.cordova) return import('./browser-auth-sdk.ts');
   await new Promise(resolve => document.addEventListener('deviceready', resolve));
   installBrowserTab();
-  // Its types are declared anew, and differ in private members only.
+  // Its types differ only in private members.
   return (await import('./shell-auth-sdk.ts')) as unknown as AuthSdk;
 }
 
-/** The library asks for a plugin that the shell lacks; another one does its work. */
+/** The library needs a plugin that the shell lacks, so this replaces it with another one. */
 function installBrowserTab(): void {
   const { cordova, SafariViewController: controller } = phoneShell;
   if (!cordova?.plugins) return;
   if (!controller) console.warn('SafariViewController unavailable');
   const browsertab = {
-    isAvailable: (tell: (isAvailable: boolean) => void) =>
-      controller ? controller.isAvailable(tell) : tell(false),
+    isAvailable: (callback: (isAvailable: boolean) => void) =>
+      controller ? controller.isAvailable(callback) : callback(false),
     openUrl: (url: string) =>
       controller?.show({ url, toolbarColor: BAR_COLOR, barColor: BAR_COLOR }),
     close: () => controller?.hide(),

@@ -1,5 +1,5 @@
-// The same parts for the phone shell, which shows the sign-in pages of other services in a browser
-// window.
+// The same exports as `browser-auth-sdk.ts`, for the phone shell. It shows the sign-in pages of
+// other services in a browser window.
 export {
   GoogleAuthProvider,
   OAuthProvider,

@@ -44,7 +44,7 @@ export class FirebaseMessagingFallback extends PushBase implements FirebaseMessa
   }
 
   startup(): void {
-    listenToWorker(message => this.tellClicked(message));
+    listenToWorker(message => this.reportClick(message));
     this.personHash$.pipe(distinctUntilChanged()).subscribe(personHash => {
       this.presence.unsubscribe();
       this.presence = new Subscription();
@@ -118,7 +118,7 @@ export class FirebaseMessagingFallback extends PushBase implements FirebaseMessa
       const shown = new Notification(title, content);
       shown.onclick = () => {
         window.focus();
-        this.tellClicked(message);
+        this.reportClick(message);
       };
     } catch (error) {
       console.warn(error); // Some browsers show them only through a service worker.

@@ -27,7 +27,7 @@ export class FirebaseMessagingNative extends PushBase implements FirebaseMessagi
       if (messageType !== 'data' && messageType !== 'notification') return;
       const message = { type: messageType, data } as PushMessage;
       this.messageReceived$.next(message);
-      if (tap && messageType === 'notification') this.tellClicked(message);
+      if (tap && messageType === 'notification') this.reportClick(message);
     });
     whenKiosk(this.claims$).subscribe(() => void this.deleteCurrentToken());
   }

@@ -47,7 +47,7 @@ export class FirebaseMessagingWeb extends PushBase implements FirebaseMessaging 
   }
 
   async startup(): Promise<void> {
-    listenToWorker(message => this.tellClicked(message));
+    listenToWorker(message => this.reportClick(message));
     whenKiosk(this.claims$).subscribe(() => void this.deleteCurrentToken());
     (await this.loadSdk()).onMessage(({ notification, data = {}, ...rest }) =>
       this.messageReceived$.next({

@@ -28,7 +28,7 @@ export class PushBase {
     this.clicked$.next(undefined);
   }
 
-  protected tellClicked(message: PushMessage): void {
+  protected reportClick(message: PushMessage): void {
     this.clicked$.next(message);
   }
 }

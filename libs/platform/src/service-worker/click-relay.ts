@@ -18,7 +18,10 @@ export interface ClickedNotification {
   readonly data: unknown;
 }
 
-/** Runs in the worker. Hands a click on a system notification to the pages, and opens one if there is none. */
+/**
+ * Passes a click on a system notification from the worker to the pages, and opens a page if there
+ * is none.
+ */
 export function createClickRelay(pages: Pages) {
   let waiting: (() => void)[] = [];
   return {

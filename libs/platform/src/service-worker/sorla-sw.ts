@@ -1,5 +1,5 @@
-// The service worker. `tools/build-worker.ts` bundles it and appends Angular's caching and update worker.
-// The listeners here therefore run first, and keep from that worker what it must not see.
+// The service worker. `tools/build-worker.ts` bundles it and appends Angular's worker for caching
+// and updates. The listeners here run first, so they can keep events from that worker.
 import { type FirebaseOptions, initializeApp } from 'firebase/app';
 import { getMessaging, isSupported, onBackgroundMessage } from 'firebase/messaging/sw';
 import { type ClickedNotification, type Pages, createClickRelay } from './click-relay.ts';

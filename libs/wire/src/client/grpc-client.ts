@@ -20,7 +20,7 @@ interface Abortable {
 /** A pending call, with its name. It rejects with a `GrpcError`. */
 export type PendingCall<T> = Promise<T> & Abortable & { readonly call: string };
 
-/** The messages of an open call. Unsubscribing leaves the call open: close it. */
+/** The messages of an open call. Unsubscribing doesn't end the call, so close it as well. */
 export type MessageStream<T> = Observable<T> & Abortable;
 
 /** One method per RPC, started at once. Requests are plain objects. */
@@ -37,7 +37,9 @@ type ConnectMethod = (
   options: CallOptions,
 ) => Promise<object> | AsyncIterable<object>;
 
-/** The client of any service, as in `private readonly client = grpcClient(HallPassManager)`. */
+/**
+ * Creates the client of a service, as in `private readonly client = grpcClient(HallPassManager)`.
+ */
 export function grpcClient<S extends DescService>(
   service: S,
   transport = inject(GRPC_TRANSPORT),

@@ -16,8 +16,8 @@ const UNLIMITED = ['uploadChunk', 'getPeopleFromFile', 'bulkIdImageUpload'];
 const NO_ANSWER = [502, 504];
 
 /**
- * Sends every call to the host that is current when the call starts, by default the page's own. Connect sees empty
- * messages only: the real ones are encoded and decoded here, in steps.
+ * Sends every call to the host that is current when the call starts, by default that of the page.
+ * Connect only handles empty messages. The real ones are encoded and decoded here, in steps.
  */
 export function grpcWebTransport(
   host: () => string,

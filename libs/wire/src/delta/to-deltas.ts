@@ -13,16 +13,16 @@ type Delta<T> = T extends string
         : undefined;
 
 /**
- * A change set for the wire, as in `toDeltas({ name, phoneNumber: phone })`. An empty text clears its
- * field; a field that is undefined is left as it is. Of a `Date` only the day counts.
+ * Returns a change set for a request, as in `toDeltas({ name, phoneNumber: phone })`. An empty text
+ * clears its field, and undefined leaves it unchanged. Only the day of a `Date` is sent.
  */
 export function toDeltas<T extends object & { readonly [K in keyof T]: Changeable | undefined }>(
   changes: T,
 ): { [K in keyof T]: Delta<T[K]> } {
-  const told = Object.entries<Changeable | undefined>(changes).filter(
+  const given = Object.entries<Changeable | undefined>(changes).filter(
     (change): change is [string, Changeable] => change[1] !== undefined,
   );
-  return Object.fromEntries(told.map(([name, value]) => [name, toDelta(value)])) as {
+  return Object.fromEntries(given.map(([name, value]) => [name, toDelta(value)])) as {
     [K in keyof T]: Delta<T[K]>;
   };
 }

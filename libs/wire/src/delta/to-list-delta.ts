@@ -1,6 +1,6 @@
 /**
- * Turns one list into another. Erasures name positions in the old list and apply first; insertions name
- * positions in the new one.
+ * Returns the change that turns one list into the other. Erasures are applied first, and refer to
+ * positions in the old list. Insertions refer to positions in the new one.
  */
 export function toListDelta(before: readonly string[], after: readonly string[]) {
   let start = 0;

@@ -10,8 +10,8 @@ import { toDate, toDateTime } from '#domain/date/proto-date-converters.ts';
 type Value = string | number | boolean | Date | null;
 
 /**
- * Like `toDeltas`, for change sets with floats, unsigned numbers or times: the schema tells which. Null
- * clears a field, and one that is undefined is left as it is.
+ * Like `toDeltas`, for change sets with floats, unsigned numbers or times, whose types the schema
+ * contains. Null clears a field, and undefined leaves it unchanged.
  */
 export function toTypedDeltas<Schema extends DescMessage>(
   schema: Schema,

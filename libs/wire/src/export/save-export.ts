@@ -11,8 +11,9 @@ interface ExportChunk {
 }
 
 /**
- * Saves what an export's stream brings, as in `saveExport(client.exportPeople({}))`, and ends once it
- * is saved. It fails, and saves nothing, when the stream fails or brings no data or no name.
+ * Saves the file that an export streams, as in `saveExport(client.exportPeople({}))`, and resolves
+ * when it is saved. Rejects without saving anything if the stream fails or lacks the data or the
+ * name.
  */
 export async function saveExport(stream: MessageStream<ExportChunk>, filename = ''): Promise<void> {
   if (!(await saveExportIfAny(stream, filename))) throw new Error('The export brought no file.');

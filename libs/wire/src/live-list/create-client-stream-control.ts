@@ -56,11 +56,11 @@ const lostNetwork = defer(() => fromEvent(window, 'offline')).pipe(
 const idle = { isFrontLoading: false, isBackLoading: false };
 
 /**
- * A live list: runs a service's stream call with the control call beside it, and holds the items.
- * The first `seekFront` opens it, each further one asks for more items. `close` ends it, as does the
- * end of the component that it is created for; whoever creates one later than that closes it.
+ * Creates a live list, which runs a service's stream call together with its control call, and holds
+ * the items. The first `seekFront` opens the list, and later ones ask for more items. It closes
+ * with the component that creates it. If it is created outside an injection context, call `close`.
  *
- * A lost connection is taken up again by itself. Every other error stays until `restart`.
+ * After a lost connection, the list opens again by itself. Any other error stays until `restart`.
  */
 export function createClientStreamControl<T, Shown = T>(
   control: ControlCall,
@@ -115,7 +115,10 @@ export function createClientStreamControl<T, Shown = T>(
     list.update(held => ({ ...held, ...idle, error }));
   }
 
-  /** Loads the list anew. Unless cleared, the items held stay until the new ones can replace them. */
+  /**
+   * Loads the list again. Unless `clear` is set, the present items stay until new ones replace
+   * them.
+   */
   function load(clear: boolean, keepsPlace: boolean): void {
     subscription?.unsubscribe();
     list.update(({ entries }) => ({ ...opening, entries: clear ? [] : entries }));

@@ -31,12 +31,13 @@ export interface Attempt extends Request {
 }
 
 /**
- * A browser can't tell a call that never arrived from one whose answer was lost. So what a writing call without
- * an answer should have saved is looked for. If it is there, the call succeeds. Otherwise it fails with
- * `DeadlineExceeded`, which means that it may have been carried out, and the next attempt looks first.
+ * When an answer is lost, a browser doesn't know whether the call has arrived. So after a writing
+ * call without an answer, this looks for what the call should have saved. If that exists, the call
+ * succeeds. Otherwise it fails with `DeadlineExceeded`, which means that it may have been carried
+ * out, and the next attempt looks again before it writes.
  *
- * `reload` shows the user what is there now. It is called only while there is a connection, without which lists
- * would be replaced by failures.
+ * `reload` shows the user what is stored now. It is called only while there is a connection,
+ * because otherwise lists would be replaced by failures.
  */
 export function confirmWrites(
   transport: Transport,
@@ -82,7 +83,7 @@ export function confirmWrites(
     } catch (error) {
       if (!wasOnline || !isLost(error)) throw error;
     }
-    // If an equal call has succeeded just before, its result can't be told from that of this call.
+    // If an equal call has succeeded just before, the results of the two can't be distinguished.
     if (!answered.some(isEqual)) {
       const found = await find(attempt, 0, SECOND_LOOK).catch(() => undefined);
       if (found) return found;

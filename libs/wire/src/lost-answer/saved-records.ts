@@ -30,7 +30,7 @@ const savedReports = finders<typeof StatsReportManager>({
 
 /**
  * Finds what a call has saved, by service and call. Calls without an entry save something that
- * can't be read, or can't be told from older records.
+ * can't be read, or that can't be distinguished from older records.
  */
 export const SAVED_RECORDS: Readonly<Record<string, Readonly<Record<string, Finder>>>> = {
   AutomationManager: { createAutomation: newRecordIn('listAutomations') },

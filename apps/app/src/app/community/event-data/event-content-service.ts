@@ -67,11 +67,11 @@ export class EventContentService {
    * Returns the current status. A card can be newer than this device's data, for example after a
    * check-in at the door.
    */
-  statusOf(contextHash: string, told: string = EventStatus.NONE): string {
+  statusOf(contextHash: string, cardStatus: string = EventStatus.NONE): string {
     const chosen = this.getCheckIn(contextHash);
-    const isAnswered = chosen === EventStatus.INVITED && told !== EventStatus.NONE;
-    const isCheckedIn = ATTENDED.includes(told) && !ATTENDED.includes(chosen);
-    return !chosen || isAnswered || isCheckedIn ? told : chosen;
+    const isAnswered = chosen === EventStatus.INVITED && cardStatus !== EventStatus.NONE;
+    const isCheckedIn = ATTENDED.includes(cardStatus) && !ATTENDED.includes(chosen);
+    return !chosen || isAnswered || isCheckedIn ? cardStatus : chosen;
   }
 
   goingCountOf(contextHash: string, { goingCount, eventStatus }: EventCard): number {

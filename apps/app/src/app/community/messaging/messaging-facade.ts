@@ -123,7 +123,7 @@ export class MessagingFacade {
 
   markConversationAsRead(conversationId: number): void {
     this.store.dispatch(MessagingActions.markConversationAsRead({ conversationId }));
-    // Only the list tells whether another conversation is still unread.
+    // Only the list shows whether another conversation is still unread.
     if (!this.list().isLoaded) this.fetchConversations();
   }
 

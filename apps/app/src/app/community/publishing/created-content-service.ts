@@ -44,7 +44,8 @@ export class CreatedContentService {
 
     const isAsSent = isDeepEqual(created.sent, sent);
     const view = await this.contents.retrieveContent({ contextHash });
-    // If the view can't tell, saving the same draft again does no harm and returns the verdict.
+    // If the view doesn't show it, saving the same draft again does no harm and returns the
+    // verdict.
     const isPublished = (view && this.contents.isPublished(view)) ?? (!placement && !isAsSent);
     if (isPublished && !isAsSent) return null;
     return {

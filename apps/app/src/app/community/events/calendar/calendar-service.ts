@@ -67,10 +67,10 @@ export class CalendarService {
     void this.updateSettings({ quickFilter });
   }
 
-  /** Whether an event passes the quick filter. `told` is the status on its card. */
-  isFiltered(contextHash: string, told: string): boolean {
+  /** Whether an event passes the quick filter. */
+  isFiltered(contextHash: string, cardStatus: string): boolean {
     const { quickFilter } = this.settings();
-    const status = this.events.statusOf(contextHash, told);
+    const status = this.events.statusOf(contextHash, cardStatus);
     if (quickFilter === EventStatus.NONE) return true;
     if (quickFilter === MY_EVENTS) return status !== EventStatus.NONE;
     if (quickFilter === EventStatus.GOING) return countsAsGoing(status);

@@ -28,7 +28,10 @@ export class GroupPageService {
     },
   });
 
-  /** A refused list tells that the user may have left the group. Call it in an injection context. */
+  /**
+   * If the backend refuses the list, the user may have left the group. Call this in an injection
+   * context.
+   */
   watchForRefusal(list: { readonly error: Signal<unknown> }): void {
     effect(() => {
       const error = list.error();
