@@ -73,7 +73,6 @@ interface ShellBrightness {
 
 interface ShellWindow {
   addEventListener(type: 'loaderror', listener: () => void): void;
-  executeScript(script: { readonly code: string }, callback: () => void): void;
   close(): void;
 }
 
