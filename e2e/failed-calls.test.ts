@@ -126,21 +126,17 @@ test('a refused call is told, and works once it is allowed', async ({ page, plat
   await expect(jonas).toContainText('Ended');
 });
 
-test.describe(() => {
-  test.use({ tokenLifetime: 3000 });
+test('an expired sign-in is told, and renewed once that is possible', async ({ page }) => {
+  const { jonas, end } = await openDashboard(page);
 
-  test('an expired sign-in is told, and renewed once that is possible', async ({ page }) => {
-    const { jonas, end } = await openDashboard(page);
+  await page.route('**/id-token', route => route.abort());
+  await advanceClock(page, TOKEN_LIFETIME);
+  await end();
+  await expect(page.getByText(/^Your sign-in has expired/)).toBeVisible();
 
-    await page.route('**/id-token', route => route.abort());
-    await page.waitForTimeout(3000);
-    await end();
-    await expect(page.getByText('Your sign-in has expired')).toBeVisible();
-
-    await page.unroute('**/id-token');
-    await end();
-    await expect(jonas).toContainText('Ended');
-  });
+  await page.unroute('**/id-token');
+  await end();
+  await expect(jonas).toContainText('Ended');
 });
 
 test('a token that only the backend takes for expired is told and replaced', async ({
