@@ -18,7 +18,7 @@ async function choose(page: Page, field: string, option: string): Promise<void> 
   await page.getByRole('option', { name: option, exact: true }).click();
 }
 
-/** A student whose next tardy leads to a detention. */
+/** Returns a student with two tardies. The third leads to a detention. */
 function findOftenTardy({ regions }: Platform) {
   const school = regions[0]!.schools[0]!;
   const counters = countersOf(school, TARDY_POLICY.id);
