@@ -66,14 +66,14 @@ it('sends nobody to their PIN whose address was typed while another was checked'
     field.value = value;
     field.dispatchEvent(new Event('input'));
   };
-  type(email!);
+  type(email);
   await submit();
   await vi.waitFor(() => expect(calls).toHaveBeenCalled());
   type('clara.whitlock@mapleridge.example');
   release();
   await vi.waitFor(() => expect(page.querySelector('sl-spinner')).toBeNull());
   expect(page.textContent).not.toContain('Your school has already added you');
-  type(email!);
+  type(email);
   await vi.waitFor(() => expect(page.textContent).toContain('Your school has already added you'));
 });
 
