@@ -4,6 +4,7 @@ import {
   automationGroups,
   countersOf,
 } from '../apps/local-platform/src/behaviors/automations.ts';
+import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import { openAs, test } from './test.ts';
 
 const OWNER = 'helen.marchetti@mapleridge.example';
@@ -17,6 +18,15 @@ async function choose(page: Page, field: string, option: string): Promise<void> 
   await page.getByRole('option', { name: option, exact: true }).click();
 }
 
+/** Returns a student with two tardies. The third leads to a detention. */
+function findOftenTardy({ regions }: Platform) {
+  const school = regions[0]!.schools[0]!;
+  const counters = countersOf(school, TARDY_POLICY.id);
+  const [hash] = [...counters].find(([, count]) => count === 2)!;
+  const { firstName, lastName } = school.people.get(hash)!;
+  return { name: `${firstName} ${lastName}`, count: () => counters.get(hash) ?? 0 };
+}
+
 /** Shows columns for which the window has too little room. */
 async function showColumns(page: Page, ...columns: readonly RegExp[]): Promise<void> {
   await press(page, 'Column settings');
@@ -28,13 +38,7 @@ test('a third tardy, assigned after a reload, leads to a detention that can be c
   page,
   platform,
 }) => {
-  const school = platform.regions
-    .flatMap(({ schools }) => schools)
-    .find(({ people }) => people.has('helen-marchetti'))!;
-  const [hash] = [...countersOf(school, TARDY_POLICY.id)].find(([, count]) => count === 2)!;
-  const { firstName, lastName } = school.people.get(hash)!;
-  const name = `${firstName} ${lastName}`;
-
+  const { name } = findOftenTardy(platform);
   await openAs(page, OWNER, '/behaviors/dashboard(modal:selection-assigner/behavior)?tab=guidance');
   await page.locator('sl-sa-tile', { hasText: 'Tardy' }).click();
   await page.getByLabel('Note (optional)').fill('Ten minutes');
@@ -137,14 +141,7 @@ test('a new group leads on to its first step, and both reopen unchanged', async 
 
 for (const path of ['automation', 'automation-reset']) {
   test(`the selector's form "${path}" resets a counter`, async ({ page, platform }) => {
-    const school = platform.regions
-      .flatMap(({ schools }) => schools)
-      .find(({ people }) => people.has('helen-marchetti'))!;
-    const counters = countersOf(school, TARDY_POLICY.id);
-    const [hash] = [...counters].find(([, count]) => count === 2)!;
-    const { firstName, lastName } = school.people.get(hash)!;
-    const name = `${firstName} ${lastName}`;
-
+    const { name, count } = findOftenTardy(platform);
     await page.addInitScript(
       ([key, data]) => sessionStorage.setItem(key!, data!),
       [`people-selector-${path}-reset`, JSON.stringify({ data: { id: TARDY_POLICY.id } })],
@@ -153,16 +150,13 @@ for (const path of ['automation', 'automation-reset']) {
     await page.getByLabel('Name, ID or Email').fill(name);
     await page.getByRole('checkbox', { name }).click();
     await press(page, /^Reset/);
-    await expect.poll(() => counters.get(hash) ?? 0).toBe(0);
+    await expect.poll(count).toBe(0);
   });
 }
 
 test('an import counts its records and returns the refused row', async ({ page, platform }) => {
-  const { studentId } = platform.regions
-    .flatMap(({ schools }) => schools)
-    .filter(({ people }) => people.has('helen-marchetti'))
-    .flatMap(({ people }) => [...people.values()])
-    .find(person => person.studentId && !person.isArchived)!;
+  const { people } = platform.regions[0]!.schools[0]!;
+  const { studentId } = [...people.values()].find(one => one.studentId && !one.isArchived)!;
   await openAs(page, OWNER, '/behaviors');
   await press(page, 'Import');
   await page.locator('sl-sa-tile', { hasText: 'Great effort' }).click();

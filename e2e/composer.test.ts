@@ -1,25 +1,31 @@
-import { type Page, type Route, expect } from '@playwright/test';
+import { type Route, expect } from '@playwright/test';
 import { addDays } from 'date-fns/addDays';
 import { clock } from '../apps/local-platform/src/clock.ts';
-import { contentStore, release } from '../apps/local-platform/src/content/content-store.ts';
+import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
 import type { Content, Placement } from '../apps/local-platform/src/content/placement.ts';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
 import type { PollData } from '../apps/local-platform/src/polls/poll.ts';
 import { sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
-import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import type { EventInfo } from '#generated/event';
 import type { PostInfo } from '#generated/post';
-import { advanceClock, openAnotherDevice, openAs, seeBriefly, test } from './test.ts';
+import {
+  button,
+  card,
+  composer,
+  edit,
+  preview,
+  publish,
+  schoolOf,
+  startWriting,
+  write,
+  written,
+} from './composer.ts';
+import { advanceClock, openAnotherDevice, openAs, test } from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
 const ROBIN = 'robin.vale@mapleridge.example';
 const CLARA = 'clara.whitlock@mapleridge.example';
 const THEO = 'theo.lindqvist@mapleridge.example';
-
-const composer = (page: Page) => page.getByRole('dialog');
-const button = (page: Page, name: string) =>
-  composer(page).getByRole('button', { name, exact: true });
-const card = (page: Page, text: string) => page.getByRole('article').filter({ hasText: text });
 
 const picture = (color: string) => ({
   name: `${color}.svg`,
@@ -28,51 +34,6 @@ const picture = (color: string) => ({
     `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="600"><rect width="800" height="600" fill="${color}"/></svg>`,
   ),
 });
-
-/** Replaces the content of a field. Editors load their code when they are shown. */
-async function write(page: Page, name: string | RegExp, text: string): Promise<void> {
-  const field = composer(page).getByRole('textbox', { name });
-  await expect(field).toBeEditable();
-  await expect(async () => {
-    await field.click();
-    await expect(field).toBeFocused({ timeout: 500 });
-  }).toPass();
-  await page.keyboard.press('ControlOrMeta+a');
-  await page.keyboard.type(text);
-}
-
-async function startWriting(page: Page, type: string): Promise<void> {
-  await page.getByRole('button', { name: 'Add post' }).click();
-  await page.getByRole('menuitem', { name: type, exact: true }).click();
-}
-
-async function preview(page: Page): Promise<void> {
-  await button(page, 'Preview').click();
-  await expect(page.getByRole('heading', { name: 'Preview', exact: true })).toBeVisible();
-}
-
-/**
- * Publishes and waits until the composer has closed. There are two buttons, above and below the
- * options.
- */
-async function publish(page: Page, name = 'Publish'): Promise<void> {
-  await button(page, name).first().click();
-  await expect(composer(page)).toHaveCount(0);
-}
-
-async function edit(page: Page, text: string): Promise<void> {
-  await card(page, text).getByRole('button', { name: 'Options' }).first().click();
-  await page.getByRole('button', { name: 'Edit', exact: true }).click();
-}
-
-const schoolOf = (platform: Platform) =>
-  platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
-const written = (platform: Platform, text: string) =>
-  [...contentStore(schoolOf(platform)).contents.values()].filter(({ data }) =>
-    JSON.stringify(data, (_, value: unknown) => (typeof value === 'bigint' ? 0 : value)).includes(
-      text,
-    ),
-  );
 
 test('a post survives a reload, and is published on top and by email', async ({
   page,
@@ -287,113 +248,6 @@ test('after a failed placement, another attempt leaves one announcement', async 
   // The draft is gone, so a link to its preview leads to the empty form.
   await page.goto('/home(o:content/m/preview/announcement)');
   await expect(page.getByRole('heading', { name: 'Create Announcement' })).toBeVisible();
-});
-
-test("a teacher's blocked post comes into the group once it is published anyway", async ({
-  page,
-}) => {
-  await openAs(page, CLARA, '/groups/view/garden-club/feed');
-  await page.getByRole('button', { name: 'Add to group' }).click();
-  await page.getByRole('menuitem', { name: 'Post', exact: true }).click();
-  await expect(page.getByRole('heading', { name: 'Create Post' })).toBeVisible();
-  await page.reload();
-  await write(page, /Share your thoughts/, 'No rudeword among the beans');
-  await preview(page);
-  await button(page, 'Publish').first().click();
-  await page.getByRole('button', { name: 'Publish this' }).click();
-  await page.getByRole('button', { name: 'Override' }).click();
-  await expect(card(page, 'among the beans')).toBeVisible();
-  await expect(composer(page)).toHaveCount(0);
-  await page.goto('/groups/view/garden-club/feed(o:content/g/create/post)');
-  await expect(composer(page).getByRole('textbox', { name: /Share your/ })).toBeEmpty();
-});
-
-test('a blocked post with a date to come is scheduled when its author publishes it anyway', async ({
-  page,
-}) => {
-  await openAs(page, CLARA, '/groups/view/garden-club/feed(o:content/g/create/post)');
-  await write(page, /Share your thoughts/, 'No rudeword among the beans');
-  await preview(page);
-  await composer(page).getByRole('combobox', { name: 'Publish date', exact: true }).click();
-  await page.getByRole('button', { name: /May 20,/ }).click();
-  await button(page, 'Publish').first().click();
-  await page.getByRole('button', { name: 'Publish this' }).click();
-  const announced = seeBriefly(page, 'Content Scheduled!');
-  await page.getByRole('button', { name: 'Override' }).click();
-  await announced;
-});
-
-test("a student's blocked post is corrected in its place, and then appears on its date", async ({
-  page,
-  platform,
-}) => {
-  await openAs(page, THEO, '/groups/view/garden-club/feed(o:content/g/create/post)');
-  await write(page, /Share your thoughts/, 'No rudeword among the beans');
-  await preview(page);
-  await button(page, 'Publish').first().click();
-  await page.getByRole('button', { name: 'Edit this' }).click();
-  const text = composer(page).getByRole('textbox', { name: /Share your thoughts/ });
-  await expect(text).toHaveText('No rudeword among the beans');
-  await page.reload();
-  await write(page, /Share your thoughts/, 'No weeds among the beans');
-  await preview(page);
-  await composer(page).getByRole('combobox', { name: 'Publish date', exact: true }).click();
-  await page.getByRole('button', { name: /May 20,/ }).click();
-  const announced = seeBriefly(page, 'Scheduled');
-  await publish(page);
-  await announced;
-  const posts = written(platform, 'among the beans');
-  expect(posts).toHaveLength(1);
-  expect((posts[0]!.data as PostInfo).body).toContain('No weeds');
-  const { placements } = contentStore(schoolOf(platform));
-  expect(posts[0]!.contextHashes.map(hash => placements.get(hash))).toMatchObject([
-    { state: 'live', owner: { hash: 'garden-club' } },
-  ]);
-  expect(placements.get(posts[0]!.contextHashes[0]!)!.publishAt.getDate()).toBe(20);
-});
-
-test("a student's next post starts empty once the blocked one is published as it was", async ({
-  page,
-  platform,
-}) => {
-  const newPost = '/groups/view/garden-club/feed(o:content/g/create/post)';
-  const text = composer(page).getByRole('textbox', { name: /Share your thoughts/ });
-  const publishBlocked = () => {
-    const [post] = written(platform, 'among the beans');
-    const { placements } = contentStore(schoolOf(platform));
-    release(schoolOf(platform), placements.get(post!.contextHashes[0]!)!);
-  };
-  await openAs(page, THEO, newPost);
-  await write(page, /Share your thoughts/, 'No rudeword among the beans');
-  await preview(page);
-  await button(page, 'Publish').first().click();
-  await page.getByRole('button', { name: 'Edit this' }).click();
-  await expect(text).toHaveText('No rudeword among the beans');
-  await text.press('End');
-  await page.keyboard.type('!');
-  publishBlocked();
-  await page.reload();
-  await expect(text).toHaveText('No rudeword among the beans!');
-  await text.press('End');
-  await page.keyboard.press('Backspace');
-  await page.reload();
-  await expect(text).toBeEmpty();
-});
-
-test("a student's blocked edit is corrected", async ({ page }) => {
-  await openAs(page, THEO, '/groups/view/garden-club/feed(o:content/g/create/post)');
-  await write(page, /Share your thoughts/, 'Weeds among the beans');
-  await preview(page);
-  await publish(page);
-  await edit(page, 'among the beans');
-  await write(page, /Share your thoughts/, 'A rudeword among the beans');
-  await preview(page);
-  await button(page, 'Save').first().click();
-  await page.getByRole('button', { name: 'Edit this' }).click();
-  await write(page, /Share your thoughts/, 'No weeds among the beans');
-  await preview(page);
-  await publish(page, 'Save');
-  await expect(card(page, 'No weeds among the beans')).toBeVisible();
 });
 
 test('a slow publication reaches the group in which it was written', async ({ page, platform }) => {

@@ -264,4 +264,8 @@ test('the bars of a count add up to its tile, and a failure keeps both', async (
   await expect(page.getByText('Failed to fetch the counts')).toBeVisible();
   await expect(page.getByText('Failed to fetch graph data')).toBeVisible();
   await expectSum();
+
+  // The bars of the check-ins must not stand under another title.
+  await page.getByRole('button', { name: 'Behaviors' }).click();
+  await expect(page.locator('sl-bar-chart')).toBeHidden();
 });

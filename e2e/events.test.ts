@@ -193,9 +193,9 @@ test('a manager adds tickets from a file and lets a holder in with one guest', a
   await page.getByRole('button', { name: 'Check in', exact: true }).click();
   await choose(page, 'Theo Lindqvist', 'Check in');
   await page.getByText('Karin Lindqvist').click();
-  const told = seeBriefly(page, 'Checked in');
+  const confirmed = seeBriefly(page, 'Checked in');
   await page.getByRole('button', { name: 'Check in 2 people' }).click();
-  await told;
+  await confirmed;
   const result = page.getByRole('dialog', { name: 'Theo Lindqvist' });
   await expect(result).toBeHidden();
 

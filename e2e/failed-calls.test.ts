@@ -16,7 +16,10 @@ async function openDashboard(page: Page) {
   return { jonas, end };
 }
 
-test('a lost connection is told, and taken up again', async ({ page, context }) => {
+test('a lost connection is reported, and calls work again once it is back', async ({
+  page,
+  context,
+}) => {
   const { jonas, end } = await openDashboard(page);
   // The dialog's code has then arrived.
   await jonas.getByRole('button', { name: 'End', exact: true }).click();
@@ -112,7 +115,7 @@ test('icons that are first drawn without a connection are there', async ({ page,
   await expect(close.locator('svg > *')).toBeVisible();
 });
 
-test('a refused call is told, and works once it is allowed', async ({ page, platform }) => {
+test('a refused call is reported, and works once it is allowed', async ({ page, platform }) => {
   const { jonas, end } = await openDashboard(page);
   const { people } = platform.regions[0]!.schools[0]!;
   const clara = people.get('clara-whitlock')!;
@@ -126,24 +129,20 @@ test('a refused call is told, and works once it is allowed', async ({ page, plat
   await expect(jonas).toContainText('Ended');
 });
 
-test.describe(() => {
-  test.use({ tokenLifetime: 3000 });
+test('an expired sign-in is reported, and renewed once that is possible', async ({ page }) => {
+  const { jonas, end } = await openDashboard(page);
 
-  test('an expired sign-in is told, and renewed once that is possible', async ({ page }) => {
-    const { jonas, end } = await openDashboard(page);
+  await page.route('**/id-token', route => route.abort());
+  await advanceClock(page, TOKEN_LIFETIME);
+  await end();
+  await expect(page.getByText(/^Your sign-in has expired/)).toBeVisible();
 
-    await page.route('**/id-token', route => route.abort());
-    await page.waitForTimeout(3000);
-    await end();
-    await expect(page.getByText('Your sign-in has expired')).toBeVisible();
-
-    await page.unroute('**/id-token');
-    await end();
-    await expect(jonas).toContainText('Ended');
-  });
+  await page.unroute('**/id-token');
+  await end();
+  await expect(jonas).toContainText('Ended');
 });
 
-test('a token that only the backend takes for expired is told and replaced', async ({
+test('a token that only the backend considers expired is reported and replaced', async ({
   page,
   platform,
 }) => {

@@ -14,6 +14,24 @@ const REFRESH = 10_000;
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
 
+async function openEnglish(page: Page): Promise<void> {
+  await openAs(page, TEACHER, '/tools');
+  await button(page, 'View in My Class: English 6').click();
+}
+
+/** Leaves the menu of lists open. */
+async function chooseQuietStudy(page: Page): Promise<void> {
+  await page.getByRole('combobox', { name: 'Choose lists of students' }).click();
+  await button(page, 'My lists (current term)').click();
+  await page.getByRole('option', { name: 'My activities (today)' }).click();
+  await page.getByRole('option', { name: 'Quiet study' }).first().click();
+}
+
+async function chooseCategory(page: Page, category: string): Promise<void> {
+  await page.getByRole('combobox', { name: 'Action category' }).click();
+  await page.getByRole('option', { name: category }).click();
+}
+
 test('a teacher praises three students by keyboard alone, and each gets it once', async ({
   page,
   platform,
@@ -71,11 +89,9 @@ test('an assignment without a connection fails in words, and keeps what was chos
   page,
   context,
 }) => {
-  await openAs(page, TEACHER, '/tools');
-  await button(page, 'View in My Class: English 6').click();
+  await openEnglish(page);
   await button(page, 'Rania Almeida').click();
-  await page.getByRole('combobox', { name: 'Action category' }).click();
-  await page.getByRole('option', { name: 'Praise' }).click();
+  await chooseCategory(page, 'Praise');
   await page.getByLabel('Note').fill('Well done');
 
   await context.setOffline(true);
@@ -98,16 +114,14 @@ test('an assignment without a connection fails in words, and keeps what was chos
 test('a cancelled activity keeps the selection, also of those out of view, and gives the focus back', async ({
   page,
 }) => {
-  await openAs(page, TEACHER, '/tools');
-  await button(page, 'View in My Class: English 6').click();
+  await openEnglish(page);
   await button(page, 'Rania Almeida').click();
   await page.getByLabel('Search by name').fill('malik bailey');
   await button(page, 'Malik Bailey').click();
   await expect(page.getByText('2 selected')).toBeVisible();
   await expect(page.getByText('1 not shown')).toBeVisible();
 
-  await page.getByRole('combobox', { name: 'Action category' }).click();
-  await page.getByRole('option', { name: 'FlexTime' }).click();
+  await chooseCategory(page, 'FlexTime');
   await button(page, 'Continue selected students').click();
   await expect(page.getByRole('dialog')).toBeVisible();
   await page.keyboard.press('Escape');
@@ -119,11 +133,9 @@ test('a behavior that was just switched off is no longer offered, and the studen
   page,
   platform,
 }) => {
-  await openAs(page, TEACHER, '/tools');
-  await button(page, 'View in My Class: English 6').click();
+  await openEnglish(page);
   await button(page, 'Rania Almeida').click();
-  await page.getByRole('combobox', { name: 'Action category' }).click();
-  await page.getByRole('option', { name: 'Praise' }).click();
+  await chooseCategory(page, 'Praise');
   const praise = page.locator('sl-my-class-sidebar').getByRole('button', { name: 'Leadership' });
   await praise.click();
   const types = behaviorTypes(platform.regions[0]!.schools[0]!);
@@ -142,10 +154,7 @@ test('a student who checks in elsewhere appears as checked in, also in a school 
   const school = platform.regions[0]!.schools[0]!;
   sorlaSettings(school).featureToggle.hallPassEnabled = false;
   await openAs(page, TEACHER, '/tools/my-class');
-  await page.getByRole('combobox', { name: 'Choose lists of students' }).click();
-  await button(page, 'My lists (current term)').click();
-  await page.getByRole('option', { name: 'My activities (today)' }).click();
-  await page.getByRole('option', { name: 'Quiet study' }).first().click();
+  await chooseQuietStudy(page);
   await page.keyboard.press('Escape');
   const absent = page.locator('[data-hash]').filter({
     has: button(page, 'Not checked in, details'),
@@ -174,41 +183,31 @@ test("an activity's check-in is not selected again when the teacher returns to t
   page,
 }) => {
   await openAs(page, TEACHER, '/tools/my-class');
-  const lists = page.getByRole('combobox', { name: 'Choose lists of students' });
-  const activity = page.getByRole('option', { name: 'Quiet study' }).first();
-  await lists.click();
-  await button(page, 'My lists (current term)').click();
-  await page.getByRole('option', { name: 'My activities (today)' }).click();
-  await activity.click();
+  await chooseQuietStudy(page);
   await page.keyboard.press('Escape');
-  await page.getByRole('combobox', { name: 'Action category' }).click();
-  await page.getByRole('option', { name: 'FlexTime' }).click();
+  await chooseCategory(page, 'FlexTime');
   const checkIn = page.locator('sl-my-class-sidebar').getByRole('button', { name: 'Check in' });
   await expect(checkIn.first()).toHaveAttribute('aria-pressed', 'true');
 
   await page.getByRole('button', { name: /Quiet study/ }).click();
   await expect(checkIn.first()).toBeDisabled();
-  await lists.click();
-  await activity.click();
+  await page.getByRole('combobox', { name: 'Choose lists of students' }).click();
+  await page.getByRole('option', { name: 'Quiet study' }).first().click();
   await page.keyboard.press('Escape');
   await expect(checkIn.first()).toBeEnabled();
   await expect(checkIn.first()).toHaveAttribute('aria-pressed', 'false');
 });
 
 test('a note that was not sent is not lost by leaving the page', async ({ page }) => {
-  await openAs(page, TEACHER, '/tools');
-  await button(page, 'View in My Class: English 6').click();
-  await page.getByRole('combobox', { name: 'Action category' }).click();
-  await page.getByRole('option', { name: 'Praise' }).click();
+  await openEnglish(page);
+  await chooseCategory(page, 'Praise');
   await page.getByLabel('Note').fill('You all helped');
 
   // The setting applies to praise only, and has to survive a change to another kind of action.
-  await page.getByRole('combobox', { name: 'Action category' }).click();
-  await page.getByRole('option', { name: 'FlexTime' }).click();
+  await chooseCategory(page, 'FlexTime');
   await page.goBack();
   await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
-  await page.getByRole('combobox', { name: 'Action category' }).click();
-  await page.getByRole('option', { name: 'Praise' }).click();
+  await chooseCategory(page, 'Praise');
   await expect(page.getByLabel('Note')).toHaveValue('You all helped');
 });
 
@@ -221,10 +220,7 @@ test.describe(() => {
   }) => {
     const { registrations } = flexStore(platform.regions[0]!.schools[0]!);
     await openAs(page, TEACHER, '/tools/my-class');
-    await page.getByRole('combobox', { name: 'Choose lists of students' }).click();
-    await button(page, 'My lists (current term)').click();
-    await page.getByRole('option', { name: 'My activities (today)' }).click();
-    await page.getByRole('option', { name: 'Quiet study' }).first().click();
+    await chooseQuietStudy(page);
     await button(page, 'Done').click();
 
     const cardOf = (hash: string) => page.locator(`[data-hash="${hash}"]`);
@@ -237,8 +233,7 @@ test.describe(() => {
 
     await cardOf(punctual).locator('> button').click();
     await button(page, 'Next').click();
-    await page.getByRole('combobox', { name: 'Action category' }).click();
-    await page.getByRole('option', { name: 'FlexTime' }).click();
+    await chooseCategory(page, 'FlexTime');
     await button(page, 'Check in selected students').click();
     await expect(
       cardOf(punctual).getByRole('button', { name: 'Checked in, details' }),

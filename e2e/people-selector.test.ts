@@ -94,7 +94,7 @@ test('a typed ID acts on its holder alone, also after a reload', async ({ page, 
   expect(archivedIds(platform)).not.toContain('12345');
 });
 
-test('a file finds people by whatever a row tells, and a failure keeps them chosen', async ({
+test('a file finds people by any of its columns, and a failure keeps them selected', async ({
   page,
   platform,
 }) => {

@@ -40,11 +40,11 @@ function readStorage(page: Page): Promise<string> {
   });
 }
 
-test('no credentials of the school stay on the device, and no token is told', async ({
+test('no credentials of the school stay on the device, and no token leaks', async ({
   page,
   platform,
 }) => {
-  const told = overhear(page, platform);
+  const overheard = overhear(page, platform);
   await page.goto('/');
   await page.getByLabel('Email address').fill('helen.marchetti@mapleridge.example');
   await page.getByLabel('Password').fill('maple');
@@ -66,8 +66,8 @@ test('no credentials of the school stay on the device, and no token is told', as
 
   const kept = await readStorage(page);
   expect(kept).toContain('Maple Ridge Middle School');
-  expect(kept + (await told())).not.toMatch(/secret-of-|access-of-/);
-  expect(await told()).not.toContain(signature);
+  expect(kept + (await overheard())).not.toMatch(/secret-of-|access-of-/);
+  expect(await overheard()).not.toContain(signature);
 });
 
 test.describe(() => {
@@ -77,7 +77,7 @@ test.describe(() => {
     page,
     platform,
   }) => {
-    const told = overhear(page, platform);
+    const overheard = overhear(page, platform);
     await page.addInitScript(() => {
       // As in the phone shell, listeners that are added late also receive the event.
       const add = document.addEventListener.bind(document);
@@ -92,7 +92,7 @@ test.describe(() => {
     await page.evaluate("handleOpenURL('sorla://login?provider=clever&accessToken=s3cret')");
     await expect(page.getByRole('heading', { name: 'Sign in to Sorla?' })).toBeVisible();
 
-    expect(await told()).toContain('selection-assigner');
-    expect((await told()) + (await readStorage(page))).not.toContain('s3cret');
+    expect(await overheard()).toContain('selection-assigner');
+    expect((await overheard()) + (await readStorage(page))).not.toContain('s3cret');
   });
 });

@@ -3,7 +3,7 @@ import { logout, openAs, signInPage, test } from './test.ts';
 
 const dashboard = /\/hall-pass\/dashboard$/;
 
-test('a wrong password is told and can be mended; then the wanted page opens @phone', async ({
+test('a wrong password is reported and can be corrected; then the requested page opens @phone', async ({
   page,
   isMobile,
 }) => {

@@ -72,7 +72,7 @@ describe('recording', () => {
     expect(counts().size, 'reset on the first of the month').toBe(0);
   });
 
-  it('tells the parents whom the office has noted, unless they want no notices', async () => {
+  it('notifies the parents on record, unless they have opted out', async () => {
     const { school, as, student, tardy } = setUp();
     sorlaSettings(school).settings.ENABLE_SMS = true;
     const types = behaviorTypes(school);

@@ -109,7 +109,7 @@ test.each<[string, string, (clients: Clients) => Promise<unknown>, Code]>([
   await expect(call(contentPlatform().as(person))).rejects.toMatchObject({ code });
 });
 
-test('a comment tells its recipients once, and nobody who cannot see it', async () => {
+test('a comment notifies its recipients once, and nobody who cannot see it', async () => {
   const { as, school } = contentPlatform();
   const say = (contextHash: string, ...mentioned: string[]) =>
     as(AMARA).comments.addComment({

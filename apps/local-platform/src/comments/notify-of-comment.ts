@@ -17,13 +17,13 @@ contentPublished.on((school, placement) => {
   const author = school.people.get(content.authorHash);
   if (!author || !commentKind.is(content) || owner.type !== 'context') return;
   const target = contentStore(school).placements.get(owner.hash)!.content;
-  const told = new Set([author.hash]);
+  const notified = new Set([author.hash]);
 
-  function tell(personHash: string, verb: string, rest: string): void {
+  function notifyOnce(personHash: string, verb: string, rest: string): void {
     const person = school.people.get(personHash);
     // People who can't see the comment must not receive its text through a mention.
-    if (!person || told.has(personHash) || !maySee(actorOf(school, person), placement)) return;
-    told.add(personHash);
+    if (!person || notified.has(personHash) || !maySee(actorOf(school, person), placement)) return;
+    notified.add(personHash);
     notify(school, [person], {
       title: `${escapeHtml(displayNameOf(author!))} ${verb} ${rest}`,
       body: escapeHtml(cutText(plainText(content.data as string), MOST_CHARACTERS)),
@@ -35,7 +35,7 @@ contentPublished.on((school, placement) => {
     });
   }
 
-  if (commentKind.is(target)) tell(target.authorHash, 'replied', 'to you');
-  else tell(target.authorHash, 'commented', 'on what you shared');
-  for (const [, hash] of content.data.matchAll(MENTION)) tell(hash!, 'mentioned', 'you');
+  if (commentKind.is(target)) notifyOnce(target.authorHash, 'replied', 'to you');
+  else notifyOnce(target.authorHash, 'commented', 'on what you shared');
+  for (const [, hash] of content.data.matchAll(MENTION)) notifyOnce(hash!, 'mentioned', 'you');
 });

@@ -88,10 +88,10 @@ function placeDays(school: School, placement: Placement<EventData>): void {
   for (const day of days) {
     const hash = `${content.hash}-${day.contentId}`;
     const stored = contents.get(hash) as Content<EventData> | undefined;
-    const told = infoOfDay(info, day, stored?.data.info.cancelled);
-    if (stored) changeEvent(school, stored, told);
+    const dayInfo = infoOfDay(info, day, stored?.data.info.cancelled);
+    if (stored) changeEvent(school, stored, dayInfo);
     const author = { hash: content.authorHash };
-    const event = stored ?? saveEvent(school, author, told, hash);
+    const event = stored ?? saveEvent(school, author, dayInfo, hash);
     // If an event becomes a series, its people move to the first day.
     if (!stored && !day.contentId) event.data = { ...event.data, people: content.data.people };
     const dayContextHash = `${contextHash}-${day.contentId}`;

@@ -3,6 +3,7 @@ import { subMinutes } from 'date-fns/subMinutes';
 import { expect, it } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { periodStart } from '#domain/flex-time/flex-period.ts';
+import { Permission } from '#domain/role/permission.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { FlexTimeActivity } from '#generated/services/flex_time_activity';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
@@ -116,6 +117,23 @@ it.each<[string, (world: World) => Promise<unknown>]>([
   ],
 ])('refuses %s', async (_who, attack) => {
   await expect(attack(setUp())).rejects.toMatchObject(DENIED);
+});
+
+it('archives no registration if one belongs to a student of another school in the district', async () => {
+  const { school, store, as, assign } = setUp();
+  const { registration: registrations } = await assign(ADMIN, [MEI, IVO]);
+  const join = (hash: string, group: string, permissionOverrides = {}) =>
+    school.people.set(hash, {
+      ...school.people.get(hash)!,
+      permissionOverrides,
+      parentGroup: [group],
+    });
+  join(CLARA, 'high', { [Permission.FLEX_TIME_MANAGE]: true });
+  join(MEI, 'high');
+  join(IVO, 'middle');
+  const archive = as(CLARA).archiveFlexTimeRegistration({ ids: registrations.map(({ id }) => id) });
+  await expect(archive).rejects.toMatchObject({ code: Code.NotFound });
+  expect(store.registrations.get(COMING)!.size).toBe(2);
 });
 
 it('lets teachers change registrations until the deadline, also as additional teachers', async () => {

@@ -42,9 +42,9 @@ export const periodCalls = platformService(FlexTimeManager, access, school => {
     const isTooEarly = isNewStart && periodStart(sent) < startOfMinute(clock.now());
     ensureValid(!isTooEarly, 'Date/time is in the past');
     const id = before?.id ?? ++store.lastId;
-    const { $typeName, ...told } = sent;
+    const { $typeName, ...sentFields } = sent;
     const fields = {
-      ...told,
+      ...sentFields,
       id,
       title,
       sorlaId: school.id,

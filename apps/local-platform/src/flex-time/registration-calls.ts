@@ -112,14 +112,16 @@ export const archiveCalls = platformService(
   school => ({
     archiveFlexTimeRegistration({ ids }, context) {
       const { registrations, instances } = flexStore(school);
-      const wanted = new Set(ids);
-      for (const inPeriod of registrations.values()) {
-        for (const { id, instanceId, personHash } of [...inPeriod.values()]) {
-          if (!wanted.has(id)) continue;
-          const instance = instances.get(instanceId)!;
-          removePeople(school, instance, [personHash], callerOf(context).hash);
-          revoke(school, pointsSourceOf(id));
-        }
+      const archived = [...registrations.values()]
+        .flatMap(inPeriod => [...inPeriod.values()])
+        .filter(({ id }) => ids.includes(id));
+      const caller = callerOf(context);
+      if (archived.some(({ personHash }) => !visiblePerson(school, caller, personHash))) {
+        throw new ConnectError('There is no such registration', Code.NotFound);
+      }
+      for (const { id, instanceId, personHash } of archived) {
+        removePeople(school, instances.get(instanceId)!, [personHash], caller.hash);
+        revoke(school, pointsSourceOf(id));
       }
       return {};
     },

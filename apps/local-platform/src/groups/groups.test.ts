@@ -165,7 +165,7 @@ test("in a district, a school's groups and content are for its own people", asyn
   expect(await as(parent.hash).feedIds()).toContain(placed.contentContextHash);
 });
 
-test('tells the other members of new content, once for a group', async () => {
+test('notifies the other members of new content, once for a group', async () => {
   const { as, school } = contentPlatform();
   const newsOf = (hash: string) =>
     notificationsOf(school, hash).flatMap(({ action }) =>

@@ -160,7 +160,7 @@ it('opens in its middle and grows both ways', async () => {
   list.close();
 });
 
-it('tells those who may not see the list', async () => {
+it('reports an error to people who may not see the list', async () => {
   const { list } = openPasses('theo-lindqvist');
   list.seekFront();
   await vi.waitFor(() => expect(list.error()).toMatchObject({ name: 'GrpcError', code: 7 }));

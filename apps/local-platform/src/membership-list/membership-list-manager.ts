@@ -120,21 +120,21 @@ export const membershipListManager = platformService(MembershipListManager, acce
         throw new ConnectError('A list needs a type', Code.InvalidArgument);
       }
       const rights = rightsOf(context);
-      const { memberCount, bannerImage, ...told } = fromMembershipListProto(sent);
+      const { memberCount, bannerImage, ...fields } = fromMembershipListProto(sent);
       const stored = find(sent);
       const fresh = {
-        ...told,
+        ...fields,
         id: stored?.id ?? newListId(school),
         creatorHash: callerOf(context).hash,
       };
       const before = allowed(
-        told.id ? stored : (stored ?? { ...fresh, members: [] }),
+        fields.id ? stored : (stored ?? { ...fresh, members: [] }),
         rights.mayChange,
       );
       const { id, listType, contextHash, creatorHash } = before;
-      const kept = rights.without(before.members, told.members.length ? before.members : []);
-      const members = [...new Set([...kept, ...told.members.filter(rights.mayAdd)])];
-      const list = { ...told, id, listType, contextHash, creatorHash, members };
+      const kept = rights.without(before.members, fields.members.length ? before.members : []);
+      const members = [...new Set([...kept, ...fields.members.filter(rights.mayAdd)])];
+      const list = { ...fields, id, listType, contextHash, creatorHash, members };
       store(list);
       return { membershipList: view(school, list, rights) };
     },

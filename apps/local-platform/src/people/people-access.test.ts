@@ -72,16 +72,16 @@ it.each<[string, string, (session: Session) => Promise<unknown>]>([
 it.each([
   ['helen-marchetti', true],
   ['clara-whitlock', false],
-])('tells %s the PIN that opens an account: %s', async (caller, isTold) => {
+])('shows %s the PIN that opens an account: %s', async (caller, isShown) => {
   const { people } = await signInAs(caller).people.readPeople({ hash: ['lucia-ferreira'] });
-  expect(!!people[0]!.identity!.pin).toBe(isTold);
+  expect(!!people[0]!.identity!.pin).toBe(isShown);
 });
 
 it.each([
   ['clara-whitlock', '19931', '8'],
   ['hall-kiosk', '19931', '8'],
   ['theo-lindqvist', '', ''],
-])("tells %s a student's ID '%s' and grade '%s'", async (caller, studentId, grade) => {
+])("shows %s a student's ID '%s' and grade '%s'", async (caller, studentId, grade) => {
   const { person } = await signInAs(caller).collection.getPerson({ hash });
   expect(person).toMatchObject([{ firstName: 'Leila', studentId, grade }]);
 });
@@ -121,7 +121,7 @@ it('lists by role only the people of the own school, and the owners of the distr
   expect((await holdersOf('OWNER')).map(({ hash }) => hash)).toContain(owner.hash);
 });
 
-it('tells the addresses of the staff to whoever may mail them reports', async () => {
+it('shows staff addresses to everybody who may mail them reports', async () => {
   const teachersFor = async (caller: string) =>
     (await signInAs(caller).collection.getPeopleByRoles({ role: ['TEACHER'] })).person;
   for (const { email } of await teachersFor('judith-sandoval')) expect(email).not.toBe('');

@@ -84,7 +84,7 @@ it('mails a link to a workbook with the rows of the day so far', async () => {
   for (const row of rows) expect(row['Start time']).toMatch(/^2026-05-12 (0\d|10):/);
 });
 
-it('keeps the SFTP password when a report is renamed, and never tells it', async () => {
+it('keeps the SFTP password when a report is renamed, and never returns it', async () => {
   const { school, manager, save, runsOf } = open();
   const created = await save(sftp);
   const renamed = await save({ ...created, name: 'Renamed' } as ReportInit);
@@ -170,7 +170,7 @@ it('covers only people whom the creator may see', async () => {
   }
 });
 
-it('gives a file only to managers, its recipients and who asked for it', async () => {
+it('returns a file only to managers, its recipients and the person who requested it', async () => {
   const { as, save, runsOf } = open();
   const { id } = await save(daily);
   clock.advance(HOUR);

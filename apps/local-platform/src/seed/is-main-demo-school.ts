@@ -1,6 +1,6 @@
 import type { School } from '../school.ts';
 import { SCHOOL_PLANS } from './school-plans.ts';
 
-/** The school where most demonstrations happen, and no other that takes its name. */
+/** Whether this is the seeded school for most demonstrations. A new school may have the same name. */
 export const isMainDemoSchool = ({ isNew, name }: School): boolean =>
   !isNew && name === SCHOOL_PLANS.USA[0]!.name;

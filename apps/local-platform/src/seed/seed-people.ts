@@ -19,24 +19,24 @@ export function seedPeople(plan: SchoolPlan, now: Date, taken: Set<string>): Map
   const people = new Map<string, Person>();
   const studentIds = new Set(plan.named.map(({ studentId }) => studentId));
 
-  function add({ name, birthday, parents = [], ...told }: NamedPerson): Person {
+  function add({ name, birthday, parents = [], ...given }: NamedPerson): Person {
     const [firstName = '', lastName = ''] = name.split(' ');
-    const isInClass = [READ_ONLY, STUDENT, STUDENT_LEADER].some(role => role === told.role);
-    const grade = isInClass ? (told.grade ?? plan.grades[people.size % plan.grades.length]!) : '';
+    const isInClass = [READ_ONLY, STUDENT, STUDENT_LEADER].some(role => role === given.role);
+    const grade = isInClass ? (given.grade ?? plan.grades[people.size % plan.grades.length]!) : '';
     const age = isInClass ? Number(grade) + 6 : 25 + random.below(38);
     const yearsHere = isInClass ? plan.grades.indexOf(grade) : random.below(12);
-    const hash = told.hash ?? freeHash(name);
-    const domain = told.role === PARENT ? 'home.example' : plan.mailDomain;
+    const hash = given.hash ?? freeHash(name);
+    const domain = given.role === PARENT ? 'home.example' : plan.mailDomain;
     // Every named person and nine out of ten others have an ID photo.
     const hasPhoto =
-      ![KIOSK, PARENT].some(role => role === told.role) &&
+      ![KIOSK, PARENT].some(role => role === given.role) &&
       (plan.named.some(one => one.name === name) || people.size % 10 > 0);
     const person = {
       hash,
       firstName,
       lastName,
       email: `${hash.replace('-', '.')}@${domain}`,
-      studentId: isInClass ? (told.studentId ?? freeStudentId(grade)) : '',
+      studentId: isInClass ? (given.studentId ?? freeStudentId(grade)) : '',
       grade,
       birthdate: birthdate(year - age, birthday === 'today' ? now : birthday),
       parentHashes: parents.map(parent => addParent(parent, lastName).hash),
@@ -49,7 +49,7 @@ export function seedPeople(plan: SchoolPlan, now: Date, taken: Set<string>): Map
       ...(plan.parentGroups && {
         parentGroup: [plan.parentGroups[people.size % plan.parentGroups.length]!],
       }),
-      ...told,
+      ...given,
     };
     taken.add(hash);
     people.set(hash, person);

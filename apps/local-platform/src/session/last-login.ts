@@ -6,7 +6,9 @@ import { createRandom } from '../seed/create-random.ts';
 /** Most people sign in every day, some now and then. */
 const DAYS_AGO = [0, 0, 0, 0, 1, 2, 5, 12, 25, 60];
 
-/** When somebody last signed in. For those who were there at the start it is made up until they do. */
+/**
+ * Returns when a person last signed in. Seeded people who haven't signed in yet get a random date.
+ */
 export function lastLogin({ seededAt }: School, person: Person): Date | undefined {
   const { hash, isRegistered, joined, signedInAt } = person;
   if (signedInAt || !isRegistered || joined >= seededAt) return signedInAt;

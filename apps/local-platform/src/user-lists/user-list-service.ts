@@ -33,12 +33,12 @@ export const userListService = platformService(UserLists, access, school => {
   /** Returns the fields that people may set. The platform and the SIS set the others. */
   function checked(
     rights: ListRights,
-    told: CreateUserListRequest | UserList,
+    sent: CreateUserListRequest | UserList,
     stored?: UserListRecord,
   ) {
-    const { description, location, active, isHomeroom, managerListId } = told;
-    const title = told.title.trim();
-    const uuid = stored?.sourcedId ? stored.uuid : told.uuid.trim();
+    const { description, location, active, isHomeroom, managerListId } = sent;
+    const title = sent.title.trim();
+    const uuid = stored?.sourcedId ? stored.uuid : sent.uuid.trim();
     const others = lists.filter(one => one !== stored);
     if (!title) throw new ConnectError('A list needs a title', Code.InvalidArgument);
     if (uuid && others.some(one => one.uuid === uuid)) {
@@ -54,7 +54,7 @@ export const userListService = platformService(UserLists, access, school => {
       );
     }
     const fields = { title, uuid, description, location, active, isHomeroom, managerListId };
-    return { ...fields, public: told.public, updated: clock.now() };
+    return { ...fields, public: sent.public, updated: clock.now() };
   }
 
   return {
@@ -91,11 +91,11 @@ export const userListService = platformService(UserLists, access, school => {
       return userListView(school, rights, allowed(find(id), rights.maySeeUserList));
     },
 
-    createUserList(told, context) {
+    createUserList(sent, context) {
       const rights = rightsOf(context);
       const list = {
         ...BLANK_USER_LIST,
-        ...checked(rights, told),
+        ...checked(rights, sent),
         id: newListId(school),
         creatorHash: callerOf(context).hash,
         created: clock.now(),
@@ -104,10 +104,10 @@ export const userListService = platformService(UserLists, access, school => {
       return userListView(school, rights, list);
     },
 
-    updateUserList({ list: told }, context) {
+    updateUserList({ list: sent }, context) {
       const rights = rightsOf(context);
-      const list = allowed(find(told?.id), rights.mayChangeUserList);
-      return userListView(school, rights, Object.assign(list, checked(rights, told!, list)));
+      const list = allowed(find(sent?.id), rights.mayChangeUserList);
+      return userListView(school, rights, Object.assign(list, checked(rights, sent!, list)));
     },
 
     deleteUserList({ id }, context) {

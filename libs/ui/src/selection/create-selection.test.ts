@@ -35,14 +35,18 @@ it('keeps what a filter hides, if asked to, and selects and deselects only what 
 });
 
 it.each([
-  ['Cancel', 'succeeds', false, 1],
-  ['Archive', 'succeeds', true, 0],
-  ['Archive', 'fails', false, 1],
-])('answered "%s", the archive that %s: done %s, %i selected', async (button, how, done, left) => {
+  ['Cancel', 'succeeds', false, [2]],
+  ['Archive', 'succeeds', true, [1]],
+  ['Archive', 'fails', false, [2, 1]],
+])('answered "%s", the archive that %s: done %s, %j selected', async (button, how, done, left) => {
   rows.set([{ id: 1 }, { id: 2 }]);
   const selection = create();
   selection.toggle({ id: 2 });
-  const run = vi.fn(() => (how === 'fails' ? Promise.reject(new Error('No')) : Promise.resolve()));
+  const run = vi.fn(() => {
+    // The user selects another row meanwhile.
+    selection.toggle({ id: 1 });
+    return how === 'fails' ? Promise.reject(new Error('No')) : Promise.resolve();
+  });
   const result = selection.runOnSelection({
     heading: 'Archive 1 record?',
     confirmLabel: 'Archive',
@@ -54,6 +58,6 @@ it.each([
     buttons.find(({ textContent }) => textContent.trim() === button)!.click();
   }, 5000);
   await expect(result).resolves.toBe(done);
-  expect(selection.selectionSize()).toBe(left);
+  expect(selection.selection().map(({ id }) => id)).toEqual(left);
   expect(run.mock.calls).toEqual(button === 'Archive' ? [[[{ id: 2 }]]] : []);
 });

@@ -82,7 +82,7 @@ export function createSelection<T>(
       else selectAll();
     },
 
-    /** Resolves to whether the action succeeded. Only then, the selection is cleared. */
+    /** Resolves to whether the action succeeded. Only then, its rows are deselected. */
     runOnSelection: async (action: BulkAction<T>): Promise<boolean> => {
       if (!held().size) return false;
       const isConfirmed = await modals.confirm({
@@ -95,9 +95,10 @@ export function createSelection<T>(
         closeBtn: action.closeLabel ?? 'Cancel',
       });
       if (!isConfirmed) return false;
+      const selected = selection();
       try {
-        await action.run(selection());
-        clearSelection();
+        await action.run(selected);
+        deselect(selected);
         return true;
       } catch (error) {
         // If there is no general reason, shows the server's own text.

@@ -77,7 +77,7 @@ const DIALOGS: [label: string, component: Type<unknown>, data: object][] = [
           dialog[0]
         }}</sl-btn>
       }
-      <sl-btn variant="outlined" (pressed)="tellBlocked()">Blocked people</sl-btn>
+      <sl-btn variant="outlined" (pressed)="showBlocked()">Blocked people</sl-btn>
       <sl-btn variant="outlined" (pressed)="own.open()">Of the page</sl-btn>
     </div>
     <sl-dialog #own>
@@ -109,7 +109,7 @@ export class KitDialogsComponent {
     });
   }
 
-  protected tellBlocked(): void {
+  protected showBlocked(): void {
     this.validationErrors.open({
       data: { title: 'Blocked', message: '2 students have no access.' },
     });

@@ -2,8 +2,8 @@ import { Injector, inject } from '@angular/core';
 import { FailureService } from '#ui/failure/failure-service.ts';
 
 /**
- * Returns a function that resolves to whether a school has added the person with this address, who
- * has yet to join with a PIN. It resolves to false if that can't be found out.
+ * Returns a function that resolves to whether a school has added the person with this address and
+ * waits for them to join with their PIN. If the check fails, it resolves to false.
  */
 export function injectPinCheck(): (email: string) => Promise<boolean> {
   const injector = inject(Injector);

@@ -81,7 +81,7 @@ export class LandingEmailComponent {
     return undefined;
   };
 
-  protected async goOn({ ssoProviderInfo, detached }: SsoResult): Promise<void> {
+  protected async finishSso({ ssoProviderInfo, detached }: SsoResult): Promise<void> {
     const { email } = ssoProviderInfo;
     this.invitedEmail.set(detached && (await this.needsPin(email)) ? email : '');
     this.isStranger.set(detached);

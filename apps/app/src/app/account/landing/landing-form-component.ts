@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, inject, input, linkedSignal, signal } from '@angular/core';
+import { Component, booleanAttribute, computed, inject, input, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -52,19 +52,24 @@ export class LandingFormComponent {
   protected readonly messages = LandingMessages;
   protected readonly loading = signal(false);
   protected readonly error = signal<string | undefined>(undefined);
-  /** Whether this person was refused because they have yet to join. Another address starts over. */
-  protected readonly isInvited = linkedSignal({ source: this.email, computation: () => false });
+  /** The address of somebody who was refused because they have yet to join. */
+  private readonly invited = signal('');
+  /** False as soon as the user types another address. */
+  protected readonly isInvited = computed(
+    () => !!this.invited() && this.invited() === this.email(),
+  );
 
   /** Also called by pages that have all they need without the user pressing the button. */
   async submit(): Promise<void> {
     if (this.loading()) return;
     this.loading.set(true);
     this.error.set(undefined);
-    this.isInvited.set(false);
+    this.invited.set('');
+    const email = this.email();
     try {
       const refusal = await this.action()();
-      this.isInvited.set(!!refusal && (await this.needsPin(this.email())));
-      if (!this.isInvited()) this.error.set(refusal);
+      if (refusal && (await this.needsPin(email))) this.invited.set(email);
+      else this.error.set(refusal);
     } catch (error) {
       this.failures.report(error);
       this.error.set(failureReason(error) ?? this.failure());

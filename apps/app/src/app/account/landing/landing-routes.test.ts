@@ -49,6 +49,34 @@ it('says that a PIN could not be checked, and keeps it', async () => {
   expect(field.value.replace(/\D/g, '')).toBe('62100000');
 });
 
+it('sends nobody to their PIN whose address was typed while another was checked', async () => {
+  let release = (): void => undefined;
+  const isReleased = new Promise<void>(resolve => (release = resolve));
+  const calls = vi.fn();
+  const slowCheck: Interceptor = next => async request => {
+    if (request.method.name !== 'Email') return next(request);
+    calls();
+    await isReleased;
+    return next(request);
+  };
+  const { page, regions, submit } = await open('/landing/forgot', [slowCheck]);
+  const { email } = regions[0]!.schools[0]!.people.get('lucia-ferreira')!;
+  const type = (value: string) => {
+    const field = page.querySelector('input')!;
+    field.value = value;
+    field.dispatchEvent(new Event('input'));
+  };
+  type(email);
+  await submit();
+  await vi.waitFor(() => expect(calls).toHaveBeenCalled());
+  type('clara.whitlock@mapleridge.example');
+  release();
+  await vi.waitFor(() => expect(page.querySelector('sl-spinner')).toBeNull());
+  expect(page.textContent).not.toContain('Your school has already added you');
+  type(email);
+  await vi.waitFor(() => expect(page.textContent).toContain('Your school has already added you'));
+});
+
 it('offers a way out of a slow sign-in, and still leads on once it has settled', async () => {
   const { page, router } = await open('/landing/joining');
   await vi.waitFor(() => expect(page.textContent).toContain('Back to sign-in'));

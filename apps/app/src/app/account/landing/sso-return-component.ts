@@ -68,8 +68,8 @@ export default class SsoReturnComponent {
     const origin = validateState(state);
     // Shows the service's own message only if the sign-in started here, and only if it is a
     // sentence and not a code such as "access_denied".
-    const isTold = origin === 'here' && error?.includes(' ');
-    if (error) this.fail(error, isTold ? error : undefined);
+    const isReadable = origin === 'here' && error?.includes(' ');
+    if (error) this.fail(error, isReadable ? error : undefined);
     else if (!accessToken && !code) this.fail(SsoErrorCode.CODE_REQUIRED);
     else if (origin === 'unknown') this.fail(SsoErrorCode.INVALID_STATE);
     else if (origin === 'portal') this.isAsking.set(true);

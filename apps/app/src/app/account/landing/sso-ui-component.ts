@@ -87,7 +87,7 @@ export class SsoUiComponent {
   });
 
   constructor() {
-    if (this.loading()) void this.attempt(service => this.comeBack(service));
+    if (this.loading()) void this.attempt(service => this.takeResult(service));
   }
 
   protected async signInWith({ id, way }: (typeof SSO_PROVIDERS)[number]): Promise<void> {
@@ -99,7 +99,7 @@ export class SsoUiComponent {
         service.signInWithClever();
       } else if (way === 'identity') {
         ssoAbsence.start(id);
-        if (await service.signInWithIdentityProvider(id)) await this.comeBack(service);
+        if (await service.signInWithIdentityProvider(id)) await this.takeResult(service);
         else this.stop();
       }
     });
@@ -115,7 +115,7 @@ export class SsoUiComponent {
     if (!ssoAbsence.provider()) this.stop();
   }
 
-  private async comeBack(service: SsoService): Promise<void> {
+  private async takeResult(service: SsoService): Promise<void> {
     ssoAbsence.end();
     const hasResult = await service.takeIdentityResult();
     this.loading.set(null);

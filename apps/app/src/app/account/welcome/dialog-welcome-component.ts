@@ -35,7 +35,7 @@ export class DialogWelcomeComponent {
   protected readonly step = computed(() => this.data.steps[this.active()]!);
   protected readonly isLast = computed(() => this.active() === this.data.steps.length - 1);
 
-  protected goOn(): void {
+  protected next(): void {
     if (this.isLast()) this.done();
     else this.active.update(active => active + 1);
   }

@@ -69,7 +69,7 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockReturnValue();
 });
 
-it('shows one screen after the other, also when the backend does not learn of it', async () => {
+it('shows one screen after the other, even if the backend cannot be reached', async () => {
   ftueMarkSeen.mockImplementation(() => {
     throw new Error('offline');
   });
@@ -95,7 +95,7 @@ it.each([
   expect(greetings).toEqual(expected);
 });
 
-it('leaves with the person', async () => {
+it('closes when the person signs out', async () => {
   await signIn('TEACHER');
   person.set(undefined);
   await settle();

@@ -84,7 +84,7 @@ it('lets one of several owners go, but not the last', async () => {
   expect(await owners.canLeave(['helen-marchetti', ravi.hash])).toBe(false);
 });
 
-it('shows the manager of a school in a district nobody else than its people', async () => {
+it("shows the manager of one school only that school's people", async () => {
   const { people, search, school } = signInAs('bettina-krause');
   const everybody = {
     status: 'all',

@@ -30,7 +30,7 @@ function waitingSync({ isOwner = true } = {}) {
   return { school, data, confirm, service: TestBed.inject(RosterService), runs: data.syncs.length };
 }
 
-it('lets a mass deletion go on once', async () => {
+it('confirms a mass deletion only once', async () => {
   const { data, confirm, service, runs } = waitingSync();
   expect(await service.syncError.get()).toBe('MASS_DELETE');
   await service.handleViewError();
@@ -40,7 +40,7 @@ it('lets a mass deletion go on once', async () => {
   expect(await service.syncError.get()).toBeUndefined();
 });
 
-it('asks nobody but owners', async () => {
+it('asks only owners', async () => {
   const { confirm, service } = waitingSync({ isOwner: false });
   await service.handleViewError();
   expect(confirm).not.toHaveBeenCalled();

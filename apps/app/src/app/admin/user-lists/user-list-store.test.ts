@@ -80,7 +80,7 @@ it("switches a list without undoing a colleague's change, and the filters follow
   expect(await offered()).not.toContain('Orchestra trip');
 });
 
-it('takes a refused switch back', async () => {
+it('reverts a switch if the change is refused', async () => {
   const { store, shown, error } = await openPage();
   await store.setActive(shown('Robotics'), false);
   expect(shown('Robotics').active).toBe(true);
@@ -94,7 +94,7 @@ it('fetches every page of lists', async () => {
   expect((await TestBed.inject(UserListService).fetchAll()).at(-1)?.id).toBe(1099);
 });
 
-it("imports into one's own lists, never into another's, and hands back who is unknown", async () => {
+it("imports only into the user's own lists, and returns the unknown people", async () => {
   const { store, stored } = await openPage();
   const robotics = stored('Robotics').memberHashes;
   const rows = [

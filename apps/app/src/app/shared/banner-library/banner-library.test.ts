@@ -64,7 +64,7 @@ async function render<C>(component: Type<C>, inputs: Record<string, unknown>) {
   };
 }
 
-test('the strip follows its query, and tells the chosen banner once the list holds it', async () => {
+test('the strip follows its query, and emits the chosen banner once the list has loaded it', async () => {
   const { fixture, component } = await render(SlBannerSelect2Component, { query: 'Li' });
   const selected = vi.fn<(banner: unknown) => void>();
   component.selectedBannerChange.subscribe(selected);
@@ -128,7 +128,7 @@ test('counts that could not be loaded are asked for again', async () => {
   expect(stats.categoryCounts()[FOOD]).toBeUndefined();
 });
 
-test('group categories are told by ID, several in order', async () => {
+test('group categories are emitted by ID, several in ascending order', async () => {
   const { fixture, element, component, press } = await render(SlCategoryHorizontalSelectComponent, {
     categoryType: 'SORLA_GROUP',
     multiple: true,

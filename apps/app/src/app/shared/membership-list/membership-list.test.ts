@@ -140,7 +140,7 @@ it("switches a no-party group for one module, and keeps the group's members", as
   });
 });
 
-it('tells of what failed, and shows the lists as they are', async () => {
+it('reports what failed, and shows the lists as they are stored', async () => {
   const { network, snackBar } = setUp();
   const { all, press, set, text } = render(MembershipListTableComponent);
   network.isDown = true;
@@ -160,7 +160,7 @@ it('tells of what failed, and shows the lists as they are', async () => {
   expect(snackBar.success).not.toHaveBeenCalled();
 });
 
-it('tells of an export that failed', async () => {
+it('reports a failed export', async () => {
   const { network, snackBar } = setUp();
   const { all, press, set } = render(ViewMembershipListMembersComponent);
   await set({});

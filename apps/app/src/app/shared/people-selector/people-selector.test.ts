@@ -131,7 +131,7 @@ const refusal = ({ personHash }: Person, code: string) => ({
   canOverride: code === 'TWICE',
 });
 
-it('leaves the page and its dialogs as they were, and nothing of itself behind', async () => {
+it('leaves the page and its dialogs unchanged, and clears its own data', async () => {
   const { selector, router, open } = await setUp();
   const closed = vi.fn();
   selector.eventWhen('after-closed').subscribe(closed);
@@ -162,7 +162,7 @@ it('forgets its page data at sign-out, and does not open without any', async () 
   expect(router.url).toBe('/other');
 });
 
-it('hands the chosen people back, or those chosen before where the user leaves', async () => {
+it('returns the chosen people, or the previous ones if the user leaves', async () => {
   const { selector } = await setUp();
   const left = selector.openStandAlone('Who?', {}, [ada, ben]);
   await press('Clear selection');
@@ -175,7 +175,7 @@ it('hands the chosen people back, or those chosen before where the user leaves',
   expect(await chosen).toEqual([cy, ada]);
 });
 
-it('offers to override one refusal once, and tells when that is refused too', async () => {
+it('offers to override a refusal once, and shows if that is refused too', async () => {
   const { submitFn, open } = await setUp();
   submitFn.mockResolvedValue({ done: [], refused: [refusal(ada, 'TWICE')] });
   await open(ada);

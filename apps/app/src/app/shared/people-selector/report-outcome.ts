@@ -36,7 +36,7 @@ export async function reportOutcome(
     canOverride: mayOverride && refusal.canOverride,
   }));
 
-  async function tellSuccess(hashes: readonly string[]): Promise<void> {
+  async function showSuccess(hashes: readonly string[]): Promise<void> {
     if (outcome.snackbar) {
       views.showSnackbar(outcome.snackbar);
       return;
@@ -109,7 +109,7 @@ export async function reportOutcome(
   }
 
   if (!refusals.length) {
-    if (outcome.done.length) await tellSuccess(outcome.done);
+    if (outcome.done.length) await showSuccess(outcome.done);
     return [];
   }
   const { personHash } = refusals[0]!;

@@ -182,8 +182,8 @@ export class ReportPageService {
 function toParameter(value: unknown): string | null {
   const values = Array.isArray(value) ? value : [value ?? []].flat();
   const isPeople = values.some(one => typeof one === 'object');
-  const told = isPeople ? toPeople(values).map(({ hash }) => hash) : values;
-  return told.length ? JSON.stringify(told) : null;
+  const given = isPeople ? toPeople(values).map(({ hash }) => hash) : values;
+  return given.length ? JSON.stringify(given) : null;
 }
 
 function fromParameter(text: unknown): readonly unknown[] {

@@ -130,7 +130,7 @@ async function press(text: string): Promise<void> {
   TestBed.tick();
 }
 
-it('hands what is chosen to the people selector, once the details are valid', async () => {
+it('passes the choice to the people selector once the details are valid', async () => {
   await open();
   await press('Heart');
   note.set('');
@@ -146,7 +146,7 @@ it('hands what is chosen to the people selector, once the details are valid', as
   );
 });
 
-it('offers the tabs that are permitted and have a form, and hands over no item of another', async () => {
+it('offers only permitted tabs that have a form, and passes on no item of another tab', async () => {
   await open('reward', { tab: 'trips', originUrl: '/class' });
   await press('Star');
   await expectShown('sl-toggle-group label', ['Stickers', 'Clubs']);
@@ -160,7 +160,7 @@ it('offers the tabs that are permitted and have a form, and hands over no item o
   expect(openSelector.mock.lastCall?.[2].navigationBehaviors).toEqual({ originUrl: '/class' });
 });
 
-it('has all again for who comes back from the selector, and nothing once that has closed', async () => {
+it('restores everything when the user returns from the selector, and starts over once that has closed', async () => {
   const leave = async () => {
     await TestBed.inject(Router).navigateByUrl('/class?room=7');
     await expectShown('sl-selection-assigner', []);
@@ -205,7 +205,7 @@ it('shows no late answer for another tab, and keeps items until they are changed
   await expectShown('sl-sa-tile', ['Star', 'Heart']);
 });
 
-it('tells a list that failed from an empty one', async () => {
+it('distinguishes a failed list from an empty one', async () => {
   loadStickers.mockRejectedValueOnce(new Error('offline')).mockResolvedValueOnce([]);
   await open();
   await expectText('The choices could not be loaded');
@@ -214,7 +214,7 @@ it('tells a list that failed from an empty one', async () => {
   await expectText('No Stickers');
 });
 
-it('keeps the choice when the hand-over fails, and opens nothing for who has left', async () => {
+it('keeps the choice if the selector cannot be opened, and does not open it after the user has left', async () => {
   handOver.mockRejectedValueOnce(new Error('offline'));
   await open();
   await press('Star');

@@ -66,7 +66,7 @@ it('changes parts of a setting without undoing those that others have changed', 
   expect(facade.getSetting('DATE_RANGE_PRESETS_INACTIVE')).toEqual(all);
 });
 
-it('takes up a setting once it is saved, and nothing that is refused', async () => {
+it('applies a setting once it is saved, and none that is refused', async () => {
   const { facade, service } = await openSorla('ravi-menon');
   await service.updateSetting('PASS_MAX_PASSES', 3);
   expect(facade.getSetting('PASS_MAX_PASSES')).toBe(3);
@@ -76,7 +76,7 @@ it('takes up a setting once it is saved, and nothing that is refused', async () 
   expect(facade.getModuleEnabled('directMessagingEnabled')).toBe(true);
 });
 
-it('has what can be assigned read again, since the settings decide about it', async () => {
+it('reloads the actions of My Class, which depend on the settings', async () => {
   const { service } = await openSorla('ravi-menon');
   const fetch = vi.fn(() => Promise.resolve([]));
   const actions = TestBed.inject(CacheService).create(CacheKey.MY_CLASS_ACTIONS, fetch);

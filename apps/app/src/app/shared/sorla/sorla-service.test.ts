@@ -97,7 +97,7 @@ it('reads the roster jobs in pages', async () => {
   expect(await service.getRosterJobs(1, 2)).toEqual(jobs.slice(1));
 });
 
-it('takes no refusal and no empty answer for a success', async () => {
+it('treats a refusal and an empty answer as failures', async () => {
   const refusal = { status: StatusCode.ERROR, reason: [{ message: 'The name is taken' }] };
   const service = serviceWith(
     createRouterTransport(router =>

@@ -20,23 +20,23 @@ function setUp({ isDisabled = false } = {}) {
       { provide: KeyValueStore, useValue: { get: () => Promise.resolve(isDisabled) } },
     ],
   });
-  const told = () =>
+  const reports = () =>
     updateActiveCampaign.mock.calls.map(([request]: unknown[]) => {
       const { event, sorlatype, dealid } = request as Record<string, string>;
       return [event, sorlatype, dealid];
     });
-  return { crm: TestBed.inject(ActiveCampaignStageService), updateActiveCampaign, told };
+  return { crm: TestBed.inject(ActiveCampaignStageService), updateActiveCampaign, reports };
 }
 
 it('ties the reports of one flow to one deal', async () => {
-  const { crm, updateActiveCampaign, told } = setUp();
+  const { crm, updateActiveCampaign, reports } = setUp();
   crm.verifiedEmailStage(person);
   crm.enteredFlowStage('TEACHER');
   crm.verifiedEmailStage(person);
   crm.verifiedEmailStage(person);
   crm.createdSorlaStage('oak', 'Oak School', 'place');
   await vi.waitFor(() => expect(updateActiveCampaign).toHaveBeenCalledTimes(3));
-  expect(told()).toEqual([
+  expect(reports()).toEqual([
     ['VERIFIED_EMAIL', 'TEACHER', ''],
     ['VERIFIED_EMAIL', 'TEACHER', 'deal-1'],
     ['SORLA_CREATED', 'TEACHER', 'deal-1'],

@@ -28,7 +28,7 @@ import { SsoSignUpComponent } from '../steps/sso-sign-up-component.ts';
       [heading]="messages.ACCOUNT_TITLE"
       [button]="messages.NEXT_STEP"
       [disabled]="fields().invalid()"
-      [action]="goOn"
+      [action]="next"
     >
       <sl-personal-info-form
         [fields]="fields"
@@ -50,7 +50,7 @@ export class GatherPersonInfoStepComponent {
     inject(ActiveCampaignStageService).enteredFlowStage(sorlaType);
   }
 
-  protected readonly goOn = async (): Promise<undefined> => {
+  protected readonly next = async (): Promise<undefined> => {
     await this.stepper.nextStep();
   };
 

@@ -35,7 +35,7 @@ const WAYS = {
       [heading]="messages.SORLA_TITLE"
       [button]="messages.FINISH"
       [disabled]="fields().invalid()"
-      [action]="goOn"
+      [action]="next"
     >
       <sl-form-text-input
         autoComplete="off"
@@ -73,7 +73,7 @@ export class SetupSorlaStepComponent {
     required(path.place);
   });
 
-  protected readonly goOn = async (): Promise<undefined> => {
+  protected readonly next = async (): Promise<undefined> => {
     await this.stepper.nextStep();
   };
 

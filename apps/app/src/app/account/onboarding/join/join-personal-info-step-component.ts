@@ -28,7 +28,7 @@ import { SsoSignUpComponent } from '../steps/sso-sign-up-component.ts';
       [hint]="messages.JOIN_INFO_HINT"
       [button]="messages.CONTINUE"
       [disabled]="fields().invalid()"
-      [action]="goOn"
+      [action]="next"
     >
       <sl-personal-info-form [fields]="fields" [sorla]="landing.invitation()?.sorlaInfo" />
     </sl-landing-form>
@@ -56,7 +56,7 @@ export class JoinPersonalInfoStepComponent {
   protected readonly landing = inject(Landing2Service);
   protected readonly fields = personalInfoForm(this.landing, { isJoining: true });
 
-  protected readonly goOn = async (): Promise<undefined> => {
+  protected readonly next = async (): Promise<undefined> => {
     await this.stepper.nextStep();
   };
 }

@@ -20,7 +20,7 @@ import { OnboardingMessages } from '../onboarding-messages.ts';
       [hint]="messages.PASSWORD_HINT"
       [button]="messages.CONTINUE"
       [disabled]="password().invalid()"
-      [action]="goOn"
+      [action]="next"
     >
       <sl-password [formField]="password" />
     </sl-landing-form>
@@ -32,7 +32,7 @@ export class CreatePasswordStepComponent {
   protected readonly messages = OnboardingMessages;
   protected readonly password = form(inject(Landing2Service).password, path => required(path));
 
-  protected readonly goOn = async (): Promise<undefined> => {
+  protected readonly next = async (): Promise<undefined> => {
     await this.stepper.nextStep();
   };
 }

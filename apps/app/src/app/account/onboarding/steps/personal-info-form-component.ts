@@ -1,10 +1,10 @@
-import { Component, computed, inject, input, resource } from '@angular/core';
+import { Component, computed, input, resource } from '@angular/core';
 import { type FieldTree, FormField } from '@angular/forms/signals';
 import { SlEmailComponent } from '#ui/account-field/sl-email-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { injectPinCheck } from '#app/account/landing/inject-pin-check.ts';
 import { InvitedNoticeComponent } from '#app/account/landing/invited-notice-component.ts';
-import { AccountService } from '#app/session/auth/account-service.ts';
 import type { ExistingSorlaInfo } from '../join/invitation-service.ts';
 import type { OnboardingPersonalData } from '../landing2-service.ts';
 import { PersonalInfoLabels } from '../onboarding-messages.ts';
@@ -46,7 +46,7 @@ import { PersonalInfoLabels } from '../onboarding-messages.ts';
       [hint]="emailHint()"
       [formField]="fields().email"
     />
-    @if (needsPin.hasValue() && needsPin.value()) {
+    @if (needsPin.value()) {
       <sl-invited-notice [email]="fields().email().value()" />
     }
     @if (sorla()) {
@@ -80,7 +80,7 @@ export class PersonalInfoFormComponent {
   /** The Sorla that the person joins. */
   readonly sorla = input<ExistingSorlaInfo>();
 
-  private readonly accounts = inject(AccountService);
+  private readonly checkPin = injectPinCheck();
 
   protected readonly labels = PersonalInfoLabels;
   /**
@@ -93,7 +93,7 @@ export class PersonalInfoFormComponent {
       const isTaken = email.errors().some(({ kind }) => kind === 'emailTaken');
       return isTaken || email.disabled() ? email.value() : undefined;
     },
-    loader: ({ params: email }) => this.accounts.needsPin(email),
+    loader: ({ params: email }) => this.checkPin(email),
   });
   private readonly allowedRoles = computed(() => this.sorla()?.allowedRoleTypeInfo ?? []);
   protected readonly roles = computed(() =>

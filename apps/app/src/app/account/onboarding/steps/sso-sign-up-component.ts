@@ -21,7 +21,7 @@ import { OnboardingMessages } from '../onboarding-messages.ts';
       }}</sl-btn>
     } @else {
       <p>{{ messages.OR_SIGN_UP }}</p>
-      <sl-sso-ui (authSuccess)="tell($event)" />
+      <sl-sso-ui (authSuccess)="finish($event)" />
     }
   `,
   styles: `
@@ -52,7 +52,7 @@ export class SsoSignUpComponent {
   protected readonly identity = inject(Landing2Service).sso;
   protected readonly sso = inject(SsoService);
 
-  protected tell(result: SsoResult): void {
+  protected finish(result: SsoResult): void {
     if (result.detached) this.detached.emit(result.ssoProviderInfo);
   }
 }

@@ -59,7 +59,7 @@ it('counts a role of which nobody has registered', () => {
   expect(totalLast([students, total, teachers])).toEqual([students, teachers, total]);
 });
 
-it('tells a share in percent, and a number that is not known', () => {
+it('formats a share in percent, and an unknown number', () => {
   const text = (
     statNumber: Parameters<typeof create<typeof SorlaPeopleInfo_StatFilterSchema>>[1],
   ) => toStatFilterEntry(create(SorlaPeopleInfo_StatFilterSchema, statNumber), true).countText;

@@ -124,9 +124,10 @@ export class PeopleDashboardService {
 
   /** Sends invitations to the selected people who have an address and haven't registered. */
   async inviteSelection(): Promise<number> {
-    const invited = this.selection.selection().filter(one => !one.registered && one.email);
+    const selected = this.selection.selection();
+    const invited = selected.filter(one => !one.registered && one.email);
     await Promise.all(invited.map(one => this.peopleManager.resendPinEmail(one.personHash)));
-    this.selection.clearSelection();
+    this.selection.deselect(selected);
     return invited.length;
   }
 

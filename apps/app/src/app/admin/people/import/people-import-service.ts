@@ -77,7 +77,7 @@ export class PeopleImportService {
     return defer(() => toMessages(rows)).pipe(
       switchMap(send),
       scan(addMessage, NO_PROGRESS),
-      finalize(() => this.tellChanged()),
+      finalize(() => this.peopleManager.notifyChanged()),
     );
   }
 
@@ -96,12 +96,8 @@ export class PeopleImportService {
       const answers = await lastValueFrom(call.pipe(toArray()));
       return answers.flatMap(({ error }) => (error && withEmail[error.index]) ?? []);
     } finally {
-      this.tellChanged();
+      this.peopleManager.notifyChanged();
     }
-  }
-
-  private tellChanged(): void {
-    this.peopleManager.notifyChanged();
   }
 }
 

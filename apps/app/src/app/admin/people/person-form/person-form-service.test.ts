@@ -88,7 +88,7 @@ it('saves pasted texts without the blanks around them', async () => {
   expect(school.people.get('theo-lindqvist')!.studentId).toBe('29999');
 });
 
-it('asks for what the role asks for in this Sorla', async () => {
+it('hides the fields that the role does not have in this Sorla', async () => {
   const { form } = await openForm();
   const role = { roleFields: RoleFields.GRAD } as RoleInfo;
   vi.spyOn(TestBed.inject(RolesService), 'getRoleByType').mockReturnValue(role);
@@ -125,7 +125,7 @@ it('moves a person to another school of the district', async () => {
   expect(school.people.get('vincent-amari')!.parentGroup).toEqual(['ridgeline-high']);
 });
 
-it('closes over a person whom nobody knows', async () => {
+it('closes if the person does not exist', async () => {
   const { close, error } = await openForm('nobody');
   await vi.waitFor(() => expect(close).toHaveBeenCalled());
   expect(error).toHaveBeenCalledWith('Error occurred while loading person (id: nobody)');

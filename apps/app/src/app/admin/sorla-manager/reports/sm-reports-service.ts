@@ -75,8 +75,9 @@ export class SmReportsService {
       return { labels: buckets.labels, values: buckets.sum(rows, ({ value }) => value) };
     },
   });
-  readonly totals = lastLoaded(this.totalsSource);
-  readonly graph = lastLoaded(this.graphSource);
+  private readonly appliedText = computed(() => JSON.stringify(this.applied()));
+  readonly totals = lastLoaded(this.totalsSource, this.appliedText);
+  readonly graph = lastLoaded(this.graphSource, () => this.tile().type + this.appliedText());
   readonly isLoading = computed(
     () => this.totalsSource.isLoading() || this.graphSource.isLoading(),
   );

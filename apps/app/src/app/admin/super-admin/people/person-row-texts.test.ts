@@ -19,7 +19,7 @@ it.each([
   [{ year: 2026, month: 5, day: 13 }, 'today'],
   [{ year: 2026, month: 5, day: 11 }, '1 day ago'],
   [{ year: 2026, month: 3, day: 12 }, '2 months ago'],
-])('tells a last login on %j as "%s"', (date, text) => {
+])('formats a last login on %j as "%s"', (date, text) => {
   const now = new Date('2026-05-12T23:30:00Z');
   expect(lastLoginFormat(date && create(DateSchema, date), now)).toBe(text);
 });

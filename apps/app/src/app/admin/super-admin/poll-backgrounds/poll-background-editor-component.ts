@@ -59,7 +59,6 @@ const NEW = { pollStyleAsset: '', archived: false, adminOnly: false };
       </ng-template>
     </sl-overlay-primary>
   `,
-  styles: ``,
 })
 export class PollBackgroundEditorComponent {
   private readonly askToDelete = injectAskToDelete();

@@ -46,7 +46,7 @@ function showNumber(inputs: Record<string, unknown> = {}) {
   return { fixture, input, type };
 }
 
-it('saves a number once the typing pauses, and none that is not allowed', () => {
+it('saves a number when the user stops typing, unless it is invalid', () => {
   const { input, type } = showNumber();
   expect(input.value).toBe('5');
   expect(input.labels![0]!.textContent).toBe('Maximum');
@@ -73,7 +73,7 @@ it.each([
   expect(updateSetting).toHaveBeenCalledWith('PASS_MAX_PASSES', saved);
 });
 
-it('saves the number of who leaves while typing', () => {
+it('saves the pending number when the user leaves mid-edit', () => {
   const { fixture, type } = showNumber();
   type('7');
   fixture.destroy();
@@ -92,7 +92,7 @@ function showToggle(...bindings: Binding[]) {
   return { fixture, toggle: (fixture.nativeElement as HTMLElement).querySelector('input')! };
 }
 
-it('asks before it switches where it is told to, and stays as it was without consent', async () => {
+it('asks for confirmation if configured, and does not switch without it', async () => {
   const answer = new Subject<undefined>();
   vi.spyOn(TestBed.inject(SystemAlertModalService), 'open').mockResolvedValue({
     closed: answer,
@@ -108,7 +108,7 @@ it('asks before it switches where it is told to, and stays as it was without con
   expect(updateSetting).not.toHaveBeenCalled();
 });
 
-it('switches back where the change is refused, and tells nobody that it was made', async () => {
+it('switches back if the change is refused, and does not emit it', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   updateSetting.mockImplementation(
     () => new Promise((_, reject) => setTimeout(() => reject(new Error('No')), 100)),

@@ -1,0 +1,125 @@
+import { expect } from '@playwright/test';
+import { contentStore, release } from '../apps/local-platform/src/content/content-store.ts';
+import type { PostInfo } from '#generated/post';
+import {
+  button,
+  card,
+  composer,
+  edit,
+  preview,
+  publish,
+  schoolOf,
+  write,
+  written,
+} from './composer.ts';
+import { openAs, seeBriefly, test } from './test.ts';
+
+const CLARA = 'clara.whitlock@mapleridge.example';
+const THEO = 'theo.lindqvist@mapleridge.example';
+
+test("a teacher's blocked post comes into the group once it is published anyway", async ({
+  page,
+}) => {
+  await openAs(page, CLARA, '/groups/view/garden-club/feed');
+  await page.getByRole('button', { name: 'Add to group' }).click();
+  await page.getByRole('menuitem', { name: 'Post', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Create Post' })).toBeVisible();
+  await page.reload();
+  await write(page, /Share your thoughts/, 'No rudeword among the beans');
+  await preview(page);
+  await button(page, 'Publish').first().click();
+  await page.getByRole('button', { name: 'Publish this' }).click();
+  await page.getByRole('button', { name: 'Override' }).click();
+  await expect(card(page, 'among the beans')).toBeVisible();
+  await expect(composer(page)).toHaveCount(0);
+  await page.goto('/groups/view/garden-club/feed(o:content/g/create/post)');
+  await expect(composer(page).getByRole('textbox', { name: /Share your/ })).toBeEmpty();
+});
+
+test('a blocked post with a date to come is scheduled when its author publishes it anyway', async ({
+  page,
+}) => {
+  await openAs(page, CLARA, '/groups/view/garden-club/feed(o:content/g/create/post)');
+  await write(page, /Share your thoughts/, 'No rudeword among the beans');
+  await preview(page);
+  await composer(page).getByRole('combobox', { name: 'Publish date', exact: true }).click();
+  await page.getByRole('button', { name: /May 20,/ }).click();
+  await button(page, 'Publish').first().click();
+  await page.getByRole('button', { name: 'Publish this' }).click();
+  const announced = seeBriefly(page, 'Content Scheduled!');
+  await page.getByRole('button', { name: 'Override' }).click();
+  await announced;
+});
+
+test("a student's blocked post is corrected in its place, and then appears on its date", async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, THEO, '/groups/view/garden-club/feed(o:content/g/create/post)');
+  await write(page, /Share your thoughts/, 'No rudeword among the beans');
+  await preview(page);
+  await button(page, 'Publish').first().click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  const text = composer(page).getByRole('textbox', { name: /Share your thoughts/ });
+  await expect(text).toHaveText('No rudeword among the beans');
+  await page.reload();
+  await write(page, /Share your thoughts/, 'No weeds among the beans');
+  await preview(page);
+  await composer(page).getByRole('combobox', { name: 'Publish date', exact: true }).click();
+  await page.getByRole('button', { name: /May 20,/ }).click();
+  const announced = seeBriefly(page, 'Scheduled');
+  await publish(page);
+  await announced;
+  const posts = written(platform, 'among the beans');
+  expect(posts).toHaveLength(1);
+  expect((posts[0]!.data as PostInfo).body).toContain('No weeds');
+  const { placements } = contentStore(schoolOf(platform));
+  expect(posts[0]!.contextHashes.map(hash => placements.get(hash))).toMatchObject([
+    { state: 'live', owner: { hash: 'garden-club' } },
+  ]);
+  expect(placements.get(posts[0]!.contextHashes[0]!)!.publishAt.getDate()).toBe(20);
+});
+
+test("a student's next post starts empty once the blocked one is published as it was", async ({
+  page,
+  platform,
+}) => {
+  const newPost = '/groups/view/garden-club/feed(o:content/g/create/post)';
+  const text = composer(page).getByRole('textbox', { name: /Share your thoughts/ });
+  const publishBlocked = () => {
+    const [post] = written(platform, 'among the beans');
+    const { placements } = contentStore(schoolOf(platform));
+    release(schoolOf(platform), placements.get(post!.contextHashes[0]!)!);
+  };
+  await openAs(page, THEO, newPost);
+  await write(page, /Share your thoughts/, 'No rudeword among the beans');
+  await preview(page);
+  await button(page, 'Publish').first().click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  await expect(text).toHaveText('No rudeword among the beans');
+  await text.press('End');
+  await page.keyboard.type('!');
+  publishBlocked();
+  await page.reload();
+  await expect(text).toHaveText('No rudeword among the beans!');
+  await text.press('End');
+  await page.keyboard.press('Backspace');
+  await page.reload();
+  await expect(text).toBeEmpty();
+});
+
+test("a student's blocked edit is corrected", async ({ page }) => {
+  await openAs(page, THEO, '/groups/view/garden-club/feed(o:content/g/create/post)');
+  await write(page, /Share your thoughts/, 'Weeds among the beans');
+  await preview(page);
+  await publish(page);
+  await edit(page, 'among the beans');
+  await write(page, /Share your thoughts/, 'A rudeword among the beans');
+  await preview(page);
+  await button(page, 'Save').first().click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  await write(page, /Share your thoughts/, 'No weeds among the beans');
+  await preview(page);
+  await publish(page, 'Save');
+  await expect(card(page, 'No weeds among the beans')).toBeVisible();
+});
