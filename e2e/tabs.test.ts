@@ -1,5 +1,10 @@
-import { expect } from '@playwright/test';
+import { type Page, expect } from '@playwright/test';
 import { logout, openAs, signInPage, test } from './test.ts';
+
+async function changeSorla(page: Page, name: string): Promise<void> {
+  await page.getByRole('button', { name: 'Switch Sorla' }).click();
+  await page.getByRole('dialog').getByRole('button', { name }).click();
+}
 
 test('other tabs follow a change of Sorla, but ask before they lose a form', async ({
   page,
@@ -24,13 +29,10 @@ test('other tabs follow a change of Sorla, but ask before they lose a form', asy
   const loading = new Promise(resolve => (finishLoading = resolve));
   await page.route(/getSorlaSettings/i, route => loading.then(() => route.continue()));
   const isChanged = page.waitForRequest(/getSorlaSettings/i);
-  await page.getByRole('button', { name: 'Switch Sorla' }).click();
-  await page.getByRole('dialog').getByRole('combobox').click();
-  await page.getByRole('combobox', { name: 'Search', exact: true }).fill('Fair');
-  await page.getByRole('option', { name: 'Fairhollow High School' }).click();
+  await changeSorla(page, 'Fairhollow High School');
   await isChanged;
   await other.getByRole('button', { name: 'Save' }).click();
-  await expect(other.getByText('Unable to')).toBeVisible();
+  await expect(other.getByText('You have opened another Sorla')).toBeVisible();
 
   const restart = idle.waitForEvent('load');
   finishLoading();
@@ -46,6 +48,34 @@ test('other tabs follow a change of Sorla, but ask before they lose a form', asy
     schools.flatMap(school => [...school.people.values()]),
   );
   expect(people.map(({ lastName }) => lastName)).not.toContain('Zuckmayer');
+});
+
+test('a tab that starts during a change of Sorla waits for its end', async ({ page, context }) => {
+  await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass');
+  const startDuringChange = async (name: string) => {
+    const asked = page.waitForRequest(/openSorla$/i);
+    await changeSorla(page, name);
+    await asked;
+    const tab = await context.newPage();
+    await tab.goto('/hall-pass');
+    // Only then is its session verified. Before, the backend would name the previous Sorla.
+    await tab.waitForFunction(async () => (await navigator.locks.query()).pending?.length);
+    return tab;
+  };
+  let openSorla!: (value?: unknown) => void;
+  const opening = new Promise(resolve => (openSorla = resolve));
+  await page.route(/openSorla$/i, route => opening.then(() => route.continue()));
+  const first = await startDuringChange('Fairhollow High School');
+  openSorla();
+  for (const tab of [page, first])
+    await expect(tab.getByText('Fairhollow High School').first()).toBeVisible();
+
+  // The tab that changes the Sorla may be closed before the backend has answered.
+  await page.route(/openSorla$/i, () => undefined);
+  const second = await startDuringChange('Maple Ridge Middle School');
+  await page.close();
+  await expect(second.getByRole('link', { name: 'Hall Pass' })).toBeVisible();
+  expect(await second.evaluate(() => localStorage.getItem('activeSorla'))).toMatch(/school$/);
 });
 
 test('a second tab follows a sign-out and the next sign-in', async ({ page, context }) => {

@@ -24,8 +24,9 @@ const REASONS: Readonly<Record<number, string>> = {
  * Returns the reason for a failed call in words for the user. Undefined if it would not help them.
  */
 export function failureReason(error: unknown): string | undefined {
-  const code = statusCodeOf(error);
-  return code === undefined ? undefined : REASONS[code];
+  const failed = callErrorOf(error);
+  if (failed?.message === FailureMessages.OTHER_SORLA_OPEN) return failed.message;
+  return failed && REASONS[failed.code];
 }
 
 /** Appends the reason, if there is one: "Could not end hall pass. There is no connection. …" */

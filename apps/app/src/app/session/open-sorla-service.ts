@@ -1,5 +1,5 @@
 import { Service, inject } from '@angular/core';
-import { fromEvent } from 'rxjs';
+import { fromEvent, merge } from 'rxjs';
 import { Permission } from '#domain/role/permission.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { Identity } from '#platform/identity/identity.ts';
@@ -31,7 +31,10 @@ export class OpenSorlaService {
   private question: Promise<void> | undefined;
 
   startup(): void {
-    fromEvent(window, 'focus').subscribe(() => void this.isShown());
+    // A change of the Sorla may have seemed to fail because its answer was lost with the connection.
+    merge(fromEvent(window, 'focus'), fromEvent(window, 'online')).subscribe(
+      () => void this.isShown(),
+    );
   }
 
   /**
@@ -39,6 +42,7 @@ export class OpenSorlaService {
    * held back, and the user is asked to continue in the other one.
    */
   async isShown(): Promise<boolean> {
+    await this.tab.waitForOtherTabs();
     // Another tab may know other Sorlas before this one does.
     const hasOthers =
       this.tab.isOutdated() ||

@@ -7,6 +7,7 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { PRE_AUTH_PERSON, PRE_AUTH_URL } from '../session/auth-effects.ts';
 import { AuthActions } from '#app/session/auth-store.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { TabSession } from '#app/core/tabs/tab-session.ts';
 
 /** Restores a stored session. Navigation waits until it is known who is signed in, and where. */
 export async function startSession(): Promise<void> {
@@ -14,6 +15,7 @@ export async function startSession(): Promise<void> {
   const sorlaFacade = inject(SorlaFacade);
   const failures = inject(FailureService);
   const store = inject(Store);
+  const tab = inject(TabSession);
   const authService = injectWhenNeeded(
     async () => (await import('../session/auth/auth-service.ts')).AuthService,
   );
@@ -24,6 +26,7 @@ export async function startSession(): Promise<void> {
   identity.claims$.pipe(skipWhile(claims => !claims)).subscribe(sorla => {
     store.dispatch(sorla ? AuthActions.updatedAuthToken({ sorla }) : AuthActions.cleared());
   });
+  await tab.startup();
   if (!(await firstValueFrom(identity.claims$))) return;
 
   await sorlaFacade.startup();

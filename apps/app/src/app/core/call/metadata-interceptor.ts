@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { TokenStatus } from '#domain/token/token-status.ts';
 import { Identity } from '#platform/identity/identity.ts';
+import { FailureMessages } from '#ui/failure/failure-messages.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
@@ -37,8 +38,7 @@ export function metadataInterceptor(): Interceptor {
 
     const token = await tokenInTime(identity);
     // The backend would carry out the call for another person or Sorla than the one in this tab.
-    if (tab.isOutdated())
-      throw new ConnectError('The session changed in another tab', Code.Aborted);
+    if (tab.isOutdated()) throw new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted);
     if (token) request.header.set('token', token);
     try {
       const response = await next(request);

@@ -15,6 +15,7 @@ const store: KeyValueStore = {
 };
 
 beforeEach(() => {
+  localStorage.clear();
   kept = new Map([['other application', 1]]);
   vi.spyOn(console, 'error').mockReturnValue();
 });
@@ -56,6 +57,18 @@ it('keeps the drafts of those who sign out, and drops those of whoever is replac
   await vi.waitFor(() =>
     expect([...kept.keys()]).toEqual(['other application', 'slu~clara:draft']),
   );
+});
+
+it('keeps the drafts of somebody who has signed out in another tab', async () => {
+  const claims$ = new BehaviorSubject<IdTokenClaims | undefined>(claimsOf('clara'));
+  const storage = storageWith(claims$);
+  await storage.setItem('draft', 1);
+  localStorage.setItem('activePerson', 'dele');
+  claims$.next(claimsOf('dele'));
+  expect(await storage.getItem('draft')).toBeNull();
+  claims$.next(undefined);
+  claims$.next(claimsOf('clara'));
+  expect(await storage.getItem('draft')).toBe(1);
 });
 
 it('prefers what the device could not keep to what it kept before', async () => {

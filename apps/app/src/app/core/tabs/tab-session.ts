@@ -1,10 +1,14 @@
-import { DOCUMENT, DestroyRef, Injector, Service, inject } from '@angular/core';
+import { DestroyRef, Injector, Service, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent, merge, of } from 'rxjs';
 import { DeviceSetting } from '#platform/storage/device-setting.ts';
 
 /** Stored instead of a Sorla while a tab is changing it and the backend may be in either one. */
 const CHANGING = '?';
-/** How long other tabs wait for that change, in milliseconds. The tab that makes it may be closed. */
-const LONGEST_CHANGE = 20_000;
+/** A lock that this tab holds meanwhile. The browser releases it when the tab is closed. */
+const CHANGE_LOCK = 'sorlaChange';
+/** A released lock may reach other tabs before the announcement does. In milliseconds. */
+const ANNOUNCEMENT_DELAY = 1000;
 
 const SHARED = {
   person: new DeviceSetting('activePerson'),
@@ -14,6 +18,15 @@ type Aspect = keyof typeof SHARED;
 
 const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
 
+/** Browsers that forbid locks forbid storage too. Their tabs know nothing of each other. */
+async function whileLocked(work: () => Promise<void>): Promise<void> {
+  try {
+    await navigator.locks.request(CHANGE_LOCK, work);
+  } catch {
+    await work();
+  }
+}
+
 /**
  * All tabs share one sign-in, and the backend keeps one open Sorla for each person. When another tab
  * changes either, this one makes no more calls and restarts. Only a form with unsaved changes keeps it
@@ -21,26 +34,29 @@ const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
  */
 @Service()
 export class TabSession {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly shown = { person: read('person'), sorla: read('sorla') };
   /** True while the person works in another Sorla on another device. */
   private isHeld = false;
-  private timer: ReturnType<typeof setTimeout> | undefined;
+  /** Releases the lock while this tab is changing the Sorla. */
+  private endChange: (() => void) | undefined;
 
-  constructor() {
-    const { defaultView } = inject(DOCUMENT);
-    const follow = () => this.follow();
+  /** A tab that starts while another one is changing the Sorla waits for the new one. */
+  async startup(): Promise<void> {
+    if (this.isChangingElsewhere()) {
+      await this.waitForOtherTabs();
+      this.shown.sorla = read('sorla');
+    }
     // A page that returns from the back/forward cache has missed its storage events.
-    const events = ['storage', 'pageshow'];
-    for (const event of events) defaultView?.addEventListener(event, follow);
-    inject(DestroyRef).onDestroy(() => {
-      for (const event of events) defaultView?.removeEventListener(event, follow);
-    });
+    merge(of('startup'), fromEvent(window, 'storage'), fromEvent(window, 'pageshow'))
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => void this.follow());
   }
 
   /** Reads the storage itself, because a tab in the background may get its events late. */
   isOutdated(): boolean {
-    return this.isHeld || this.differsFromOtherTabs();
+    return this.isHeld || this.isChangingElsewhere() || this.differsFromOtherTabs();
   }
 
   /** Undefined while a tab is changing it, and once another person has signed in. */
@@ -50,33 +66,68 @@ export class TabSession {
     return isChanging || person !== read('person') ? undefined : sorla;
   }
 
-  /** Holds back the calls of this tab, or lets them go out again. */
+  /** Holds back the calls of this tab, or lets them go out again when the backend works in its Sorla. */
   holdCalls(isHeld: boolean): void {
     this.isHeld = isHeld;
+    // A tab was closed before it could say which Sorla is open now.
+    if (!isHeld && !read('sorla')) this.announce('sorla', this.shown.sorla);
   }
 
   /** Tells the other tabs which person or Sorla this one shows now. An empty hash means none. */
   announce(aspect: Aspect, hash: string): void {
+    // Only the tab that is changing the Sorla knows which one will be open.
+    if (aspect === 'sorla' && this.isChangingElsewhere()) return;
+    this.share(aspect, hash);
+    if (aspect === 'person') return;
+    this.endChange?.();
+    this.endChange = undefined;
+  }
+
+  /**
+   * Holds back the calls of other tabs until this one announces the next Sorla. Only one tab at a
+   * time can change it.
+   */
+  async announceSorlaChange(): Promise<void> {
+    if (!this.endChange) {
+      await new Promise<void>(begin => {
+        void whileLocked(() => {
+          begin();
+          return new Promise(end => (this.endChange = end));
+        });
+      });
+    }
+    this.share('sorla', CHANGING);
+  }
+
+  /** Resolves when no other tab is changing the Sorla. */
+  async waitForOtherTabs(): Promise<void> {
+    if (!this.isChangingElsewhere()) return;
+    await whileLocked(async () => {
+      if (this.isChangingElsewhere())
+        await new Promise(resolve => setTimeout(resolve, ANNOUNCEMENT_DELAY));
+      // The tab was closed, so nobody knows which Sorla is open until the backend says so.
+      if (this.isChangingElsewhere()) SHARED.sorla.set('');
+    });
+  }
+
+  private isChangingElsewhere(): boolean {
+    return read('sorla') === CHANGING && !this.endChange;
+  }
+
+  private share(aspect: Aspect, hash: string): void {
     SHARED[aspect].set(hash);
     this.shown[aspect] = read(aspect);
     this.isHeld = false;
   }
 
-  /** Holds back the calls of other tabs until the next Sorla is announced. */
-  announceSorlaChange(): void {
-    this.announce('sorla', CHANGING);
-  }
-
-  private follow(): void {
-    clearTimeout(this.timer);
-    if (!this.differsFromOtherTabs()) return;
-    const delay = read('sorla') === CHANGING ? LONGEST_CHANGE : 0;
-    this.timer = setTimeout(() => void this.restartUnlessChanged(), delay);
+  private async follow(): Promise<void> {
+    // A sign-out doesn't wait for anything.
+    if (read('person') === this.shown.person) await this.waitForOtherTabs();
+    if (this.differsFromOtherTabs()) await this.restartUnlessChanged();
   }
 
   private async restartUnlessChanged(): Promise<void> {
-    const isInOtherSorla = !!this.shownSorla() && !!read('sorla');
-    if (isInOtherSorla && (await this.findUnsavedChanges())?.hasAny()) return;
+    if (this.shownSorla() && (await this.findUnsavedChanges())?.hasAny()) return;
     await this.restart();
   }
 

@@ -16,13 +16,17 @@ const CONFERENCE = 'fairhollow-teaching-days';
 
 async function setUp() {
   const beforeSettings = vi.fn<() => Promise<unknown> | undefined>();
+  const afterOpening = vi.fn<() => undefined>();
   const disturb: Interceptor = next => async request => {
     if (request.method.name === 'GetSorlaSettings') await beforeSettings();
-    return next(request);
+    const response = await next(request);
+    if (request.method.name === 'openSorla') afterOpening();
+    return response;
   };
   const { regions } = await testSession([peopleManager, sorlaManager, directoryCalls], [disturb]);
   await TestBed.inject(AuthService).login('mira.solberg@mapleridge.example', 'maple');
   return {
+    afterOpening,
     beforeSettings,
     switcher: TestBed.inject(SorlaSwitcherService),
     /** The Sorla in the client, the one at the backend, and the role. */
@@ -35,12 +39,18 @@ async function setUp() {
 }
 
 it('changes the Sorla and the role here and at the backend, or nowhere', async () => {
-  const { beforeSettings, current, switcher } = await setUp();
+  const { afterOpening, beforeSettings, current, switcher } = await setUp();
   expect(await switcher.openSorla(CONFERENCE)).toBe(true);
   expect(current()).toEqual([CONFERENCE, CONFERENCE, 'ATTENDEE']);
 
   vi.spyOn(console, 'error').mockReturnValue();
   beforeSettings.mockRejectedValue(new ConnectError('Out of order', Code.Unavailable));
+  expect(await switcher.openSorla(HIGH_SCHOOL)).toBe(false);
+  expect(current()).toEqual([CONFERENCE, CONFERENCE, 'ATTENDEE']);
+
+  afterOpening.mockImplementationOnce(() => {
+    throw new TypeError('The connection was lost');
+  });
   expect(await switcher.openSorla(HIGH_SCHOOL)).toBe(false);
   expect(current()).toEqual([CONFERENCE, CONFERENCE, 'ATTENDEE']);
 

@@ -40,6 +40,8 @@ export class SorlaSwitcherService {
   private readonly tab = inject(TabSession);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly failures = inject(FailureService);
+  private chosen = '';
+  private lastCall: Promise<unknown> = Promise.resolve();
 
   /** Called after a sign-in, before any page is shown. */
   async chooseSorla(): Promise<void> {
@@ -73,13 +75,15 @@ export class SorlaSwitcherService {
     describeFailure?: (error: unknown) => string,
   ): Promise<boolean> {
     if (!(await this.unsavedChanges.mayLoseAll())) return false;
-    const previous = this.sorlaFacade.sorlaInfo()?.hash;
-    this.tab.announceSorlaChange();
+    const previous = this.sorlaFacade.sorlaInfo()?.hash ?? '';
+    this.chosen = sorlaHash;
+    await this.tab.announceSorlaChange();
     try {
       await this.openAtBackend(sorlaHash);
     } catch (error) {
+      // The answer may have been lost after the backend had changed the Sorla.
+      await this.returnTo(previous, sorlaHash);
       this.failures.show(describeFailure?.(error) ?? SessionMessages.CHANGE_SORLA_FAILED, error);
-      this.tab.announce('sorla', previous ?? '');
       return false;
     }
     const outcome = firstValueFrom(
@@ -88,9 +92,7 @@ export class SorlaSwitcherService {
     this.store.dispatch(AppActions.changeSorla({ contextHash: sorlaHash }));
     const action = await outcome;
     if ('payload' in action) return action.payload.hash === sorlaHash;
-    // The pages still show the previous Sorla, so the backend must work in that one too.
-    if (previous) await this.openAtBackend(previous).catch(this.failures.report);
-    this.tab.announce('sorla', previous ?? '');
+    await this.returnTo(previous, sorlaHash);
     return false;
   }
 
@@ -100,7 +102,17 @@ export class SorlaSwitcherService {
     );
   }
 
-  private async openAtBackend(sorlaHash: string): Promise<void> {
-    await expectOk(this.people.openSorla({ sorlaHash }));
+  /** The pages still show the previous Sorla, so the backend must work in that one too. */
+  private async returnTo(previous: string, failed: string): Promise<void> {
+    // Otherwise the user has chosen another one meanwhile.
+    const isLatest = () => this.chosen === failed;
+    if (previous && isLatest()) await this.openAtBackend(previous).catch(this.failures.report);
+    if (isLatest()) this.tab.announce('sorla', previous);
+  }
+
+  /** One call after the other, because the last one that the backend carries out counts. */
+  private openAtBackend(sorlaHash: string): Promise<unknown> {
+    const open = () => expectOk(this.people.openSorla({ sorlaHash }));
+    return (this.lastCall = this.lastCall.then(open, open));
   }
 }
