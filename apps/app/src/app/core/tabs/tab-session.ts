@@ -7,6 +7,8 @@ import { DeviceSetting } from '#platform/storage/device-setting.ts';
 const CHANGING = '?';
 /** A lock that this tab holds meanwhile. The browser releases it when the tab is closed. */
 const CHANGE_LOCK = 'sorlaChange';
+/** How long other tabs wait for it, in milliseconds. Phones may suspend a tab that holds it. */
+const LONGEST_CHANGE = 60_000;
 /** A released lock may reach other tabs before the announcement does. In milliseconds. */
 const ANNOUNCEMENT_DELAY = 1000;
 
@@ -18,10 +20,14 @@ type Aspect = keyof typeof SHARED;
 
 const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
 
-/** Browsers that forbid locks forbid storage too. Their tabs know nothing of each other. */
+/**
+ * Works without the lock if it isn't released in time. Browsers that forbid locks forbid storage too,
+ * so their tabs know nothing of each other.
+ */
 async function whileLocked(work: () => Promise<void>): Promise<void> {
   try {
-    await navigator.locks.request(CHANGE_LOCK, work);
+    const signal = AbortSignal.timeout(LONGEST_CHANGE);
+    await navigator.locks.request(CHANGE_LOCK, { signal }, work);
   } catch {
     await work();
   }
