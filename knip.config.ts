@@ -16,7 +16,7 @@ export default {
     'tools/bench/{decode-once,lists-page}.ts',
     'libs/platform/src/service-worker/sorla-sw.ts',
     'apps/app/proxy.config.js',
-    'apps/app/public/old-browser.js',
+    'apps/app/src/old-browser.js',
     'apps/local-platform/src/main.ts',
     ...platformEntries,
   ],

@@ -1,4 +1,5 @@
 import { formatDistanceStrict } from 'date-fns';
+import { toDate, toDateUtc } from '#domain/date/proto-date-converters.ts';
 import type { Date as CalendarDate } from '#generated/common';
 import { SuperAdminPeopleMessages } from './super-admin-people-messages.ts';
 
@@ -14,11 +15,17 @@ export function roleInitial(roleName: string): string {
   return capitals || roleName.charAt(0).toUpperCase();
 }
 
-/** Counts days in UTC, like the backend. */
+const startOfDayUtc = ({ year, month, day }: ReturnType<typeof toDate>): number =>
+  Date.UTC(year, month - 1, day);
+
+/**
+ * The backend sends the day in UTC. In the evening that may already be tomorrow, while a login of
+ * this morning still counts as today.
+ */
 export function lastLoginFormat(date: CalendarDate | undefined, now = new Date()): string {
   if (!date) return SuperAdminPeopleMessages.UNKNOWN;
-  const today = Date.UTC(now.getUTCFullYear(), now.getUTCMonth(), now.getUTCDate());
-  const login = Date.UTC(date.year, date.month - 1, date.day);
+  const today = Math.min(startOfDayUtc(toDate(now)), startOfDayUtc(toDateUtc(now)));
+  const login = startOfDayUtc(date);
   if (today - login < DAY) return SuperAdminPeopleMessages.TODAY;
   return formatDistanceStrict(login, today, { addSuffix: true });
 }

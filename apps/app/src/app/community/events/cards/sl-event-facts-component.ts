@@ -1,4 +1,3 @@
-import { CurrencyPipe } from '@angular/common';
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { hasEventEnded } from '#domain/event/event-time.ts';
 import type { ShortEventCardView } from '#generated/content_view';
@@ -15,13 +14,16 @@ import type { EventCardView } from './event-going-state-component.ts';
 import { EventCardsMessages } from './event-cards-messages.ts';
 import { SlEventDateBadgeComponent } from './sl-event-date-badge-component.ts';
 
+// Angular's pipe would bring the symbols of all currencies into the code that everybody loads first.
+const PRICE = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+
 /**
  * The time and place of an event, the number of people who are going, and whether a ticket is
  * needed.
  */
 @Component({
   selector: 'sl-event-facts',
-  imports: [CurrencyPipe, SafeHtmlDirective, SlEventDateBadgeComponent, SlTagComponent],
+  imports: [SafeHtmlDirective, SlEventDateBadgeComponent, SlTagComponent],
   template: `
     <sl-event-date-badge [event]="content()" [class.cancelled]="content().cancelled" />
     <div>
@@ -32,7 +34,7 @@ import { SlEventDateBadgeComponent } from './sl-event-date-badge-component.ts';
         <p class="tickets">
           {{ messages.TICKETS }}
           @if (content().ticketPrice) {
-            {{ content().ticketPrice | currency: 'USD' }}
+            {{ price.format(content().ticketPrice) }}
           }
         </p>
       }
@@ -82,6 +84,7 @@ export class SlEventFactsComponent {
   readonly showRange = input(false, { transform: booleanAttribute });
 
   protected readonly messages = EventCardsMessages;
+  protected readonly price = PRICE;
   protected readonly isOver = computed(() => {
     this.now();
     return hasEventEnded(this.content().startTimestamp, this.content().endTimestamp);
