@@ -147,3 +147,31 @@ it('counts a file that is still being uploaded as a change', async () => {
   isUploading.set(true);
   expect(crud.isChanged()).toBe(true);
 });
+
+it('shows the record that was opened last, whatever answers later', async () => {
+  const { crud, draft, get, update, onSuccess } = setUp();
+  const answers = new Map<unknown, () => void>();
+  const later = (key: unknown) => new Promise<void>(resolve => answers.set(key, resolve));
+  get.mockImplementation(async () => {
+    const id = get.mock.calls.length;
+    await later(id);
+    return { ...stored, id, name: `Reason ${id}` };
+  });
+  const [first, second] = [crud.init(1), crud.init(2)];
+  answers.get(2)!();
+  await second;
+  answers.get(1)!();
+  await first;
+  expect([crud.source()?.id, draft().name]).toEqual([2, 'Reason 2']);
+
+  get.mockResolvedValue(stored);
+  update.mockImplementation(() => later('update').then(() => 'updated'));
+  const saving = crud.submit();
+  await vi.waitFor(() => expect(update).toHaveBeenCalled());
+  await crud.init();
+  draft.update(held => ({ ...held, name: 'Gym' }));
+  answers.get('update')!();
+  await saving;
+  expect([crud.isNew(), crud.isChanged(), draft().name]).toEqual([true, true, 'Gym']);
+  expect(onSuccess).not.toHaveBeenCalled();
+});
