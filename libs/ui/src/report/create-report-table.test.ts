@@ -1,7 +1,12 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { type ReportPage, type ReportQuery, createReportTable } from './create-report-table.ts';
+import {
+  type ReportPage,
+  type ReportQuery,
+  type ReportTable,
+  createReportTable,
+} from './create-report-table.ts';
 
 interface Row {
   readonly id: number;
@@ -94,6 +99,26 @@ it('changes and removes the row that was meant, wherever it stands by then', asy
   table.replaceRow(rows[1]!, { id: 8, name: 'Kofi Mensah' });
   table.removeRow(rows[0]!);
   expect([table.rows(), table.pageToken()]).toEqual([[{ id: 8, name: 'Kofi Mensah' }], 249]);
+});
+
+it.each<[string, (table: ReportTable<Row>) => void]>([
+  ['replaced', table => table.replaceRow(rows[1]!, { id: 8, name: 'Kofi Mensah' })],
+  ['removed', table => table.removeRow(rows[0]!)],
+  ['changed elsewhere', table => table.reload()],
+])('ignores the answer to a call that began before a row was %s', async (_, change) => {
+  const table = createTable();
+  await vi.waitFor(() => expect(table.rows()).toBe(rows));
+  let answerLate!: (page: ReportPage<Row>) => void;
+  fetch.mockReturnValueOnce(new Promise(resolve => (answerLate = resolve)));
+  table.sortBy({ active: 'name', direction: 'asc' });
+  TestBed.tick();
+  const current = [{ id: 8, name: 'Kofi Mensah' }];
+  fetch.mockResolvedValue({ items: current, pageToken: 1 });
+  change(table);
+  TestBed.tick();
+  answerLate({ items: rows, pageToken: 2 });
+  await vi.waitFor(() => expect(table.tableLoading()).toBe(false));
+  expect(table.rows()).toBe(current);
 });
 
 it.each([
