@@ -75,7 +75,7 @@ test.each([
   ['sl-password', 'maple1!', 'Your password must be at least 8 letters long'],
   ['sl-password', 'mapletree', 'Please use a mix of letters, numbers, and symbols'],
   ['sl-password', 'maple-tree-1', undefined],
-])('%s "%s" says %s at once and without asking', async (selector, text, message) => {
+])('%s checks "%s" without a call and shows %s', async (selector, text, message) => {
   const { host, wait, enter } = await render();
   expect(await enter(selector, text)).toBe(message);
   await wait(2000);
@@ -84,7 +84,7 @@ test.each([
   expect(checks.isEmailUnique).not.toHaveBeenCalled();
 });
 
-test('the backend is asked once typing rests; until it answers the form is not valid', async () => {
+test('the backend checks the text when typing pauses, and the form is invalid until it answers', async () => {
   const { host, wait, enter } = await render();
   await enter('sl-email', 'amara@home.exampl');
   await wait(900);
@@ -101,7 +101,7 @@ test('the backend is asked once typing rests; until it answers the form is not v
   expect(host.fields.pin().errors()).toMatchObject([{ kind: 'pinTaken' }]);
 });
 
-test('a check that fails holds nobody up, and does not look passed', async () => {
+test("a failed check doesn't block the form, and doesn't look like a success", async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   checks.isEmailUnique.mockRejectedValue(new Error('offline'));
   const { host, wait, enter } = await render();
@@ -112,7 +112,7 @@ test('a check that fails holds nobody up, and does not look passed', async () =>
   expect(document.querySelector('sl-email .done')).toBeNull();
 });
 
-test('browsers learn what they may fill in', async () => {
+test('browsers know what they may fill in', async () => {
   await render();
   const inputs = [
     ...document.querySelectorAll<HTMLInputElement>('sl-email input, sl-password input'),

@@ -33,7 +33,7 @@ describe('SystemAlertModalService', () => {
   const labels = () => buttons().map(({ textContent }) => textContent.trim());
   const press = (label: string) => buttons()[labels().indexOf(label)]!.click();
 
-  it('lets the caller overrule what its type brings along', async () => {
+  it('applies the options of the caller instead of the defaults of its type', async () => {
     await open({ modalType: SystemAlertModalType.ERROR, disableClose: true });
     expect(labels()).toEqual(['Close']);
     const icon = getDebugNode(document.querySelector('sl-layer sl-icon'))!;
@@ -75,7 +75,7 @@ describe('SystemAlertModalService', () => {
     expect(results).toEqual(expected);
   });
 
-  it('tells what was typed, and apart from the buttons that its icon closed it', async () => {
+  it('reports the typed text, and distinguishes the close icon from the buttons', async () => {
     const typed = await open({ input: { placeholder: 'Note' }, confirmActionBtn: 'Save' });
     const input = document.querySelector<HTMLInputElement>('sl-layer input')!;
     input.value = 'Left early';
@@ -92,7 +92,7 @@ describe('SystemAlertModalService', () => {
     expect(left).toEqual([{ type: CLOSE_ICON }]);
   });
 
-  it('counts down and then says so once', async () => {
+  it('counts down and reports the end once', async () => {
     const onTimerEnd = vi.fn();
     await open({ timer: 3, onTimerEnd });
     const shown = [];

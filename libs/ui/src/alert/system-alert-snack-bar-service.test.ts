@@ -13,7 +13,7 @@ describe('SystemAlertSnackBarService', () => {
     return Array.from(shown, ({ textContent }) => textContent.replace(/\s+/g, ' ').trim());
   }
 
-  it('keeps errors and warnings until they are answered, and lets the rest go', () => {
+  it('keeps errors and warnings until they are dismissed, but not other messages', () => {
     const snackBar = TestBed.inject(SystemAlertSnackBarService);
 
     snackBar.success('Saved');

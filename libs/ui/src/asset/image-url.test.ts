@@ -24,7 +24,7 @@ it.each([
   expect(toAssetUrl(path)).toBe(url);
 });
 
-it('takes the first size that a picture has', () => {
+it('uses the first size that exists', () => {
   expect(getImageUrl(picture('raw', 'large'), ['small', 'large'])).toBe('large');
   expect(getImageUrl(picture('raw'), ['small', 'large'])).toBe('raw');
   expect(getImageUrl(picture('raw'), 'small', '')).toBe('');

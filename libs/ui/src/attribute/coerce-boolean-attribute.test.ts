@@ -14,7 +14,7 @@ test.each([
   expect(coerceBooleanAttribute(value)).toBe(expected);
 });
 
-test('warns of what is no attribute', () => {
+test('warns about a value that is no attribute', () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
   expect(coerceBooleanAttribute(1)).toBe(false);
   expect(warn).toHaveBeenCalledWith('Unacceptable boolean attribute value: 1. Defaulting to false');

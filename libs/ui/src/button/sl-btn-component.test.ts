@@ -33,7 +33,7 @@ async function createButton() {
   };
 }
 
-test('a press is told once, also to analytics', async () => {
+test('reports each press once, also to analytics', async () => {
   const { host, stable, button, trackEvent } = await createButton();
   button.click();
   button.click(); // waited while the page was busy

@@ -13,7 +13,7 @@ const choices = [
   'Nurse',
 ].map(name => ({ name }));
 
-it('offers a search from eight choices on, and forgets none when there are fewer', async () => {
+it('offers a search for eight choices or more, and shows all choices if there are fewer', async () => {
   const fixture = TestBed.createComponent(SlChoiceSearchComponent);
   const search = fixture.componentInstance;
   const element = fixture.nativeElement as HTMLElement;

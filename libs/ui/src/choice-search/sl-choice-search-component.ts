@@ -4,8 +4,8 @@ import { FormSelectMessages } from '../select/form-select-messages.ts';
 import { SEARCH_FROM, optionFilter } from '../select/option-filter.ts';
 
 /**
- * Stands above choices that are all on the page, such as tiles, which then show `found`. There is a search
- * from as many choices on as in a select.
+ * Searches choices that the page itself shows, such as tiles. The page shows those in `found`. The
+ * search appears for as many choices as in a select.
  */
 @Component({
   selector: 'sl-choice-search',

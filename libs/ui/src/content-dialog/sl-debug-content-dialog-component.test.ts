@@ -4,7 +4,7 @@ import { expect, it, vi } from 'vitest';
 import { OverlayHost } from '../layer/overlay-host.ts';
 import { SlDebugContentDialogComponent } from './sl-debug-content-dialog-component.ts';
 
-it('says that publishing again has failed, and lets it be repeated', async () => {
+it('reports that publishing failed, and lets the user try again', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
   const republish = vi.fn().mockRejectedValue(new Error('No connection'));

@@ -79,7 +79,7 @@ it.each<[string, ...Partial<Reason>[]]>([
   ['a list', { name: 'Snow' }, { days: ['Friday'] }, { name: 'Snow', days: ['Friday'] }],
   ['the same list', { days: ['Tuesday'] }, { days: ['Friday'] }, { days: ['Tuesday'] }],
   ['what the form does not show', { name: 'Snow' }, { isActive: false }, { isActive: false }],
-])('saves over the record as a colleague has left it, who changed %s', async (...texts) => {
+])("merges the user's changes with those of a colleague to %s", async (...texts) => {
   const [, own = {}, colleagues, saved] = texts;
   const { crud, draft, get, update } = setUp();
   await crud.init(4);
@@ -89,7 +89,7 @@ it.each<[string, ...Partial<Reason>[]]>([
   expect({ ...update.mock.calls[0]![0], ...draft() }).toMatchObject(saved!);
 });
 
-it('shows changes that do not go together, and keeps what was typed when it can not read', async () => {
+it("shows a conflict with a colleague's changes, and keeps the input when loading fails", async () => {
   const { crud, draft, get, update, onError } = setUp();
   await crud.init(4);
   draft.update(held => ({ ...held, points: 9 }));
@@ -105,7 +105,7 @@ it('shows changes that do not go together, and keeps what was typed when it can 
   expect(update).not.toHaveBeenCalled();
 });
 
-it('deletes only what is stored, after asking', async () => {
+it('asks before it deletes, and deletes only stored records', async () => {
   const { crud, onDelete, onCancel, onSuccess, ...calls } = setUp();
   await crud.init();
   await crud.confirmDelete();
@@ -118,7 +118,7 @@ it('deletes only what is stored, after asking', async () => {
   expect(onSuccess).toHaveBeenCalledExactlyOnceWith('delete', 'deleted');
 });
 
-it('can not be submitted until the record is here', async () => {
+it("can't be submitted until the record has loaded", async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { crud, get, create, update } = setUp();
   get.mockRejectedValueOnce(new Error('No connection'));
@@ -130,7 +130,7 @@ it('can not be submitted until the record is here', async () => {
   expect(crud.canSubmit()).toBe(true);
 });
 
-it('does not delete the record before in place of one that could not be loaded', async () => {
+it("doesn't delete the previous record instead of one that could not be loaded", async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { crud, get, ...calls } = setUp();
   await crud.init(4);
@@ -146,4 +146,32 @@ it('counts a file that is still being uploaded as a change', async () => {
   expect(crud.isChanged()).toBe(false);
   isUploading.set(true);
   expect(crud.isChanged()).toBe(true);
+});
+
+it('shows the last opened record, even if an earlier call is answered later', async () => {
+  const { crud, draft, get, update, onSuccess } = setUp();
+  const answers = new Map<unknown, () => void>();
+  const later = (key: unknown) => new Promise<void>(resolve => answers.set(key, resolve));
+  get.mockImplementation(async () => {
+    const id = get.mock.calls.length;
+    await later(id);
+    return { ...stored, id, name: `Reason ${id}` };
+  });
+  const [first, second] = [crud.init(1), crud.init(2)];
+  answers.get(2)!();
+  await second;
+  answers.get(1)!();
+  await first;
+  expect([crud.source()?.id, draft().name]).toEqual([2, 'Reason 2']);
+
+  get.mockResolvedValue(stored);
+  update.mockImplementation(() => later('update').then(() => 'updated'));
+  const saving = crud.submit();
+  await vi.waitFor(() => expect(update).toHaveBeenCalled());
+  await crud.init();
+  draft.update(held => ({ ...held, name: 'Gym' }));
+  answers.get('update')!();
+  await saving;
+  expect([crud.isNew(), crud.isChanged(), draft().name]).toEqual([true, true, 'Gym']);
+  expect(onSuccess).not.toHaveBeenCalled();
 });

@@ -66,6 +66,9 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
 
   const canSubmit = computed(() => ['idle', 'invalid'].includes(formState()));
 
+  /** Replaced by each `init`, so that answers to the calls for an earlier record are recognized. */
+  let opening = {};
+
   const unsavedChanges = inject(UnsavedChanges);
   /** The form's value when it was opened or last saved. */
   const baseline = signal<{ value: unknown; isSaved: boolean } | undefined>(undefined);
@@ -99,18 +102,19 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
    * loaded. Resolves to whether it can be saved.
    */
   async function refresh(): Promise<boolean> {
+    const own = opening;
     formState.set('updating');
     let current: T;
     try {
       current = await config.get(id()!);
     } catch (error) {
-      formState.set('idle');
+      if (own === opening) formState.set('idle');
       config.onError('update', error);
       return false;
     }
     const opened = baseline();
-    // The user has discarded the changes meanwhile.
-    if (!opened) return false;
+    // The user has discarded the changes or opened another record meanwhile.
+    if (!opened || own !== opening) return false;
     // A record that exists only on the page can't be read again.
     if (current === source()) return true;
     const value = config.form().value as WritableSignal<Readonly<Record<string, unknown>>>;
@@ -121,6 +125,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
   }
 
   async function run(action: CrudAction, state: CrudFormState, call: () => Promise<Result>) {
+    const own = opening;
     formState.set(state);
     let result: Result;
     try {
@@ -130,8 +135,10 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
       if (!refusal) config.onError(action, error);
       return refusal;
     } finally {
-      formState.set('idle');
+      if (own === opening) formState.set('idle');
     }
+    // The form shows another record by now, which `onSuccess` would close.
+    if (own !== opening) return undefined;
     baseline.set({ value: config.form().value(), isSaved: true });
     config.onSuccess(action, result);
     return undefined;
@@ -161,12 +168,16 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
       wanted?: string | number,
       { asCopy = false, known }: InitOptions<T> = {},
     ): Promise<void> {
+      const own = (opening = {});
       formState.set('loading');
       id.set(asCopy ? undefined : wanted);
       try {
-        fill(known ?? (wanted === undefined ? undefined : await config.get(wanted)));
+        const loaded = known ?? (wanted === undefined ? undefined : await config.get(wanted));
+        if (own !== opening) return;
+        fill(loaded);
         formState.set('idle');
       } catch (error) {
+        if (own !== opening) return;
         loadError.set(error);
         formState.set('failed');
       }

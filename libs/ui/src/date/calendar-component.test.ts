@@ -17,7 +17,7 @@ it.each([
   expect([range.start?.getDate(), range.end?.getDate()]).toEqual([start, end]);
 });
 
-it('tells each press on a day, goes back to the given one, and confirms', async () => {
+it('reports each press on a day, returns to the given day, and confirms', async () => {
   const { press, changes } = await open();
   press('May 20, 2026');
   press('May 20, 2026');
@@ -27,7 +27,7 @@ it('tells each press on a day, goes back to the given one, and confirms', async 
   expect(changes[2]).toEqual(day(14));
 });
 
-it('moves by one month in every view, and goes by its label from years to months to days', async () => {
+it('moves by a month, and leads from years to months to days', async () => {
   const { press, element } = await open();
   press('MAY 2026');
   press('Next month');

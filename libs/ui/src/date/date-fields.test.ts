@@ -69,7 +69,7 @@ describe('A date', () => {
     expect(changes).toEqual([after]);
   });
 
-  it('keeps a time typed before the day, and takes noon without one', async () => {
+  it('keeps a time that was typed before the day, and defaults to noon', async () => {
     const inputs = { id, showTime: true, isClearable: true, minDate: may(14), maxDate: may(14) };
     const { press, type, changes } = await show(FormDateComponent, null, inputs);
     await type('form-date-time-picker', '09:15');
@@ -84,7 +84,7 @@ describe('A date', () => {
 describe('A date range', () => {
   const before = { start: may(14), end: may(20) };
 
-  it('changes once, on "Done", and holds its last day whole', async () => {
+  it('changes once, on "Done", and includes the whole last day', async () => {
     const { press, changes } = await show(FormDateRangeComponent, before);
     await press('Date range', 'May 10, 2026', 'May 5, 2026');
     expect(changes).toEqual([]);
@@ -92,14 +92,14 @@ describe('A date range', () => {
     expect(changes).toEqual([{ start: may(5), end: may(10, 23, 59, 59, 999) }]);
   });
 
-  it('starts from nothing', async () => {
+  it('can be empty at first', async () => {
     const { press, changes, element } = await show(FormDateRangeComponent, null);
     expect(element.textContent).toMatch(/Start date\s+–\s+End date/);
     await press('Date range', 'This month', 'Done');
     expect(changes).toHaveLength(1);
   });
 
-  it('drops what was not confirmed', async () => {
+  it('discards an unconfirmed range', async () => {
     const { press, escape, changes, element } = await show(FormDateRangeComponent, before);
     await press('Date range', 'This month', 'Reset', 'Date range', 'Yesterday');
     expect(element.textContent).not.toContain('May 14, 2026');
@@ -109,7 +109,7 @@ describe('A date range', () => {
   });
 });
 
-it('holds days in the order of adding, each once, and shows them in their own', async () => {
+it('stores each day once, in the order of adding, and shows the days sorted', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: may(1) });
   const { press, changes, element } = await show(FormMultiDateComponent, ['2026-05-12']);
   await press('Add date', 'May 3, 2026', 'Add date', 'May 12, 2026');

@@ -35,12 +35,12 @@ async function render(source?: DateRangePresetSource, customPresets?: string[]) 
   };
 }
 
-it('offers the built-in ranges, or some of them, in their order', async () => {
+it('offers all or some of the built-in ranges in their order', async () => {
   const { buttons } = await render(undefined, ['last_month', 'yesterday', 'none']);
   expect(buttons()).toEqual(['Yesterday', 'Last 30 Days']);
 });
 
-it('says when the ranges of the school cannot be loaded, and tries again', async () => {
+it("reports that the school's ranges could not be loaded, and tries again", async () => {
   const load = vi
     .fn<DateRangePresetSource['load']>()
     .mockRejectedValueOnce(new Error())

@@ -100,7 +100,7 @@ it.each<[TextValue, number]>([
   expect([readText(slot), text.children.length]).toEqual([value, lines]);
 });
 
-it('finds the slots, and draws the others when one value is nonsense', async () => {
+it('finds the slots, and skips one with an invalid value', async () => {
   const { editor, metadata, root, report } = await open({
     sorla_bg_1: { linearGradient: true } as never,
     sorla_text_2: 'Hello',
@@ -154,7 +154,7 @@ it('measures texts without changing them, and normalizes a scaled picture', asyn
   expect(manipulations['sorla_image_1']).toEqual({ w: 200, h: 100, m: [1, 0, 0, 1, 25, 5] });
 });
 
-it('drops empty slots on the way out and broken ones on the way in', () => {
+it('drops empty slots when writing and broken ones when reading', () => {
   const svgData = { sorla_text_1: '', sorla_text_2: 'Kept' };
   const wire = fromIDesignedSvg({
     svgUrl: 'a',

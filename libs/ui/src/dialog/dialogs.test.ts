@@ -64,7 +64,7 @@ describe('dialogs', () => {
     expect(document.querySelector('[cdkFocusInitial]')!.textContent.trim()).toBe(label);
   });
 
-  it('deletes only what was typed exactly, and shows a name as text', () => {
+  it('deletes only after the exact name was typed, and shows the name as text', () => {
     const matchString = 'Theo <b>Lindqvist</b>';
     const results = open(SlRemoveProgramConfirmDialogComponent, { matchString });
     const heading = document.querySelector('sl-layer h1')!;

@@ -65,7 +65,7 @@ it('repeats the call on "Try again"', async () => {
   await vi.waitFor(() => expect(snackbar().texts[0]).toBe('Saved'));
 });
 
-it('offers no retry once its screen is gone, but still shows a late failure', async () => {
+it('shows a failure after its page was closed, but offers no retry', async () => {
   const { calls, screen } = setUp();
   const save = () => Promise.reject(failure(Code.Internal));
   await calls.run(save, { failed });

@@ -70,7 +70,7 @@ async function render({ isPhone = false } = {}) {
   };
 }
 
-it('applies all changes at once, and drops them otherwise', async () => {
+it('applies all changes at once, or discards them', async () => {
   const { press, type, choose, leave, field, states, chips } = await render();
   await press('Filters');
   expect(field('Room')).toBeUndefined();
@@ -89,7 +89,7 @@ it('applies all changes at once, and drops them otherwise', async () => {
   expect(states).toHaveLength(1);
 });
 
-it('keeps what is being edited and what was applied when the filters are made anew', async () => {
+it('keeps edited and applied values when the page provides new filters', async () => {
   const { press, type, choose, replace, states } = await render();
   await press('Filters');
   await choose('Role', /Student/);
@@ -111,7 +111,7 @@ it('resets every filter', async () => {
   expect(chips()).toEqual([]);
 });
 
-it('opens one filter at a time on phones, whose picks count once they are done', async () => {
+it('opens one filter at a time on phones, and applies its selection on "Done"', async () => {
   const { press, states } = await render({ isPhone: true });
   await press('Filters');
   await press('Role');
@@ -133,7 +133,7 @@ it('opens one filter at a time on phones, whose picks count once they are done',
   expect(states[1]).toEqual({ role: null, title: 'Lab', room: null });
 });
 
-it('names the people whom an address knows by their hashes alone', async () => {
+it('shows the names of people who are given by their hashes', async () => {
   const { press, replace, chips, states } = await render({ isPhone: true });
   await replace({ people: { type: 'people-search', label: 'People', value: ['k', 'gone'] } });
   expect(chips()).toEqual(['People: Kofi Mensah, Name not loaded']);

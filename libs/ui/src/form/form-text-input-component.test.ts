@@ -63,14 +63,14 @@ class LimitedFormComponent {
   readonly fields = form(signal({ name: 'Theodora' }), path => maxLength(path.name, 5));
 }
 
-test('a text that was too long from the start says so at once', async () => {
+test('shows an error at once for a text that is too long from the start', async () => {
   const fixture = TestBed.createComponent(LimitedFormComponent);
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   expect(element.textContent).toContain('max length is 5, you have 8');
 });
 
-test('an Enter that went down elsewhere is not for the field', async () => {
+test('ignores an Enter that was pressed elsewhere', async () => {
   const fixture = TestBed.createComponent(FormTextInputComponent);
   const returnPressed = vi.fn();
   fixture.componentInstance.returnPressed.subscribe(returnPressed);
@@ -92,7 +92,7 @@ class GuardedFormComponent {
   readonly name = signal('');
 }
 
-test('Enter right after the last key finds the button of the form enabled', async () => {
+test('updates the button of the form before Enter can press it', async () => {
   const fixture = TestBed.createComponent(GuardedFormComponent);
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;

@@ -35,7 +35,7 @@ async function press(fixture: ComponentFixture<unknown>, name: string) {
   await fixture.whenStable();
 }
 
-test('leads through the categories, and opens again where the user was', async () => {
+test('leads through the categories, and reopens the last one', async () => {
   const fixture = TestBed.createComponent(FormGroupedSelectComponent);
   fixture.componentRef.setInput('options', categories);
   const selectChange = vi.fn<(chosen: GroupedSelectValue) => void>();
@@ -62,7 +62,7 @@ test('leads through the categories, and opens again where the user was', async (
   expect(fetchAll).toHaveBeenCalledTimes(3); // once more for the newly opened list
 });
 
-test('keeps apart a list and an activity that share an ID', async () => {
+test('distinguishes a list and an activity with the same ID', async () => {
   const fixture = TestBed.createComponent(FormGroupedSelectComponent);
   const items = (kind: string, label: string) => [{ label, kind, value: 7 }];
   fixture.componentRef.setInput('multiple', true);
@@ -111,7 +111,7 @@ class SheetComponent {
 test.each([
   [true, [['Chess club', 'Grade 7'], []]],
   [false, [['Grade 7'], []]],
-])('a sheet hands over its draft when asked (several: %s)', async (multiple, labels) => {
+])('a sheet reports its draft on request (several: %s)', async (multiple, labels) => {
   const fixture = TestBed.createComponent(SheetComponent);
   const { commits, clears, committed, cleared } = fixture.componentInstance;
   fixture.componentInstance.multiple.set(multiple);

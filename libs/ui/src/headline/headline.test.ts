@@ -34,7 +34,7 @@ it.each([
   expect(style).toMatchObject({ ...place, 'font-size': 'max(4px, 6cqi)', 'line-height': 'normal' });
 });
 
-it('shows the headline of a banner that tells no sizes', () => {
+it('shows the headline of a banner without sizes', () => {
   const style = createHeadlineStyle('Fair', create(Banner_HeadlineOptionsSchema), 46);
   expect(style['font-size']).toBe('max(3px, 3cqi)');
 });

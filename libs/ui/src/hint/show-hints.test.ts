@@ -17,7 +17,7 @@ function pointAt(selector: string) {
   document.querySelector(selector)!.dispatchEvent(new Event('pointerover', { bubbles: true }));
 }
 
-test('the hint follows the pointer and leaves with a press', () => {
+test('the hint follows the pointer and disappears on a press', () => {
   showHints();
   pointAt('b');
   expect(hint()).toBeUndefined();

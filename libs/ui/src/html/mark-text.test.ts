@@ -37,7 +37,7 @@ it.each([
   expect(linksOf((await render(text)).html)).toEqual(links);
 });
 
-it('marks search words in the text alone, inside links too', async () => {
+it('marks search words in texts, including links, but not in attributes', async () => {
   const { html } = await render('<b class="fair">Fair</b> at fair.org (c++)', ' fair  c++ fai');
   expect([...html.querySelectorAll('mark')].map(mark => mark.textContent)).toEqual([
     'Fair',
@@ -48,7 +48,7 @@ it('marks search words in the text alone, inside links too', async () => {
   expect(linksOf(html)).toEqual(['https://fair.org/']);
 });
 
-it('never reads a plain text as markup', async () => {
+it("doesn't interpret a plain text as markup", async () => {
   const text = '<img src=x> www.a.com/"onclick="x';
   const { plain } = await render(text);
   expect(plain.textContent).toBe(text);

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { safeHtmlTruncate, sanitizeHtml, stripHtml } from './sanitize-html.ts';
 
-it('keeps formatting and mentions, and drops what could run', () => {
+it('keeps formats and mentions, and removes everything that could run', () => {
   const page = document.createElement('div');
   page.append(
     sanitizeHtml(
@@ -15,7 +15,7 @@ it('keeps formatting and mentions, and drops what could run', () => {
   );
 });
 
-it('drops forms and their fields', () => {
+it('removes forms and their fields', () => {
   const form =
     '<form><label>Password<input type="password"></label><button>Go</button><textarea></textarea></form>';
   expect(sanitizeHtml(form).querySelectorAll('*')).toHaveLength(0);

@@ -28,7 +28,7 @@ async function show(...images: string[]) {
   return fixture;
 }
 
-test('a broken picture does not stop the better one', async () => {
+test('shows the better picture even if a smaller one is broken', async () => {
   const { componentInstance } = await show('blur', 'broken', 'sharp');
   expect([componentInstance.image(), componentInstance.loading()]).toEqual(['', true]);
   await arrive('blur');
@@ -38,7 +38,7 @@ test('a broken picture does not stop the better one', async () => {
   expect([componentInstance.image(), componentInstance.loading()]).toEqual(['sharp', false]);
 });
 
-test('pictures of an earlier list are not shown', async () => {
+test("doesn't show pictures of a previous list", async () => {
   const fixture = await show('old');
   fixture.componentRef.setInput('images', ['new']);
   await fixture.whenStable();

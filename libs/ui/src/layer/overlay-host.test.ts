@@ -41,7 +41,7 @@ describe('OverlayHost', () => {
     expect(layers()).toBe(0);
   });
 
-  it('keeps a double click from pressing what lies beneath the layer that it closed', async () => {
+  it('ignores the second click of a double click that closed a layer', async () => {
     const { host } = await setUp();
     const beneath = document.body.appendChild(document.createElement('button'));
     let presses = 0;
@@ -60,7 +60,7 @@ describe('OverlayHost', () => {
     beneath.remove();
   });
 
-  it('gives the focus back to what had it', async () => {
+  it('restores the focus', async () => {
     const { host } = await setUp();
     const opener = document.body.appendChild(document.createElement('button'));
     opener.focus();

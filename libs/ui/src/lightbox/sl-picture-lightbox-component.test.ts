@@ -21,7 +21,7 @@ class HostComponent {
 
 afterEach(() => vi.unstubAllGlobals());
 
-test('it opens at a picture, loads those close by, follows removals and ends with its page', async () => {
+test('opens at the given picture, loads its neighbors, follows removals and closes with its page', async () => {
   vi.stubGlobal(
     'ResizeObserver',
     class {

@@ -10,7 +10,7 @@ import { XlsListUploaderDialogComponent } from './xls-list-uploader-dialog-compo
 const { email, studentId, name, guests, count } = UploadFields;
 const fields = [email, studentId, name, guests];
 
-it('feeds a field from one column, and the guests from several', () => {
+it('reads each field from one column, but the guests from several', () => {
   const [titles, row] = toLines([
     ['E-Mail', 'Guest 1', 'Guest 2', 'email'],
     ['', ''],
@@ -80,7 +80,7 @@ async function press(label: string): Promise<void> {
   buttons.find(({ textContent }) => textContent.trim() === label)!.click();
 }
 
-it('hands over no row before the failed ones are removed, and the rest keep their numbers', async () => {
+it('imports nothing until the invalid rows are removed, and the others keep their numbers', async () => {
   const closed = openDialog(new File(['ID,Name\n,Ann\n\n00123,Bo'], 'list.csv'));
   await press('Import List');
   await press('Remove Rows');

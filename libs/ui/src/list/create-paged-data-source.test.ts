@@ -29,7 +29,7 @@ beforeEach(() => {
 });
 afterEach(() => vi.useRealTimers());
 
-it('reads page after page until one is short, and shows what moved between them once', async () => {
+it('loads pages until one is incomplete, and shows entries that moved between pages once', async () => {
   const source = createSource();
   source.seekFront();
   source.seekFront();
@@ -50,7 +50,7 @@ it('reads page after page until one is short, and shows what moved between them 
   ]);
 });
 
-it('asks for the same page again after a failure', async () => {
+it('requests the same page again after a failure', async () => {
   const source = createSource();
   source.seekFront();
   await vi.runAllTimersAsync();
@@ -64,7 +64,7 @@ it('asks for the same page again after a failure', async () => {
   expect(fetchedPages().map(([offset]) => offset)).toEqual([0, 3, 3]);
 });
 
-it('drops the answer to an older question', async () => {
+it('ignores the answer for a previous filter', async () => {
   const source = createSource();
   let answerLate: (page: string[]) => void;
   fetch.mockReturnValueOnce(new Promise(resolve => (answerLate = resolve)));
@@ -84,7 +84,7 @@ it('drops the answer to an older question', async () => {
   ]);
 });
 
-it('has as many entries as before when it starts over, but not for another filter', async () => {
+it('reloads as many entries as before, but only one page for a new filter', async () => {
   const source = createSource();
   const answerWith = (ids: string) =>
     fetch.mockImplementation(({ offset }) =>
@@ -109,7 +109,7 @@ it('has as many entries as before when it starts over, but not for another filte
   expect(idsOf(source)).toBe('acd');
 });
 
-it('skips nothing after entries have left the list, neither reading on nor starting over', async () => {
+it('skips no entry after others have left the list', async () => {
   let backend = 'abcdefghij';
   fetch.mockImplementation(({ offset }) =>
     Promise.resolve(backend.slice(offset, offset + 3).split('')),
@@ -133,7 +133,7 @@ it('skips nothing after entries have left the list, neither reading on nor start
   expect(idsOf(source)).toBe('cdefghij');
 });
 
-it('is emptied and loaded anew by its name', async () => {
+it('can be cleared and reloaded by its name', async () => {
   const source = createSource();
   source.seekFront();
   await vi.runAllTimersAsync();

@@ -49,7 +49,7 @@ const transport = createRouterTransport(({ service }) => {
   });
 });
 
-it('shows what a live list has, that it has nothing, or why that is not known', async () => {
+it('shows the entries of a live list, that it is empty, or why it failed', async () => {
   // The test's document has no sizes, but only visible items are rendered.
   vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(800);
   vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockReturnValue(80);

@@ -14,7 +14,7 @@ class BrokenListComponent {
   };
 }
 
-test('a list whose row failed to render can be left', () => {
+test('a list can be closed after one of its rows failed to render', () => {
   const fixture = TestBed.createComponent(BrokenListComponent);
   expect(() => fixture.detectChanges()).toThrow('Broken row');
   expect(() => fixture.destroy()).not.toThrow();

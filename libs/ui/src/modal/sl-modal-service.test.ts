@@ -47,7 +47,7 @@ describe('SlModalService', () => {
     expect(closed).toEqual([undefined, 7]);
   });
 
-  it('needs the place that the frame of the app registers', async () => {
+  it("requires the container that the app's frame registers", async () => {
     const { container, template } = createShell().componentInstance;
     const other = createShell().componentInstance.container;
     const ready = modals.waitForModalContainerReady();

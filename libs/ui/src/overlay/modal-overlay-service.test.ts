@@ -51,13 +51,13 @@ describe('ModalOverlayService', () => {
     expect(results).toEqual([saved, 'complete']);
   });
 
-  it('closes at once for every other reason', () => {
+  it('closes at once after a deletion', () => {
     const deleted = open({ beforeCloseSuccess: 'blackOutScheduleUpdated' });
     deleted.overlay.close(DELETE);
     expect(deleted.results).toEqual([{ type: DELETE, data: undefined }, 'complete']);
   });
 
-  it('closes on Escape unless that is switched off', () => {
+  it('closes on Escape unless that is disabled', () => {
     const { overlay, results } = open();
     overlay.disableEscape();
     press('Escape');

@@ -17,7 +17,7 @@ class TableComponent {
   readonly shown = computed(() => pageOf(this.rows(), this.page()));
 }
 
-test('turns the pages of a table that changes', async () => {
+test('changes the page, also while the number of rows changes', async () => {
   const fixture = TestBed.createComponent(TableComponent);
   const element = fixture.nativeElement as HTMLElement;
   const shown = () => element.querySelector('output')!.textContent;

@@ -56,7 +56,7 @@ async function type(fixture: ComponentFixture<unknown>, ...texts: string[]) {
   }
 }
 
-test('searches once the typing rests, and tells who was picked', async () => {
+test('searches when typing pauses, and reports the selected people', async () => {
   const fixture = TestBed.createComponent(SlMultiPersonSearchComponent);
   const selectionChanged = vi.fn<(people: unknown) => void>();
   fixture.componentInstance.selectionChanged.subscribe(selectionChanged);
@@ -79,7 +79,7 @@ test('searches once the typing rests, and tells who was picked', async () => {
   expect(people.getPeopleDetails).toHaveBeenCalledOnce();
 });
 
-test('people whose names are still on their way stay chosen', async () => {
+test('keeps selected people while their names are loading', async () => {
   people.getPeopleDetails.mockReturnValue(new Promise(() => undefined));
   const fixture = TestBed.createComponent(SlMultiPersonSearchComponent);
   fixture.componentRef.setInput('value', ['t']);
@@ -92,7 +92,7 @@ test('people whose names are still on their way stay chosen', async () => {
   expect(fixture.componentInstance.value()).toEqual(['t', 'a']);
 });
 
-test('a failed search says so and can be repeated', async () => {
+test('reports a failed search and offers to repeat it', async () => {
   const fixture = TestBed.createComponent(SlMultiPersonSearchComponent);
   await wait(fixture);
   fixture.componentInstance.open();
@@ -105,7 +105,7 @@ test('a failed search says so and can be repeated', async () => {
   expect(rows()).toEqual(['Theo Lindqvist', 'Amara Lindqvist']);
 });
 
-test('in a sheet the picks stay on top and are told when asked for', async () => {
+test('in a sheet, selected people stay on top and are reported on request', async () => {
   const fixture = TestBed.createComponent(FiltersFormPersonSearchComponent);
   const [done, clear] = [new Subject<void>(), new Subject<void>()];
   const selectionChange = vi.fn<(people: unknown) => void>();

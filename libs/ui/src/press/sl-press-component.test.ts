@@ -21,7 +21,7 @@ it.each([
   ['two clicks', [{ detail: 1 }, { detail: 1 }], ['Next', 'Assign']],
   ['a double tap', [tap(100), tap(108)], ['Next']],
   ['taps side by side', [tap(200), tap(260)], ['Next', 'Assign']],
-])('%s is told apart from other presses', async (_name, [first, second], expected) => {
+])('distinguishes %s from other presses', async (_name, [first, second], expected) => {
   const fixture = TestBed.createComponent(PageComponent);
   await fixture.whenStable();
   const [next, assign] = (fixture.nativeElement as HTMLElement).querySelectorAll('button');

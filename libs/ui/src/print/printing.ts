@@ -1,6 +1,6 @@
 import { ApplicationRef, Service, inject, signal } from '@angular/core';
 
-/** Tells lists that draw only the rows in view when the page is printed, where nobody can scroll. */
+/** Knows when the page is printed. Lists then render all rows, not only the visible ones. */
 @Service()
 export class Printing {
   private readonly application = inject(ApplicationRef);
@@ -8,7 +8,7 @@ export class Printing {
   readonly isPrinting = this.active.asReadonly();
 
   constructor() {
-    // The browser takes the page as it is when the event ends.
+    // The browser prints the page as it is when the event ends.
     addEventListener('beforeprint', () => {
       this.active.set(true);
       this.application.tick();

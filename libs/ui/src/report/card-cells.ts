@@ -3,7 +3,9 @@ import type { ReportCell } from './report-cell.ts';
 const has = ({ classes }: ReportCell, name: string) => classes.split(' ').includes(name);
 const isInLine = (cell: ReportCell) => has(cell, 'is-summary') && !has(cell, 'is-tag');
 
-/** Whether a line of text can sum up the row below its title. Controls stand for themselves. */
+/**
+ * Whether a line of text below the title can describe the row. It can't contain controls.
+ */
 export const hasCardLine = (cells: readonly ReportCell[]): boolean =>
   cells.some(cell => has(cell, 'is-title')) &&
   cells.every(cell => !cell.template || !(has(cell, 'is-title') || isInLine(cell)));

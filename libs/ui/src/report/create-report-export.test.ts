@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { createReportExport } from './create-report-export.ts';
 
-it('tells how an export went once it has ended, and offers a failed one again', async () => {
+it('shows the result of an export, and offers to repeat a failed one', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   let finish = (): void => undefined;
   const exportReport = vi

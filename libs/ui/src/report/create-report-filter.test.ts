@@ -22,7 +22,7 @@ it.each([
   expect(filter()).toEqual({ ...initial, [key]: kept });
 });
 
-it('applies changes together, and each application counts as a new one', () => {
+it('applies changes together, and returns a new object each time', () => {
   const { filter, setFilter, applyFilter, clearFilter } = createFilter();
   setFilter('issuedTo', 'noor');
   setFilter('issuedBy', 'dele');
@@ -36,14 +36,14 @@ it('applies changes together, and each application counts as a new one', () => {
   expect(filter()).toEqual(initial);
 });
 
-it("takes a table row's person, and resets what would hide it", () => {
+it('filters by the person of a table row, and resets the filters that would hide them', () => {
   const { filter, setAndApplyFilter } = createFilter();
   setAndApplyFilter('issuedBy', 'dele');
   setAndApplyFilter('issuedTo', { total: 12, person: { hash: 'noor' } }, true);
   expect(filter()).toEqual({ ...initial, issuedTo: [{ hash: 'noor' }] });
 });
 
-it('keeps choices but renews defaults, and drops the choices with their scope', () => {
+it('keeps choices while the defaults change, and clears them with their scope', () => {
   let today = 1;
   const scope = signal('first school');
   const { filter, setFilter, applyFilter } = createReportFilter(() => ({ day: today, grade: [] }), {

@@ -1,7 +1,12 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { type ReportPage, type ReportQuery, createReportTable } from './create-report-table.ts';
+import {
+  type ReportPage,
+  type ReportQuery,
+  type ReportTable,
+  createReportTable,
+} from './create-report-table.ts';
 
 interface Row {
   readonly id: number;
@@ -54,7 +59,7 @@ it('starts at the first page whenever the filter or the order changes', async ()
   expect(await queries()).toEqual([[0, 200, 'name']]);
 });
 
-it('keeps its rows while others load, and says when they could not be had', async () => {
+it('keeps its rows while others load, and reports a failure', async () => {
   const table = createTable();
   expect(table.isFirstLoad()).toBe(true);
   await vi.waitFor(() => expect(table.rows()).toBe(rows));
@@ -67,7 +72,7 @@ it('keeps its rows while others load, and says when they could not be had', asyn
   await vi.waitFor(() => expect(table.error()).toBeUndefined());
 });
 
-it('turns back from a last page that has lost its rows', async () => {
+it('returns to the previous page if the last one has lost its rows', async () => {
   const table = createTable();
   fetch.mockImplementation(({ offset }) =>
     Promise.resolve({ items: offset < 200 ? rows : [], pageToken: 200 }),
@@ -76,7 +81,7 @@ it('turns back from a last page that has lost its rows', async () => {
   await vi.waitFor(() => expect([table.offset(), table.rows()]).toEqual([100, rows]));
 });
 
-it('shows the answer to the last question, whichever comes last', async () => {
+it('shows the answer to the last call, even if an earlier one arrives later', async () => {
   let answerLate!: (page: ReportPage<Row>) => void;
   fetch.mockReturnValueOnce(new Promise(resolve => (answerLate = resolve)));
   const table = createTable();
@@ -88,7 +93,7 @@ it('shows the answer to the last question, whichever comes last', async () => {
   expect(table.rows()).toBe(rows);
 });
 
-it('changes and removes the row that was meant, wherever it stands by then', async () => {
+it('replaces and removes rows by their ID', async () => {
   const table = createTable();
   await vi.waitFor(() => expect(table.rows()).toBe(rows));
   table.replaceRow(rows[1]!, { id: 8, name: 'Kofi Mensah' });
@@ -96,10 +101,30 @@ it('changes and removes the row that was meant, wherever it stands by then', asy
   expect([table.rows(), table.pageToken()]).toEqual([[{ id: 8, name: 'Kofi Mensah' }], 249]);
 });
 
+it.each<[string, (table: ReportTable<Row>) => void]>([
+  ['replaced', table => table.replaceRow(rows[1]!, { id: 8, name: 'Kofi Mensah' })],
+  ['removed', table => table.removeRow(rows[0]!)],
+  ['changed elsewhere', table => table.reload()],
+])('ignores the answer to a call that began before a row was %s', async (_, change) => {
+  const table = createTable();
+  await vi.waitFor(() => expect(table.rows()).toBe(rows));
+  let answerLate!: (page: ReportPage<Row>) => void;
+  fetch.mockReturnValueOnce(new Promise(resolve => (answerLate = resolve)));
+  table.sortBy({ active: 'name', direction: 'asc' });
+  TestBed.tick();
+  const current = [{ id: 8, name: 'Kofi Mensah' }];
+  fetch.mockResolvedValue({ items: current, pageToken: 1 });
+  change(table);
+  TestBed.tick();
+  answerLate({ items: rows, pageToken: 2 });
+  await vi.waitFor(() => expect(table.tableLoading()).toBe(false));
+  expect(table.rows()).toBe(current);
+});
+
 it.each([
   ['the page before it', 101, 0],
   ['the rows after it', 250, 100],
-])('a page without rows left makes way for %s', async (_, pageToken, offset) => {
+])('a page that has lost its rows is replaced by %s', async (_, pageToken, offset) => {
   fetch.mockResolvedValue({ items: [rows[0]!], pageToken });
   const table = createTable();
   table.setLimitAndOffset(100, 100);
@@ -110,7 +135,7 @@ it.each([
   expect(fetch.mock.calls).toMatchObject([[{ offset }]]);
 });
 
-it('remembers which columns are hidden or kept, and starts afresh where that can not be read', () => {
+it("remembers the user's choice of columns, and ignores invalid stored values", () => {
   const shown = () =>
     createTable()
       .layout()
@@ -127,7 +152,7 @@ it('remembers which columns are hidden or kept, and starts afresh where that can
   expect(shown()).toEqual(['id', 'name']);
 });
 
-it('says which columns have no room, and brings one back that the user asks for', () => {
+it('reports columns without room, and shows one that the user asks for', () => {
   const table = createTable();
   const inMenu = () =>
     table

@@ -65,6 +65,7 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
     source: () => [applied.value(), sort(), limit()],
     computation: () => 0,
   });
+  const restarts = signal(0);
 
   const fetched = resource({
     params: () => ({
@@ -73,6 +74,7 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
       limit: limit(),
       sort: sort(),
       revision: options.revision?.(),
+      restarts: restarts(),
     }),
     loader: async ({ params, abortSignal }) => {
       const answer = await fetch(params);
@@ -88,6 +90,15 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
   /** The previous rows stay while new ones load. */
   const page = lastLoaded(fetched);
   const total = computed(() => page()?.pageToken ?? 0);
+  const reload = () => {
+    // A resource refuses to reload while it loads a page for the first time, but its answer may be
+    // older than the change for which the table reloads.
+    if (!fetched.reload()) restarts.update(count => count + 1);
+  };
+  const changePage = (changed: ReportPage<T>) => {
+    page.set(changed);
+    if (fetched.isLoading()) reload();
+  };
 
   const choices = createColumnChoices(name);
   const columns = computed(() => {
@@ -116,7 +127,7 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
     error: fetched.error,
     /** True until rows or an error have been shown for the first time. */
     isFirstLoad: computed(() => !page() && !fetched.error()),
-    reload: () => fetched.reload(),
+    reload,
 
     sort: sort.asReadonly(),
     sortBy: (wanted: Sort | undefined) => sort.set(wanted),
@@ -148,13 +159,10 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
 
     /** Replaces the row with the same ID. */
     replaceRow(row: T, changed: T): void {
-      page.update(
-        held =>
-          held && {
-            ...held,
-            items: held.items.map(item => (idOf(item) === idOf(row) ? changed : item)),
-          },
-      );
+      const held = page();
+      if (!held) return;
+      const items = held.items.map(item => (idOf(item) === idOf(row) ? changed : item));
+      changePage({ ...held, items });
     },
     /**
      * Removes the row. If its page is empty afterwards, the previous page opens, or the following
@@ -164,9 +172,9 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
       const held = page()?.items ?? [];
       const items = held.filter(item => idOf(item) !== idOf(row));
       if (items.length === held.length) return;
-      page.set({ items, pageToken: total() - 1 });
+      changePage({ items, pageToken: total() - 1 });
       if (items.length || total() <= 0) return;
-      if (offset() < total()) fetched.reload();
+      if (offset() < total()) reload();
       else offset.update(first => Math.max(0, first - limit()));
     },
   };

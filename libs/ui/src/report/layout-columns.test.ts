@@ -20,7 +20,7 @@ it.each([
   expect(layout.widths).toEqual(widths);
 });
 
-it('a kept column stays, without driving others out', () => {
+it('keeps a column that the user asked for without hiding others', () => {
   const { columns: shown, minWidth } = layoutColumns(columns, 31, ({ key }) => key === 'updated');
   expect(shown.map(({ key }) => key)).toEqual(['title', 'term', 'updated', 'note']);
   expect(minWidth).toBe(36);

@@ -22,8 +22,8 @@ const sum = (columns: readonly Sized[]) =>
   columns.reduce((total, column) => total + leastWidth(column), 0);
 
 /**
- * Fits columns into `room` (in rem) by dropping those of low priority, the last one first, except those that
- * the user keeps. If `minWidth` still exceeds the room, the table has to scroll.
+ * Fits columns into `room` (in rem) by dropping those of low priority, the last one first, except
+ * those that the user keeps. If `minWidth` still exceeds the room, the table has to scroll.
  */
 export function layoutColumns<Column extends Sized>(
   all: readonly Column[],

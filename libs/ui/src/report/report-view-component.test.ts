@@ -5,7 +5,7 @@ import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { ReportViewComponent } from './report-view-component.ts';
 
 it.each([false, true])(
-  'offers the export outside the phone shell alone (shell: %s)',
+  'offers the export only outside the phone shell (shell: %s)',
   async isShell => {
     TestBed.configureTestingModule({
       providers: [

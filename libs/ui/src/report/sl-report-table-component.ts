@@ -45,7 +45,10 @@ const SELECT_WIDTH = 3.375;
 const isSameList = <T>(a: readonly T[], b: readonly T[]) =>
   a.length === b.length && a.every((item, index) => item === b[index]);
 
-/** A report: sorted by its head, row by row selected and acted upon; on phones as cards. */
+/**
+ * Shows a report. The headers sort it, and its rows can have a selection and actions. On phones the
+ * rows are cards.
+ */
 @Component({
   selector: 'sl-report-table',
   imports: [
@@ -72,25 +75,25 @@ const isSameList = <T>(a: readonly T[], b: readonly T[]) =>
 })
 export class SlReportTableComponent<T> {
   readonly dataSourceService = input.required<ReportTable<T>>();
-  /** With a selection, rows can be chosen; the template `actionBar` holds what can be done with them. */
+  /** Lets the user select rows. The template `actionBar` contains the actions for them. */
   readonly actionService = input<Selection<T>>();
   readonly selectable = input(true, { transform: booleanAttribute });
   readonly selectionMessage = input<string>();
   readonly sortable = input(true, { transform: booleanAttribute });
   readonly showPaginator = input(true, { transform: booleanAttribute });
   readonly pageSizeOptions = input<readonly number[]>([100, 200, 500]);
-  /** Without it the table says nothing when it has no rows. */
+  /** Set this to false to show no message if there are no rows. */
   readonly visible = input(true, { transform: booleanAttribute });
   readonly noResultsTitle = input<string>(ReportTableMessages.EMPTY_TITLE);
   readonly noResultsMessage = input<string>();
   readonly errorTitle = input<string>(ReportTableMessages.ERROR_TITLE);
-  /** For a table within a page that scrolls as a whole. */
+  /** Lets the page scroll the rows instead of the table. */
   readonly disableMaxHeight = input(false, { transform: booleanAttribute });
   /** On phones, opening a card closes the one that was open. */
   readonly oneOpenCard = input(false, { transform: booleanAttribute });
-  /** Only these rows show. */
+  /** Selects the rows to show. */
   readonly filterFn = input<(row: T) => boolean>(() => true);
-  /** The ID of a row to scroll to whenever it joins the table's rows. */
+  /** The ID of a row. The table scrolls to it whenever the row appears. */
   readonly startRowId = input<string>();
 
   private readonly injector = inject(Injector);
@@ -138,7 +141,7 @@ export class SlReportTableComponent<T> {
 
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     let rem = 16;
-    // Not a template listener, which would check the whole table at every step of scrolling down.
+    // A listener in the template would check the whole table at every scroll event.
     element.addEventListener(
       'scroll',
       () => this.scrollLeft.set(this.wrapper().nativeElement.scrollLeft / rem),
@@ -147,7 +150,7 @@ export class SlReportTableComponent<T> {
     if ('ResizeObserver' in globalThis) {
       const observer = new ResizeObserver(() => {
         rem = parseFloat(getComputedStyle(document.documentElement).fontSize);
-        // The scroll bar's room is always kept: it comes and goes with the rows, and columns must not.
+        // Always leaves room for a scroll bar, so that columns don't change when it appears.
         if (element.clientWidth) this.boxWidth.set(element.clientWidth / rem - 1);
       });
       observer.observe(element);
@@ -159,7 +162,7 @@ export class SlReportTableComponent<T> {
       const hasRoom = () => !bar || bar.scrollWidth <= bar.clientWidth;
       this.boxWidth();
       this.selection()?.selectionSize();
-      // Measure the buttons in their place beside the count.
+      // Measures the buttons in their usual place beside the count.
       element.classList.remove('crowded');
       element.classList.toggle('crowded', this.isCards() && !hasRoom());
     });
@@ -184,7 +187,7 @@ export class SlReportTableComponent<T> {
     { equal: (a, b) => isSameList(a.columns, b.columns) && isDeepEqual(a.skipped, b.skipped) },
   );
   protected readonly widths = computed(() => this.layout().widths);
-  /** Where the columns that name the row stay while the table scrolls sideways. */
+  /** The position of the title column while the table scrolls sideways, in rem. */
   protected readonly titleLeft = computed(() => (this.selection() ? SELECT_WIDTH : 0));
   protected readonly titleWidth = computed(
     () => this.widths()[this.columns().findIndex(({ isTitle }) => isTitle)] ?? 0,
@@ -196,7 +199,7 @@ export class SlReportTableComponent<T> {
     const topOf = () => card.element.getBoundingClientRect().top;
     const top = topOf();
     for (const other of this.cards()) if (other !== card) other.isOpen.set(false);
-    // The card stays where it was pressed, though one above it has become shorter.
+    // Keeps the pressed card in its place when one above it becomes shorter.
     const scroller = this.scrollTargets.getScrollTarget(card.element);
     const keepPlace = () => scroller.scrollBy({ top: topOf() - top, behavior: 'instant' });
     afterNextRender({ mixedReadWrite: keepPlace }, { injector: this.injector });

@@ -53,7 +53,7 @@ async function render(value?: RestrictionValue, allowMultiple = false) {
   };
 }
 
-it('sends no conditions while it is off, and has them again when it is on', async () => {
+it('contains no conditions while it is off, and restores them when it is on', async () => {
   const { value, switchOver } = await render({ id: 3, roles: ['student'] });
   await switchOver();
   expect(value()).toEqual({ id: 3 });
@@ -72,7 +72,7 @@ it('is incomplete while it is on without a condition', async () => {
   expect(input.isIncomplete()).toBe(false);
 });
 
-it('counts only the conditions of the chosen kind, and keeps the others for later', async () => {
+it('contains only the conditions of the chosen kind, and keeps the others for later', async () => {
   const { value, switchOver, choose } = await render();
   await switchOver();
   await choose(0, 'Role');
@@ -84,7 +84,7 @@ it('counts only the conditions of the chosen kind, and keeps the others for late
   expect(value()).toEqual({ roles: ['student'] });
 });
 
-it('sends the conditions of several kinds where that is allowed', async () => {
+it('contains the conditions of several kinds if that is allowed', async () => {
   const { element, value, choose } = await render({ grades: ['7'] }, true);
   await choose(0, 'Role');
   await choose(1, 'Student');
@@ -92,7 +92,7 @@ it('sends the conditions of several kinds where that is allowed', async () => {
   expect(element.textContent).not.toContain('Restrictions cannot have more than 1');
 });
 
-it('names another list of people by its id as well', async () => {
+it('also contains the ID of a new list of people', async () => {
   const { value, source, press } = await render({ id: 3, membershipListId: 7 });
   source.editPeople.mockResolvedValue({ listId: 8, memberCount: 2 } as never);
   await press('Select people');
@@ -100,7 +100,7 @@ it('names another list of people by its id as well', async () => {
   expect(value()).toMatchObject({ id: 3, membershipList: { listId: 8 }, membershipListId: 8 });
 });
 
-it('shows every condition of a restriction with several kinds, and says so', async () => {
+it('shows all conditions of a restriction with several kinds, with a warning', async () => {
   const { element } = await render({ roles: ['student'], grades: ['7'] });
   expect(element.querySelectorAll('sl-restriction-condition')).toHaveLength(2);
   expect(element.textContent).toContain('Restrictions cannot have more than 1');

@@ -69,7 +69,7 @@ test.each([
   expect(body().value()).toBe(expected);
 });
 
-test('formats the selection through the toolbar, which opens with the first text', async () => {
+test('formats the selection with the toolbar, which appears with the first text', async () => {
   const { fixture, body, editor, element } = await render();
   expect(element.querySelector('.hide-toolbar')).not.toBeNull();
   body().value.set('Dear ${name}');
@@ -90,7 +90,7 @@ test.each([
   ['<p> </p><p></p>', ['required']],
   [`<p><b>${'x'.repeat(10)}</b></p><p>${'y'.repeat(10)}</p>`, []],
   [`<p>${'x'.repeat(21)}</p>`, ['maxlength']],
-])('judges %s by its text alone', async (html, errors) => {
+])('validates only the text of %s', async (html, errors) => {
   const { fixture, body, paste } = await render();
   paste(html);
   await fixture.whenStable();

@@ -42,7 +42,7 @@ async function render(multiline: boolean) {
   };
 }
 
-test('shows the text of the form, and leaves it alone', async () => {
+test('shows the text of the form without changing it', async () => {
   const { fixture, host, region } = await render(true);
   const { text } = host.model();
   expect(region.textContent).toBe('Hi Kofi1 < 2');
@@ -85,7 +85,7 @@ test('takes what is typed before the editor has loaded', async () => {
   expect(model()).toEqual({ text: `${text}<br>&lt;3` });
 });
 
-test('mentions are pasted whole, and a text that is too long is kept but not valid', async () => {
+test('pastes mentions as a whole, and keeps a text that is too long as invalid', async () => {
   const { host, paste } = await render(true);
   host.textarea().editor()!.commands.selectAll();
   const mention = '<sl-mention hash="k2">Amara</sl-mention>';

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { ScrollTargetService } from './scroll-target-service.ts';
 
-it('finds the innermost target around a list, whichever came first', () => {
+it('finds the innermost target around a list, in any order of registration', () => {
   const create = (parent: HTMLElement) => parent.appendChild(document.createElement('div'));
   const root = document.createElement('div');
   const [page, overlay] = [create(root), create(root)];

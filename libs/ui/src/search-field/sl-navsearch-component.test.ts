@@ -19,7 +19,7 @@ function createField() {
   return { fixture, input, searches, type, pressEnter };
 }
 
-test('searches once: after a pause, or at once with Enter', () => {
+test('searches once, after a pause or with Enter', () => {
   const { searches, type, pressEnter } = createField();
   type('ab');
   vi.advanceTimersByTime(599);
@@ -38,7 +38,7 @@ test('searches once: after a pause, or at once with Enter', () => {
   expect(searches).toEqual(['abc', 'abcd', '']);
 });
 
-test('follows a form that is reset', () => {
+test('is cleared when its form is reset', () => {
   const { fixture, input, searches, type } = createField();
   type('abc');
   fixture.detectChanges();

@@ -57,7 +57,7 @@ const listed = () =>
 
 afterEach(() => TestBed.resetTestingModule());
 
-test('a pick sets the value, says so once and closes the list', async () => {
+test('selecting an option sets the value, reports it once and closes the list', async () => {
   const { host, element, press, open } = await render();
   await open();
   expect(listed()).toEqual(['Grade 5', 'Grade 6', 'Grade 7', 'Grade 8']);
@@ -101,7 +101,7 @@ test('in a grid, the arrow keys move in all four directions', async () => {
   }
 });
 
-test('several: picks add and remove, chips follow the form', async () => {
+test('with several options, a press adds or removes one, and the chips follow the form', async () => {
   const { fixture, host, element, press, open } = await render([5, 6]);
   host.returnMode.set('full');
   await open();
@@ -138,14 +138,14 @@ test('a sheet shows the options that load while it is open', async () => {
   expect(listed()).toEqual(['Grade 5', 'Grade 6', 'Grade 7', 'Grade 8']);
 });
 
-test('what is chosen keeps its name while a search replaces the options', async () => {
+test('selected options keep their names while a search replaces the list', async () => {
   const { fixture, host, element } = await render(7);
   host.options.set(grades.slice(0, 1));
   await fixture.whenStable();
   expect(element.querySelector('[role=combobox]')!.textContent.trim()).toBe('Grade 7');
 });
 
-test('typed texts become options, and stay options when the form brings them back', async () => {
+test('typed texts become options, also when the form sets them again', async () => {
   TestBed.configureTestingModule({ providers: [provideRouter([])] });
   const fixture = TestBed.createComponent(FormSelectComponent<string[]>);
   const addTag = (text: string) => ({ label: text, value: text });
@@ -191,7 +191,7 @@ test.each([
   expect(host.model().grade).toBe(labels.indexOf(label));
 });
 
-test('what is typed before the list has the focus goes into its search, spaces included', async () => {
+test('text typed before the list has the focus goes to its search, including spaces', async () => {
   const { fixture, host, element } = await render();
   host.options.set(
     Array.from({ length: 12 }, (_, value) => ({ label: `Room ${value}`, value, pupils: 0 })),

@@ -40,7 +40,7 @@ test.each<[Partial<FormSheetSelectData>, string[], unknown]>([
   expect(closed.mock.calls).toEqual([[answer]]);
 });
 
-test('a list inside a sheet tells its picks only when it is asked', () => {
+test('a list inside a sheet reports its selection only on request', () => {
   const fixture = TestBed.createComponent(SelectElementComponent);
   const [done, clearSelection] = [new Subject<void>(), new Subject<void>()];
   const inputs = { options, done, clearSelection, selected: [6], selectedValueType: 'value' };

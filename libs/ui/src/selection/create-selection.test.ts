@@ -6,7 +6,7 @@ import { createSelection } from './create-selection.ts';
 const rows = signal([{ id: 1 }, { id: 2 }, { id: 3 }]);
 const create = () => TestBed.runInInjectionContext(() => createSelection(rows, ({ id }) => id));
 
-it('holds rows by their ID, and only as long as the table shows them', () => {
+it('identifies rows by their ID, and deselects those that disappear', () => {
   const selection = create();
   selection.toggle({ id: 1 });
   selection.toggle({ id: 3 });
@@ -20,7 +20,7 @@ it('holds rows by their ID, and only as long as the table shows them', () => {
   expect(selection.isAllSelected()).toBe(false);
 });
 
-it('keeps what a filter hides, if asked to, and selects and deselects only what is in view', () => {
+it('can keep hidden rows, and selects or deselects only visible ones', () => {
   rows.set([{ id: 1 }, { id: 2 }]);
   const selection = TestBed.runInInjectionContext(() =>
     createSelection(rows, ({ id }) => id, { keepsHidden: true }),

@@ -42,7 +42,7 @@ describe('SlBottomSheetComponent', () => {
     ['its close button', () => click('sl-layer button'), { type: 'close', data: {} }],
     ['Escape', () => document.body.dispatchEvent(escape), { type: 'esc', data: {} }],
     ['a press beside it', () => click('.cdk-overlay-backdrop'), undefined],
-  ])('tells that %s closed it', (_, leave, result) => {
+  ])('reports that %s closed it', (_, leave, result) => {
     SheetComponent.hasBack.set(false);
     const { results } = open(SheetComponent);
     leave();
@@ -64,7 +64,7 @@ describe('SlBottomSheetComponent', () => {
     below.layer.close();
   });
 
-  it('leaves the decision to who listens', () => {
+  it('leaves the decision to a listener', () => {
     const { layer, results } = open(AskingSheetComponent);
     click('sl-layer button');
     expect(AskingSheetComponent.asked).toBe(1);

@@ -4,7 +4,7 @@ import { expect, it, vi } from 'vitest';
 import { refreshOn } from './refresh-on.ts';
 import { StreamManager } from './stream-manager.ts';
 
-it('loads again when the change arrives during a load', async () => {
+it('reloads after a change that was reported during a load', async () => {
   const answers: ((name: string) => void)[] = [];
   const name = TestBed.runInInjectionContext(() => {
     const loaded = resource({ loader: () => new Promise<string>(answer => answers.push(answer)) });

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { StreamManager } from './stream-manager.ts';
 
-it('keeps a list by its name when another of that name goes', async () => {
+it('keeps a list when another one with the same name is removed', async () => {
   const manager = new StreamManager();
   const [first, second] = [{ restart: vi.fn() }, { restart: vi.fn() }];
   const endFirst = manager.register(first, 'HomeFeed');

@@ -38,7 +38,7 @@ class PeriodsComponent {
   );
 }
 
-it('shows the error once the field is left', async () => {
+it('shows the error when the user leaves the field', async () => {
   const fixture = TestBed.createComponent(PeriodsComponent);
   const element = fixture.nativeElement as HTMLElement;
   await fixture.whenStable();

@@ -28,7 +28,7 @@ class MessageComponent {
   readonly now = injectNow();
 }
 
-it('keeps times current with one shared timer, which ends with its last user', async () => {
+it('updates all times with one timer, which stops with the last user', async () => {
   const first = TestBed.createComponent(MessageComponent);
   await vi.advanceTimersByTimeAsync(300);
   const second = TestBed.createComponent(MessageComponent);

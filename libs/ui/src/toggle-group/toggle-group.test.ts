@@ -22,7 +22,7 @@ class RefusedAnswerComponent {
   }
 }
 
-test('a choice that its owner takes back at once is undone', async () => {
+test('reverts a choice that its owner rejects at once', async () => {
   const fixture = TestBed.createComponent(RefusedAnswerComponent);
   fixture.autoDetectChanges();
   await fixture.whenStable();

@@ -25,3 +25,12 @@ it.each([
   await Promise.all(changes);
   expect(row).toEqual({ shown: given.expected, saved: given.expected });
 });
+
+it('keeps the new state when an older list arrives before it is saved', async () => {
+  const saveSwitch = TestBed.runInInjectionContext(injectSwitchSaver);
+  let shown = false;
+  const show = (isOn: boolean) => void (shown = isOn);
+  const save = () => Promise.resolve().then(() => show(false));
+  await saveSwitch({ id: 1, active: true, show, save }, { failed: 'Failed' });
+  expect(shown).toBe(true);
+});

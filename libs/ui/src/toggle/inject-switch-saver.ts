@@ -31,6 +31,8 @@ export function injectSwitchSaver() {
     try {
       await saving;
       pending.set(id, { ...pending.get(id)!, saved: active });
+      // Meanwhile, an older list may have arrived.
+      if (isLatest()) show(active);
     } catch (error) {
       // A switch ignores a value equal to the last one it was given, so wait until it has the new
       // one.

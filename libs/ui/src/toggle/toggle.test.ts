@@ -20,7 +20,7 @@ async function render<C>(component: Type<C>, inputs: Record<string, unknown>) {
   return { fixture, set, element, trackEvent, component: fixture.componentInstance };
 }
 
-test('a toggle tells what the user does, not what the form writes', async () => {
+test('a toggle reports changes by the user, but not by the form', async () => {
   const { set, element, trackEvent, component } = await render(FormToggleComponent, {
     id: 'sound',
   });

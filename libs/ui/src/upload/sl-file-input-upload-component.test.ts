@@ -85,7 +85,7 @@ test('the form waits for each upload, and a second pick cancels the first', asyn
   expect(state()).toEqual(['b', false, 'blob:c']);
 });
 
-test('a file that is no picture is refused at once, and the value stays', async () => {
+test('refuses a file that is no picture, and keeps the value', async () => {
   const { uploads, state, pick, element } = await render();
   await pick('a');
   uploads[0]!.finish();
@@ -100,7 +100,7 @@ test('a file that is no picture is refused at once, and the value stays', async 
   expect(state()[0]).toBe('a');
 });
 
-test('a value that the form writes replaces a running upload', async () => {
+test('a value from the form replaces a running upload', async () => {
   const { fixture, uploads, state, pick } = await render();
   await pick('a');
   fixture.componentInstance.model.set({ logo: 'other' });

@@ -64,7 +64,7 @@ async function render() {
   };
 }
 
-test('the form holds the stored pictures in their order, and waits for the others', async () => {
+test('the value contains the uploaded pictures in their order, and the form waits for the others', async () => {
   const { fixture, uploads, state, selected, pick, press } = await render();
   expect(selected()).toBe('a');
   await pick('c', 'd');
@@ -91,7 +91,7 @@ test('the form holds the stored pictures in their order, and waits for the other
   expect(selected()).toBe('e');
 });
 
-test('a failed picture keeps the form from being valid until it is stored or removed', async () => {
+test('a failed upload makes the form invalid until it succeeds or is removed', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const { fixture, uploads, state, pick, press } = await render();
   await pick('c', 'd');

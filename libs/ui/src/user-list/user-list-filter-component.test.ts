@@ -46,7 +46,7 @@ async function render(value: unknown, inputs: Record<string, unknown> = {}) {
   };
 }
 
-it('opens with the own lists of this term, and gives the ids of those chosen', async () => {
+it("opens with the user's lists of this term, and its value contains the selected IDs", async () => {
   const { open, rows, press, changes } = await render(null);
   await open();
   expect(rows()).toEqual(['Homeroom 7B']);
@@ -57,7 +57,7 @@ it('opens with the own lists of this term, and gives the ids of those chosen', a
   expect(changes).toEqual([[13], [13, 12]]);
 });
 
-it('follows its value, also to a list that is gone', async () => {
+it('follows its value, even to a deleted list', async () => {
   const { set, chosen } = await render([12]);
   await set({ value: [99] });
   expect(chosen()).toBe('');
@@ -65,7 +65,7 @@ it('follows its value, also to a list that is gone', async () => {
   expect(chosen()).toBe('Robotics, Chess club');
 });
 
-it('keeps what is chosen while the lists cannot be fetched', async () => {
+it("keeps the selection while the lists can't be loaded", async () => {
   const { fetchLists, set, open, press, changes } = await render(null);
   await open();
   fetchLists.mockRejectedValue(new Error());
@@ -74,7 +74,7 @@ it('keeps what is chosen while the lists cannot be fetched', async () => {
   expect(changes).toEqual([[12, 13]]);
 });
 
-it('keeps a pick that is none of the user lists', async () => {
+it('keeps a selected option that is no user list', async () => {
   const items = [{ value: 70, label: 'Robotics' }];
   const options = [{ value: 'todaysFlexActivities', label: 'Today', openByDefault: true, items }];
   const { open, press, chosen } = await render(null, { options });

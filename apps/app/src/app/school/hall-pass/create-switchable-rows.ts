@@ -1,13 +1,10 @@
 import { resource, signal } from '@angular/core';
 import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { SECOND } from '#ui/time/inject-now.ts';
-import { injectSwitchSaver } from '#ui/toggle/inject-switch-saver.ts';
+import { type ActiveSwitchCalls, injectActiveSwitch } from '#ui/toggle/inject-active-switch.ts';
 
-interface Options<Row> {
+interface Options<Row> extends ActiveSwitchCalls<Row> {
   readonly load: () => Promise<readonly Row[]>;
-  readonly get: (id: number) => Promise<Row>;
-  /** Saves the row's new state. It isn't called if a colleague has already made the same change. */
-  readonly save: (row: Row) => Promise<unknown>;
   readonly failed: string;
   readonly succeeded: string;
 }
@@ -16,22 +13,11 @@ interface Options<Row> {
 export function createSwitchableRows<Row extends { id: number; active: boolean }>(
   options: Options<Row>,
 ) {
-  const saveSwitch = injectSwitchSaver();
   const source = resource({ loader: options.load });
   const rows = lastLoaded(source);
   const glowingId = signal(0);
 
-  const show = (id: number, active: boolean) =>
-    rows.update(all => all?.map(row => (row.id === id ? { ...row, active } : row)));
-
-  /**
-   * Reads the record first, because saving replaces the whole record and the table may be out of
-   * date.
-   */
-  async function save(id: number, active: boolean): Promise<void> {
-    const current = await options.get(id);
-    if (current.active !== active) await options.save({ ...current, active });
-  }
+  const switchActive = injectActiveSwitch(rows, options, options.failed);
 
   return {
     source,
@@ -39,14 +25,11 @@ export function createSwitchableRows<Row extends { id: number; active: boolean }
     rows: rows.asReadonly(),
     glowingId: glowingId.asReadonly(),
 
-    async setActive({ id }: Row, active: boolean): Promise<void> {
-      const change = {
-        id,
-        active,
-        show: (isOn: boolean) => show(id, isOn),
-        save: () => save(id, active),
-      };
-      await saveSwitch(change, options);
+    async setActive(row: Row, active: boolean): Promise<void> {
+      // The answer to a call that is already running would undo the change.
+      const isOutdated = source.isLoading();
+      await switchActive(row, active, options.succeeded);
+      if (isOutdated) source.reload();
     },
 
     /** Shows a new row at the top, highlighted for a moment. */

@@ -14,7 +14,7 @@ import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { AUTOMATIONS_URL, BmRoutes, bmReportUrl } from '../bm-route-names.ts';
-import { injectActiveSwitch } from '../inject-active-switch.ts';
+import { injectActiveSwitch } from '#ui/toggle/inject-active-switch.ts';
 import { injectBehaviorTypes, injectList } from '../inject-types.ts';
 import { BmReportsService } from '../reports/bm-reports-service.ts';
 import { behaviorLook } from '../type-look.ts';

@@ -4,7 +4,7 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { BmService } from '../bm-service.ts';
-import { injectActiveSwitch } from '../inject-active-switch.ts';
+import { injectActiveSwitch } from '#ui/toggle/inject-active-switch.ts';
 import { injectBehaviorTypes } from '../inject-types.ts';
 import { BEHAVIOR_CATEGORY_STYLE } from '../type-look.ts';
 import { BehaviorTypeEditComponent } from './behavior-type-edit-component.ts';

@@ -8,7 +8,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { BmService } from '../bm-service.ts';
-import { injectActiveSwitch } from '../inject-active-switch.ts';
+import { injectActiveSwitch } from '#ui/toggle/inject-active-switch.ts';
 import { injectConsequenceTypes } from '../inject-types.ts';
 import { CONSEQUENCE_CATEGORY_STYLE } from '../type-look.ts';
 import { BmTypesListComponent } from './bm-types-list-component.ts';

@@ -251,6 +251,8 @@ export class FtmActivityInstancesComponent {
     const remove = async () => {
       await this.instanceService.delete(id);
       this.rows.update(all => all?.filter(one => one.id !== id));
+      // The answer to a call that is already running would show the activity again.
+      this.instances.reload();
     };
     await this.calls.run(remove, { failed: Messages.DELETE_FAILED });
   }

@@ -45,7 +45,7 @@ class HostComponent {
   }
 }
 
-test('activities are listed by name, found by name, and told on every press', async () => {
+test('activities are sorted by name, found by name, and reported on every press', async () => {
   const fixture = TestBed.createComponent(HostComponent);
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;

@@ -3,7 +3,7 @@ import type { FlexTimeActivity } from '#generated/flex_time';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { AdditionalTeachersPipe } from './additional-teachers-pipe.ts';
 
-const ACTIVITY_TEACHERS = 'Activity teachers:';
+const ACTIVITY_TEACHERS = (names: string) => `Activity teachers:\n${names}`;
 
 /** Shows whether an activity has one teacher or several, and names them in a tooltip. */
 @Component({
@@ -11,16 +11,7 @@ const ACTIVITY_TEACHERS = 'Activity teachers:';
   imports: [AdditionalTeachersPipe, SlIconComponent],
   template: `
     @if (activity() | additionalTeachers; as names) {
-      <span
-        role="img"
-        [title]="
-          label +
-          '
-' +
-          names
-        "
-        ><sl-icon iconName="sl-group-menu"
-      /></span>
+      <span role="img" [title]="title(names)"><sl-icon iconName="sl-group-menu" /></span>
     } @else {
       <sl-icon iconName="sl-person" />
     }
@@ -34,5 +25,5 @@ const ACTIVITY_TEACHERS = 'Activity teachers:';
 export class FtmTeachersIconComponent {
   readonly activity = input<FlexTimeActivity>();
 
-  protected readonly label = ACTIVITY_TEACHERS;
+  protected readonly title = ACTIVITY_TEACHERS;
 }

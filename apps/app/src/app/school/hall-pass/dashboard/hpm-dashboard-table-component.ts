@@ -65,8 +65,8 @@ export class HpmDashboardTableComponent {
   protected readonly isPaged = computed(() => this.dashboard.passes().length > PAGE_SIZE);
   protected readonly shown = computed(() => pageOf(this.dashboard.passes(), this.page()));
   protected readonly unfoldedId = signal(0);
-  /** The ID of the pass with an open dialog or a running call. */
-  protected readonly busyId = signal(0);
+  /** The IDs of the passes with an open dialog or a running call. */
+  private readonly busyIds = new Set<number>();
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly body = viewChild<ElementRef<HTMLElement>>('body');
@@ -85,8 +85,8 @@ export class HpmDashboardTableComponent {
     pass: HallPassDashboardItem,
     action: 'start' | 'cancel' | 'end' | 'approve' | 'deny',
   ): Promise<void> {
-    if (this.busyId() === pass.id) return;
-    this.busyId.set(pass.id);
+    if (this.busyIds.has(pass.id)) return;
+    this.busyIds.add(pass.id);
     const type = this.typeOf(pass);
     const run = {
       start: () => this.actions.start(pass.id),
@@ -98,7 +98,7 @@ export class HpmDashboardTableComponent {
     try {
       await run[action]();
     } finally {
-      this.busyId.set(0);
+      this.busyIds.delete(pass.id);
     }
   }
 

@@ -19,6 +19,7 @@ import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { FormErrorComponent } from '#ui/form/form-error-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SlTimeRangeRowComponent } from '#ui/time-range/sl-time-range-row-component.ts';
@@ -80,7 +81,7 @@ export class HpmRestrictionsBlackoutEditComponent {
   protected readonly messages = Messages;
   protected readonly value = signal(toFields());
   protected readonly scheduleForm = form(this.value, path => {
-    required(path.name);
+    requiredText(path.name);
     maxLength(path.name, 65);
     notEmpty(path.days);
     notEmpty(path.slots);

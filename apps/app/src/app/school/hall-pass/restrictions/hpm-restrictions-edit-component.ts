@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { FormField, form, maxLength, required } from '@angular/forms/signals';
+import { FormField, form, maxLength } from '@angular/forms/signals';
 import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
 import type { MembershipListRow } from '#app/shared/membership-list/membership-list-row.ts';
 import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
@@ -10,6 +10,7 @@ import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -60,7 +61,7 @@ export class HpmRestrictionsEditComponent {
     listType: this.data.listType,
   });
   protected readonly name = form(signal(this.list().name ?? ''), path => {
-    required(path);
+    requiredText(path);
     maxLength(path, 65);
   });
   protected readonly entries = computed(() => [{ id: this.list().id, type: this.data.listType }]);

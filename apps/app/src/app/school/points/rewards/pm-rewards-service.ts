@@ -1,5 +1,5 @@
 import { Service, inject, resource } from '@angular/core';
-import { injectSwitchSaver } from '#ui/toggle/inject-switch-saver.ts';
+import { injectActiveSwitch } from '#ui/toggle/inject-active-switch.ts';
 import { PointRewardsService, type RewardRecord } from '../point-rewards-service.ts';
 import { PmRewardsMessages as messages } from './pm-rewards-messages.ts';
 
@@ -7,9 +7,16 @@ import { PmRewardsMessages as messages } from './pm-rewards-messages.ts';
 @Service({ autoProvided: false })
 export class PmRewardsService {
   private readonly rewards = inject(PointRewardsService);
-  private readonly saveSwitch = injectSwitchSaver();
 
   readonly rewardTypes = resource({ loader: () => this.rewards.fetchRewardTypes() });
+  private readonly switchActive = injectActiveSwitch<RewardRecord>(
+    this.rewardTypes,
+    {
+      get: id => this.rewards.fetchRewardType(id),
+      save: reward => this.rewards.saveRewardType(reward),
+    },
+    messages.STATUS_ERROR,
+  );
 
   fetchRewardType(id: number): Promise<RewardRecord> {
     return this.rewards.fetchRewardType(id);
@@ -30,17 +37,8 @@ export class PmRewardsService {
     this.change(all => all.filter(one => one.id !== id));
   }
 
-  async changeRewardStatus({ id, name }: RewardRecord, active: boolean): Promise<void> {
-    const show = (isOn: boolean) =>
-      this.change(all => all.map(one => (one.id === id ? { ...one, active: isOn } : one)));
-    // Saving replaces the whole reward and the table may be out of date, so read it again.
-    const save = async () =>
-      this.rewards.saveRewardType({ ...(await this.fetchRewardType(id)), active });
-    const texts = {
-      failed: messages.STATUS_ERROR,
-      succeeded: messages.STATUS_SUCCESS(name, active),
-    };
-    await this.saveSwitch({ id, active, show, save }, texts);
+  async changeRewardStatus(reward: RewardRecord, active: boolean): Promise<void> {
+    await this.switchActive(reward, active, messages.STATUS_SUCCESS(reward.name, active));
   }
 
   private change(update: (all: RewardRecord[]) => RewardRecord[]): void {

@@ -46,7 +46,7 @@ it('refuses a start in the past, and first suggests one in an hour, also before 
   expect(fields().valid()).toBe(false);
 });
 
-it('wants a due date only for the consequences that have one', () => {
+it('requires a due date only for the consequences that have one', () => {
   const { action, fields, model } = create(consequence(true));
   expect(model().dueDate).toEqual(new Date(2026, 4, 12, 23, 59, 59, 999));
   fields.dueDate().value.set(null);

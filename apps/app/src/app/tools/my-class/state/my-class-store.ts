@@ -186,7 +186,7 @@ export class MyClassStore {
     this.select(this.areAllSelected() ? [] : this.studentsWithoutHallpass());
   }
 
-  /** Unselects the students who got the action. Those who were selected meanwhile stay selected. */
+  /** Keeps the students who were selected while the action ran for these. */
   unselect(students: readonly MyClassStudent[]): void {
     const hashes = new Set(students.map(({ personHash }) => personHash));
     this.select(this.selectedStudents().filter(({ personHash }) => !hashes.has(personHash)));

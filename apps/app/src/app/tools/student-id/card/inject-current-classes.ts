@@ -9,8 +9,8 @@ import type { StudentIdData } from '../student-id-data.ts';
 import { StudentIdService } from '../student-id-service.ts';
 
 /**
- * Where the ID's holder belongs now. While the page is in view, it is read again when the lesson ends, and every
- * minute between lessons.
+ * Where the ID's holder belongs now. While the page is in view, it is read again when the lesson
+ * ends, and every minute between lessons.
  */
 export function injectCurrentClasses(
   id: Signal<StudentIdData | undefined>,

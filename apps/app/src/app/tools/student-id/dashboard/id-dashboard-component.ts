@@ -30,6 +30,7 @@ import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts'
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { injectSwitchSaver } from '#ui/toggle/inject-switch-saver.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
@@ -84,6 +85,7 @@ export class IdDashboardComponent {
   private readonly roles = inject(RolesService).availableCommentPermitableRoles;
   private readonly root = inject(RootService);
   private readonly router = inject(Router);
+  private readonly saveSwitch = injectSwitchSaver();
   private readonly sorla = inject(SorlaFacade);
   private readonly photoCell = viewChild.required<Cell>('photoCell');
   private readonly mobileCell = viewChild.required<Cell>('mobileCell');
@@ -160,22 +162,21 @@ export class IdDashboardComponent {
     return this.isAdmin() ? IdMarkMessages[mark][row[mark] ? 'off' : 'on'].hint : undefined;
   }
 
-  /** Shows the change at once, and reverts it if the backend refuses it. */
   protected async toggle(row: IdRow, mark: 'active' | 'tempPhoto' | 'printId'): Promise<void> {
-    const isOn = !row[mark];
-    const save = async () => {
-      this.patch(row, { [mark]: isOn });
-      try {
-        await this.ids.updateStudentId({ personHash: row.personHash, [mark]: isOn });
-      } catch (error) {
-        this.patch(row, { [mark]: !isOn });
-        throw error;
-      }
-      this.counts.reload();
+    const { personHash } = row;
+    const active = !row[mark];
+    const change = {
+      id: `${personHash} ${mark}`,
+      active,
+      show: (isOn: boolean) => this.patch(row, { [mark]: isOn }),
+      save: async () => {
+        await this.ids.updateStudentId({ personHash, [mark]: active });
+        this.counts.reload();
+      },
     };
-    await this.calls.run(save, {
+    await this.saveSwitch(change, {
       failed: Messages.UPDATE_ERROR,
-      succeeded: IdMarkMessages[mark][isOn ? 'on' : 'off'].succeeded,
+      succeeded: IdMarkMessages[mark][active ? 'on' : 'off'].succeeded,
     });
   }
 

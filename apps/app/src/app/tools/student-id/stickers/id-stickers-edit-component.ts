@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { FormField, form, max, min, required, validate } from '@angular/forms/signals';
+import { FormField, form, max, min, validate } from '@angular/forms/signals';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
@@ -7,6 +7,7 @@ import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-c
 import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
@@ -89,7 +90,7 @@ export class IdStickersEditComponent {
 
   private readonly value = signal({ name: '', priority: null as number | null });
   protected readonly stickerForm = form(this.value, path => {
-    required(path.name, { when: () => !this.isNoAccess });
+    requiredText(path.name, { when: () => !this.isNoAccess });
     min(path.priority, 0);
     max(path.priority, MAX_PRIORITY);
     validate(path.priority, ({ value }) =>

@@ -30,7 +30,7 @@ const period = create(FlexTimePeriodSchema, {
   totalSpaces: 300,
 });
 
-test('a period comes out of the form as it went in', () => {
+test('a period stays the same when it is converted to the form and back', () => {
   const saved = create(FlexTimePeriodSchema, fromPeriodForm(toPeriodForm(period), period));
   expect(saved).toEqual(period);
 });
