@@ -5,6 +5,8 @@ import { advanceClock, openAs, signInPage, test } from './test.ts';
 
 const TOKEN_LIFETIME = 300_000;
 
+test.use({ tokenLifetime: TOKEN_LIFETIME });
+
 async function openDashboard(page: Page) {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
   const jonas = page.getByRole('row', { name: 'Jonas Kowalczyk' });

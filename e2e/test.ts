@@ -10,7 +10,11 @@ const FAULT = /Content Security Policy|Trusted ?(Type|HTML|Script)|isUnhandled: 
 
 interface Fixtures {
   platform: Platform;
-  tokenLifetime: number | undefined;
+  /**
+   * In milliseconds. Outlasts what tests advance the clock by: a token that is being renewed when the
+   * clock is advanced again would count as late, and the page's call would fail.
+   */
+  tokenLifetime: number;
   /** A test that provokes a fault on purpose adds a pattern for its message here. */
   allowedFaults: RegExp[];
 }
@@ -20,7 +24,7 @@ interface Fixtures {
  * The test fails on an uncaught error, a `FAULT` or a call that the platform does not implement.
  */
 export const test = base.extend<Fixtures>({
-  tokenLifetime: [undefined, { option: true }],
+  tokenLifetime: [30 * 24 * 3_600_000, { option: true }],
   platform: async ({ tokenLifetime }, use) => {
     const platform = await startPlatform(0, tokenLifetime, SCHOOL_MORNING);
     await use(platform);
