@@ -1,6 +1,7 @@
 import { type Browser, type Page, test as base, expect } from '@playwright/test';
 import { SCHOOL_MORNING, clock } from '../apps/local-platform/src/clock.ts';
 import { documents } from '../apps/local-platform/src/hosted/documents.ts';
+import { loadServices } from '../apps/local-platform/src/load-services.ts';
 import { PRESENCE } from '../apps/local-platform/src/notifications/notice-paths.ts';
 import type { School } from '../apps/local-platform/src/school.ts';
 import { type Platform, startPlatform } from '../apps/local-platform/src/start-platform.ts';
@@ -23,7 +24,16 @@ interface Fixtures {
  * Gives each test its own platform, which also serves the built client, on a school-day morning.
  * The test fails on an uncaught error, a `FAULT` or a call that the platform does not implement.
  */
-export const test = base.extend<Fixtures>({
+export const test = base.extend<Fixtures, { platformCode: undefined }>({
+  // Each worker loads the platform's code once. With a time limit of its own, this doesn't count
+  // towards the limit of the worker's first test.
+  platformCode: [
+    async ({}, use) => {
+      await loadServices();
+      await use(undefined);
+    },
+    { scope: 'worker', auto: true, timeout: 60_000 },
+  ],
   tokenLifetime: [30 * 24 * 3_600_000, { option: true }],
   platform: async ({ tokenLifetime }, use) => {
     const platform = await startPlatform(0, tokenLifetime, SCHOOL_MORNING);
