@@ -32,13 +32,13 @@ test('other tabs follow a change of Sorla, but ask before they lose a form', asy
   await changeSorla(page, 'Fairhollow High School');
   await isChanged;
   await other.getByRole('button', { name: 'Save' }).click();
-  await expect(other.getByText('You have opened another Sorla')).toBeVisible();
 
   const restart = idle.waitForEvent('load');
   finishLoading();
   await restart;
   await expect(idle.getByText('Fairhollow High School').first()).toBeVisible();
 
+  await expect(other.getByText('You have opened another Sorla')).toBeVisible();
   await expect(other.getByLabel('First name')).toHaveValue('Wilma');
   await other.evaluate(() => window.dispatchEvent(new Event('focus')));
   await other.getByRole('button', { name: 'Go on there' }).click();
