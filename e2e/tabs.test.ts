@@ -66,9 +66,12 @@ test('a tab that starts during a change of Sorla waits for its end', async ({ pa
   const opening = new Promise(resolve => (openSorla = resolve));
   await page.route(/openSorla$/i, route => opening.then(() => route.continue()));
   const first = await startDuringChange('Fairhollow High School');
+  // Longer than start-up waits for any of its steps.
+  await first.clock.fastForward(15_000);
   openSorla();
   for (const tab of [page, first])
     await expect(tab.getByText('Fairhollow High School').first()).toBeVisible();
+  await expect(first).toHaveURL('/hall-pass/dashboard');
 
   // The tab that changes the Sorla may be closed before the backend has answered.
   await page.route(/openSorla$/i, () => undefined);
