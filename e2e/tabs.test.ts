@@ -32,13 +32,13 @@ test('other tabs follow a change of Sorla, but ask before they lose a form', asy
   await changeSorla(page, 'Fairhollow High School');
   await isChanged;
   await other.getByRole('button', { name: 'Save' }).click();
-  await expect(other.getByText('You have opened another Sorla')).toBeVisible();
 
   const restart = idle.waitForEvent('load');
   finishLoading();
   await restart;
   await expect(idle.getByText('Fairhollow High School').first()).toBeVisible();
 
+  await expect(other.getByText('You have opened another Sorla')).toBeVisible();
   await expect(other.getByLabel('First name')).toHaveValue('Wilma');
   await other.evaluate(() => window.dispatchEvent(new Event('focus')));
   await other.getByRole('button', { name: 'Go on there' }).click();
@@ -66,9 +66,12 @@ test('a tab that starts during a change of Sorla waits for its end', async ({ pa
   const opening = new Promise(resolve => (openSorla = resolve));
   await page.route(/openSorla$/i, route => opening.then(() => route.continue()));
   const first = await startDuringChange('Fairhollow High School');
+  // Longer than start-up waits for any of its steps.
+  await first.clock.fastForward(15_000);
   openSorla();
   for (const tab of [page, first])
     await expect(tab.getByText('Fairhollow High School').first()).toBeVisible();
+  await expect(first).toHaveURL('/hall-pass/dashboard');
 
   // The tab that changes the Sorla may be closed before the backend has answered.
   await page.route(/openSorla$/i, () => undefined);

@@ -26,10 +26,10 @@ export async function startSession(): Promise<void> {
   identity.claims$.pipe(skipWhile(claims => !claims)).subscribe(sorla => {
     store.dispatch(sorla ? AuthActions.updatedAuthToken({ sorla }) : AuthActions.cleared());
   });
-  await tab.startup();
   if (!(await firstValueFrom(identity.claims$))) return;
 
-  await sorlaFacade.startup();
+  // Another tab was closed while it changed the Sorla, so the cached one may not be open any more.
+  if (tab.shownSorla()) await sorlaFacade.startup();
   const verified = authService()
     .then(service => service.verifyRestoredSession())
     .catch(failures.report);

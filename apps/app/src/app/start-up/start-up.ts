@@ -3,6 +3,7 @@ import { filter, firstValueFrom } from 'rxjs';
 import { Identity } from '#platform/identity/identity.ts';
 import { FirstPage } from '#platform/load/first-page.ts';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
+import { TabSession } from '#app/core/tabs/tab-session.ts';
 import {
   AFTER_FIRST_PAGE,
   AFTER_SIGN_IN,
@@ -20,6 +21,7 @@ const STEP_TIMEOUT = 10_000;
 export async function startUp(): Promise<void> {
   const injector = inject(Injector);
   const monitoring = inject(Monitoring);
+  const tab = inject(TabSession);
   const { claims$ } = inject(Identity);
   const report = (name: string) => (cause: unknown) =>
     monitoring.capture(new Error(`Start-up: ${name}`, { cause }));
@@ -36,6 +38,8 @@ export async function startUp(): Promise<void> {
     await firstValueFrom(claims$.pipe(filter(Boolean)));
     startAll(AFTER_SIGN_IN);
   });
+  // May take longer than a step: without a Sorla, all pages would fail.
+  await tab.startup();
   for (const [name, run] of Object.entries(BEFORE_FIRST_PAGE)) {
     try {
       await withTimeout(runInInjectionContext(injector, run));

@@ -123,7 +123,9 @@ export class SlProgramViewComponent {
   }
 
   protected create(typeString: string): void {
-    void this.router.navigate(this.builder.createRoute(typeString, this.programHash()));
+    void this.router.navigate(this.builder.createRoute(typeString, this.programHash()), {
+      queryParamsHandling: 'preserve',
+    });
   }
 
   protected async confirmDeleteProgram(title: string, sorlaCount: number): Promise<void> {

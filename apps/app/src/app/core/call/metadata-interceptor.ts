@@ -36,9 +36,13 @@ export function metadataInterceptor(): Interceptor {
     // A call that brings a token of its own, even an empty one, isn't made for the signed-in user.
     if (request.header.has('token')) return next(request);
 
+    // If the change fails, the page stays in its Sorla, and the call is still right.
+    await tab.waitForOtherTabs();
     const token = await tokenInTime(identity);
-    // The backend would carry out the call for another person or Sorla than the one in this tab.
-    if (tab.isOutdated()) throw new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted);
+    // The backend would carry out the call for another person or Sorla than the one in this tab. Only
+    // `openSorla` names its Sorla, and brings the backend back to this one.
+    if (tab.isOutdated() && request.method.name !== 'openSorla')
+      throw new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted);
     if (token) request.header.set('token', token);
     try {
       const response = await next(request);

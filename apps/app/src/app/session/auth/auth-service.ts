@@ -117,7 +117,7 @@ export class AuthService {
     // The user may have signed out meanwhile.
     if (!this.identity.lastIdToken) return failure();
     // The answer may name the Sorla that was open before. No tab may return to that one.
-    if (this.tab.isOutdated() || sorla !== this.tab.shownSorla())
+    if (this.tab.isOutdated() || sorla === undefined || sorla !== this.tab.shownSorla())
       throw new Error('The Sorla changed while the session was verified');
     if (!this.authInfo.authInfo()?.perms) {
       this.analytics.logEvent('Auth', { error: 'Missing permissions in token claims!' });

@@ -14,8 +14,14 @@ import { SessionMessages } from '#app/session/session-messages.ts';
 import { SorlaActions } from '#app/session/sorla-store.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
+import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
+
+/** Together these cover a minute without a connection. The delay, in milliseconds, doubles each time. */
+const RETURN_RETRIES = 6;
+const RETURN_DELAY = 1000;
 
 export interface SwitchSorlaModalData {
   readonly modalTitle?: string;
@@ -35,12 +41,14 @@ export class SorlaSwitcherService {
   private readonly host = inject(OverlayHost);
   private readonly people = grpcClient(PeopleManager);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private readonly root = inject(RootService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
   private readonly tab = inject(TabSession);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private readonly failures = inject(FailureService);
-  private chosen = '';
+  /** Replaced by each change, so that an earlier one notices that it is out of date. */
+  private latest = {};
   private lastCall: Promise<unknown> = Promise.resolve();
 
   /** Called after a sign-in, before any page is shown. */
@@ -75,25 +83,8 @@ export class SorlaSwitcherService {
     describeFailure?: (error: unknown) => string,
   ): Promise<boolean> {
     if (!(await this.unsavedChanges.mayLoseAll())) return false;
-    const previous = this.sorlaFacade.sorlaInfo()?.hash ?? '';
-    this.chosen = sorlaHash;
-    await this.tab.announceSorlaChange();
-    try {
-      await this.openAtBackend(sorlaHash);
-    } catch (error) {
-      // The answer may have been lost after the backend had changed the Sorla.
-      await this.returnTo(previous, sorlaHash);
-      this.failures.show(describeFailure?.(error) ?? SessionMessages.CHANGE_SORLA_FAILED, error);
-      return false;
-    }
-    const outcome = firstValueFrom(
-      this.actions$.pipe(ofType(SorlaActions.setCurrentSorla, AppActions.changeSorlaFailed)),
-    );
-    this.store.dispatch(AppActions.changeSorla({ contextHash: sorlaHash }));
-    const action = await outcome;
-    if ('payload' in action) return action.payload.hash === sorlaHash;
-    await this.returnTo(previous, sorlaHash);
-    return false;
+    // The page below still shows the previous Sorla, so nothing may be saved there meanwhile.
+    return this.root.addLoadingPromise(this.change(sorlaHash, describeFailure));
   }
 
   showSorlaChangeSuccess(): void {
@@ -102,12 +93,54 @@ export class SorlaSwitcherService {
     );
   }
 
-  /** The pages still show the previous Sorla, so the backend must work in that one too. */
-  private async returnTo(previous: string, failed: string): Promise<void> {
-    // Otherwise the user has chosen another one meanwhile.
-    const isLatest = () => this.chosen === failed;
-    if (previous && isLatest()) await this.openAtBackend(previous).catch(this.failures.report);
-    if (isLatest()) this.tab.announce('sorla', previous);
+  private async change(
+    sorlaHash: string,
+    describeFailure?: (error: unknown) => string,
+  ): Promise<boolean> {
+    const own = (this.latest = {});
+    await this.tab.announceSorlaChange();
+    try {
+      await this.openAtBackend(sorlaHash);
+    } catch (error) {
+      // The answer may have been lost after the backend had changed the Sorla.
+      await this.stayInShownSorla(own);
+      this.failures.show(describeFailure?.(error) ?? SessionMessages.CHANGE_SORLA_FAILED, error);
+      return false;
+    }
+    if (own !== this.latest) return false;
+    const outcome = firstValueFrom(
+      this.actions$.pipe(ofType(SorlaActions.setCurrentSorla, AppActions.changeSorlaFailed)),
+    );
+    this.store.dispatch(AppActions.changeSorla({ contextHash: sorlaHash }));
+    const action = await outcome;
+    if ('payload' in action) return action.payload.hash === sorlaHash;
+    await this.stayInShownSorla(own);
+    return false;
+  }
+
+  /**
+   * After a failed change, the pages still show the previous Sorla, so the backend must work in that
+   * one too. Calls of the pages would reach the wrong Sorla before.
+   */
+  private async stayInShownSorla(own: object): Promise<void> {
+    const shown = this.sorlaFacade.sorlaInfo()?.hash;
+    // The user may choose another one meanwhile, or sign out.
+    const isCurrent = () => own === this.latest && shown === this.sorlaFacade.sorlaInfo()?.hash;
+    const open = async () => {
+      if (shown && isCurrent()) await this.openAtBackend(shown);
+    };
+    const end = () => {
+      if (isCurrent()) this.tab.announce('sorla', shown ?? '');
+    };
+    try {
+      await open();
+      end();
+    } catch {
+      this.tab.holdCalls(true);
+      void retryWithBackoff(open, RETURN_RETRIES, RETURN_DELAY)
+        .catch(this.failures.report)
+        .then(end);
+    }
   }
 
   /** One call after the other, because the last one that the backend carries out counts. */

@@ -5,7 +5,6 @@ import { SlChoiceSearchComponent } from '#ui/choice-search/sl-choice-search-comp
 import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
 import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
-import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SlLogoComponent } from '#app/session/logo/sl-logo-component.ts';
@@ -23,13 +22,12 @@ import type { SwitchSorlaModalContent } from './sorla-switcher-service.ts';
     SlChoiceSearchComponent,
     SlLogoComponent,
     SlPressComponent,
-    SlSpinnerComponent,
     SorlaSwitcherDirective,
   ],
   template: `
     <sl-dialog-frame
       [heading]="data.modalTitle || messages.SWITCH_SORLA"
-      [hasCloseIcon]="!data.disableClose && !opening()"
+      [hasCloseIcon]="!data.disableClose && !isOpening()"
     >
       @let findsAll = 'SUPERADMIN' | hasPermission;
       @if (findsAll) {
@@ -38,7 +36,7 @@ import type { SwitchSorlaModalContent } from './sorla-switcher-service.ts';
           searchable
           [placeholder]="messages.SEARCH"
           [notFoundText]="search.searchInput() ? messages.SEARCH_EMPTY : messages.SEARCH_HINT"
-          [loading]="!!opening()"
+          [loading]="isOpening()"
           (selectionChanged)="changeSorla($event)"
           #search
         />
@@ -48,15 +46,12 @@ import type { SwitchSorlaModalContent } from './sorla-switcher-service.ts';
         <button
           type="button"
           slPress
-          [loading]="!!opening()"
+          [loading]="isOpening()"
           [attr.aria-current]="sorla.hash === current()?.hash || null"
           (pressed)="changeSorla(sorla.hash)"
         >
           <sl-logo [sorla]="sorla" />
           <span>{{ sorla.name }}</span>
-          @if (sorla.hash === opening()) {
-            <sl-spinner />
-          }
         </button>
       }
     </sl-dialog-frame>
@@ -99,17 +94,17 @@ export class SwitchSorlaModalComponent {
 
   protected readonly sorlas = this.sorlaFacade.allSorlas;
   protected readonly current = this.sorlaFacade.sorlaInfo;
-  protected readonly opening = signal<string | undefined>(undefined);
+  protected readonly isOpening = signal(false);
   protected readonly messages = SorlaSwitcherMessages;
 
   protected async changeSorla(sorlaHash: unknown): Promise<void> {
     if (typeof sorlaHash !== 'string') return;
-    this.opening.set(sorlaHash);
+    this.isOpening.set(true);
     // While the Sorla is changing, the page below still shows the previous one, so the dialog must
     // stay.
     this.dialog.disableClose = true;
     if (await this.data.openSorla(sorlaHash)) this.dialog.close(this.current());
     this.dialog.disableClose = this.data.disableClose;
-    this.opening.set(undefined);
+    this.isOpening.set(false);
   }
 }

@@ -72,6 +72,8 @@ export class ViewGroupEventsPageComponent {
   }
 
   protected create(): void {
-    void this.router.navigate(this.builder.createRoute(ContentTypeString.EVENT));
+    void this.router.navigate(this.builder.createRoute(ContentTypeString.EVENT), {
+      queryParamsHandling: 'preserve',
+    });
   }
 }

@@ -90,6 +90,8 @@ export class ViewGroupPollsPageComponent {
   }
 
   protected create(): void {
-    void this.router.navigate(this.builder.createRoute(ContentTypeString.POLL));
+    void this.router.navigate(this.builder.createRoute(ContentTypeString.POLL), {
+      queryParamsHandling: 'preserve',
+    });
   }
 }
