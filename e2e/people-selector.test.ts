@@ -1,6 +1,6 @@
 import { type Page, expect } from '@playwright/test';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
-import { openAs, test } from './test.ts';
+import { openAs, seeBriefly, test } from './test.ts';
 
 const owner = 'grace.thornbury@fairhollow.example';
 
@@ -28,8 +28,9 @@ async function openArchive(page: Page) {
 
 async function confirmArchive(page: Page, whom: string): Promise<void> {
   await expect(page.getByText(`You are about to archive ${whom}.`)).toBeVisible();
+  const completed = seeBriefly(page, 'Archiving complete');
   await page.getByRole('button', { name: 'Confirm' }).click();
-  await expect(page.getByText('Archiving complete')).toBeVisible();
+  await completed;
 }
 
 test('the office chooses people by search and by list, and archives them @phone', async ({

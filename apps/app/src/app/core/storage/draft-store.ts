@@ -33,8 +33,13 @@ export class DraftStore {
     fromEvent<MessageEvent<string>>(this.otherTabs, 'message')
       .pipe(takeUntilDestroyed())
       .subscribe(({ data: key }) => void this.follow(key));
-    // Phones often end a hidden page without a "pagehide".
-    merge(fromEvent(window, 'pagehide'), fromEvent(inject(DOCUMENT), 'visibilitychange'))
+    merge(
+      // A browser with much to do may end the page before its "pagehide" has been handled.
+      fromEvent(window, 'beforeunload'),
+      fromEvent(window, 'pagehide'),
+      // Phones often end a hidden page without a "pagehide".
+      fromEvent(inject(DOCUMENT), 'visibilitychange'),
+    )
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.flushAll());
     this.storage.userChanging.pipe(takeUntilDestroyed()).subscribe(({ keepsData }) => {

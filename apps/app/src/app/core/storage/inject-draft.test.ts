@@ -72,6 +72,7 @@ it.each([
 it.each<[string, (page: Page) => unknown]>([
   ['the page is left', ({ page }) => page.destroy()],
   ['the key changes', ({ key }) => key.set('poll')],
+  ['the page is about to be reloaded', () => dispatchEvent(new Event('beforeunload'))],
   ['the tab is closed', () => dispatchEvent(new Event('pagehide'))],
   ['the person signs out', ({ signIn }) => signIn()],
 ])('stores a pending change when %s', async (_, leave) => {
