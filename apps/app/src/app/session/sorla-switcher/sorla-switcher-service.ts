@@ -119,8 +119,8 @@ export class SorlaSwitcherService {
   }
 
   /**
-   * After a failed change, the pages still show the previous Sorla, so the backend must work in that
-   * one too. Calls of the pages would reach the wrong Sorla before.
+   * After a failed change, the pages still show the previous Sorla, so the backend must return to
+   * it. Until then, their calls would reach the wrong one.
    */
   private async stayInShownSorla(own: object): Promise<void> {
     const shown = this.sorlaFacade.sorlaInfo()?.hash;
