@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import type { UnaryRequest, UnaryResponse } from '@connectrpc/connect';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Identity } from '#platform/identity/identity.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
@@ -52,6 +52,12 @@ it('tells that the sign-in has expired, but not of a call that speaks for somebo
   TestBed.resetTestingModule();
   const { sent, told } = await send(after(0, 'new'), '1', { token: '' });
   expect([sent['token'], told]).toEqual(['', 0]);
+});
+
+it('does not tell it again to somebody who has gone to sign in', async () => {
+  history.replaceState({}, '', '/landing/email');
+  onTestFinished(() => history.replaceState({}, '', '/'));
+  expect(await send(after(0, 'new'), '1')).toMatchObject({ told: 0 });
 });
 
 it('warns of a status that it does not know', async () => {
