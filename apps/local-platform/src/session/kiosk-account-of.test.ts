@@ -52,12 +52,10 @@ it.each<[string, (kiosk: Kiosk) => Promise<unknown>]>([
   ],
   [
     'an import archives them',
-    ({ transportFor, email }) =>
-      Array.fromAsync(
-        createClient(PeopleAdminManager, transportFor(OFFICE)).archivePeopleBulk({
-          email: [email],
-        }),
-      ),
+    async ({ transportFor, email }) => {
+      const { archivePeopleBulk } = createClient(PeopleAdminManager, transportFor(OFFICE));
+      for await (const refusal of archivePeopleBulk({ email: [email] })) throw refusal;
+    },
   ],
 ])('ends with its owner when %s', async (_, archive) => {
   const setUp = await setUpKiosk(TEACHER);
