@@ -14,9 +14,9 @@ import { loginManager } from './login-manager.ts';
 
 const services = [loginManager, peopleAdminManager, peopleCollection, peopleManager];
 
-async function setUpKiosk(owner: string, prepare: (school: School) => unknown = () => {}) {
+async function setUpKiosk(owner: string, prepare?: (school: School) => unknown) {
   const { school, transportFor } = testPlatform(services, { caller: owner });
-  prepare(school);
+  prepare?.(school);
   const { email } = school.people.get(owner)!;
   const login = createClient(LoginManager, transportFor(owner));
   const { personViewMinimal } = await login.kioskLogin({ email, pin: DEMO_KIOSK_PIN });
@@ -54,7 +54,9 @@ it.each<[string, (kiosk: Kiosk) => Promise<unknown>]>([
     'an import archives them',
     async ({ transportFor, email }) => {
       const { archivePeopleBulk } = createClient(PeopleAdminManager, transportFor(OFFICE));
-      for await (const refusal of archivePeopleBulk({ email: [email] })) throw refusal;
+      for await (const refusal of archivePeopleBulk({ email: [email] })) {
+        expect(refusal).toBeUndefined();
+      }
     },
   ],
 ])('ends with its owner when %s', async (_, archive) => {
