@@ -27,7 +27,7 @@ import { PasswordFormComponent } from './password-form-component.ts';
   template: `
     @if (person(); as person) {
       <sl-setting-group [heading]="messages.TITLE">
-        <div class="row">
+        <div class="row person">
           <sl-person-avatar noDisplayName borderless />
           <span>
             <b>{{ person.displayName }}</b> {{ person.email }}
@@ -81,6 +81,13 @@ import { PasswordFormComponent } from './password-form-component.ts';
     }
     b {
       display: block;
+    }
+    /* On phones, the button goes below a long e-mail address. */
+    .person {
+      flex-wrap: wrap;
+    }
+    .person span {
+      flex-basis: 13rem;
     }
   `,
 })
