@@ -1,6 +1,7 @@
 import { type WritableSignal, computed, inject, signal } from '@angular/core';
 import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { RunningSaves } from '../failure/running-saves.ts';
 import { isCheckRunning } from '../form/is-check-running.ts';
 import { protectChanges } from '../leave/protect-changes.ts';
 import { UnsavedChanges } from '../leave/unsaved-changes.ts';
@@ -70,6 +71,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
   let opening = {};
   let reload = (): Promise<void> => Promise.resolve();
 
+  const saves = inject(RunningSaves);
   const unsavedChanges = inject(UnsavedChanges);
   /** The form's value when it was opened or last saved. */
   const baseline = signal<{ value: unknown; isSaved: boolean } | undefined>(undefined);
@@ -165,6 +167,20 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     return undefined;
   }
 
+  async function submit(): Promise<void> {
+    if (!canSubmit()) return;
+    formState.set('submitting');
+    if (!isNew() && !config.form().invalid() && !(await refresh())) return;
+    // Validates the form again, because the changes of two people may contradict each other.
+    await submitForm(config.form, {
+      action: () =>
+        isNew()
+          ? run('create', 'creating', config.create)
+          : run('update', 'updating', () => config.update(source()!)),
+      onInvalid: () => formState.set('invalid'),
+    });
+  }
+
   return {
     formState: formState.asReadonly(),
     /** Whether the record is being loaded. With `error` and `reload`, the form is a source for `sl-load-status`. */
@@ -195,19 +211,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     /** Tries again what the last `init` did. */
     reload: () => reload(),
 
-    async submit(): Promise<void> {
-      if (!canSubmit()) return;
-      formState.set('submitting');
-      if (!isNew() && !config.form().invalid() && !(await refresh())) return;
-      // Validates the form again, because the changes of two people may contradict each other.
-      await submitForm(config.form, {
-        action: () =>
-          isNew()
-            ? run('create', 'creating', config.create)
-            : run('update', 'updating', () => config.update(source()!)),
-        onInvalid: () => formState.set('invalid'),
-      });
-    },
+    submit: () => saves.add(submit()),
 
     /** A new record can't be deleted, so this closes the form. */
     async confirmDelete(): Promise<void> {
