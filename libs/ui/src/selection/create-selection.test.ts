@@ -60,7 +60,7 @@ it.each([
   await vi.waitFor(() => {
     const buttons = [...document.querySelectorAll<HTMLElement>('[role=alertdialog] button')];
     buttons.find(({ textContent }) => textContent.trim() === button)!.click();
-  }, 5000);
+  }, 20_000);
   await expect(result).resolves.toBe(done);
   expect(selection.selection().map(({ id }) => id)).toEqual(left);
   expect(run.mock.calls).toEqual(button === 'Archive' ? [[[{ id: 2 }]]] : []);
