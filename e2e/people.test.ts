@@ -216,10 +216,9 @@ test('invites are sent once, and only a person whose invite failed stays selecte
   for (const person of [eli!, ines!]) {
     await page.getByRole('row', { name: person.email }).getByRole('checkbox').check();
   }
-  let answer = () => {};
-  const isPressedTwice = new Promise<void>(resolve => (answer = resolve));
+  let isPressedTwice = false;
   await page.route('**/resendPinEmail', async route => {
-    await isPressedTwice;
+    await expect.poll(() => isPressedTwice).toBe(true);
     await (route.request().postDataBuffer()?.includes(ines!.hash)
       ? route.abort()
       : route.continue());
@@ -227,7 +226,7 @@ test('invites are sent once, and only a person whose invite failed stays selecte
   const send = page.getByRole('button', { name: 'Send invite' });
   await send.click();
   await send.click({ force: true });
-  answer();
+  isPressedTwice = true;
   await expect(page.getByText('1 of 2 invites may not have been sent.')).toBeVisible();
   await expect(page.getByText('1 selected')).toBeVisible();
 

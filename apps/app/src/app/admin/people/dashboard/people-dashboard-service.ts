@@ -150,17 +150,17 @@ export class PeopleDashboardService {
   async inviteSelection(): Promise<{ invited: number; failed: number }> {
     const selected = this.selection.selection();
     const invited = selected.filter(one => !one.registered && one.email);
-    const errors = new Map<string, Error>();
+    const errors = new Map<string, unknown>();
     await Promise.all(
       invited.map(({ personHash }) =>
         this.peopleManager
           .resendPinEmail(personHash)
-          .catch((error: Error) => errors.set(personHash, error)),
+          .catch((error: unknown) => errors.set(personHash, error)),
       ),
     );
     this.selection.deselect(selected.filter(({ personHash }) => !errors.has(personHash)));
     const [error] = errors.values();
-    if (error && errors.size === invited.length) throw error;
+    if (error && errors.size === invited.length) throw error as Error;
     errors.forEach(this.failures.report);
     return { invited: invited.length, failed: errors.size };
   }
