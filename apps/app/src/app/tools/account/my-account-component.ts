@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SlPersonAvatarComponent } from '#app/session/person-avatar/sl-person-avatar-component.ts';
 import { injectPhotoUploader } from '#app/shared/student-id-image/inject-photo-uploader.ts';
 import { SettingGroupComponent } from '#app/shared/sorla/components/setting-group-component.ts';
@@ -97,6 +98,7 @@ export class MyAccountComponent {
   private readonly ids = inject(StudentIdService);
   private readonly openUploader = injectPhotoUploader();
   private readonly service = inject(MyAccountService);
+  private readonly sorla = inject(SorlaFacade);
 
   protected readonly deletion = injectCallRunner();
   protected readonly messages = Messages;
@@ -118,7 +120,7 @@ export class MyAccountComponent {
     const isSure = await this.alerts.confirm({
       modalType: SystemAlertModalType.WARNING,
       heading: Messages.DELETE_QUESTION,
-      message: Messages.DELETE_CONSEQUENCE,
+      message: Messages.DELETE_CONSEQUENCE(this.sorla.sorlaInfo()?.name ?? ''),
       confirmActionBtn: Messages.DELETE_BUTTON,
       closeBtn: Messages.CANCEL,
       isDestructive: true,
