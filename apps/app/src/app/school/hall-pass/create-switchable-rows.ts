@@ -17,7 +17,11 @@ export function createSwitchableRows<Row extends { id: number; active: boolean }
   const rows = lastLoaded(source);
   const glowingId = signal(0);
 
-  const switchActive = injectActiveSwitch(rows, options, options.failed);
+  const switchActive = injectActiveSwitch<Row>(
+    { hasValue: () => !!rows(), value: rows, update: change => rows.update(change) },
+    options,
+    options.failed,
+  );
 
   return {
     source,
