@@ -1,5 +1,8 @@
+import { subscribe, unsubscribe } from 'node:diagnostics_channel';
+import type { ServerResponse } from 'node:http';
 import { create } from '@bufbuild/protobuf';
 import { type Page, expect } from '@playwright/test';
+import { clock } from '../apps/local-platform/src/clock.ts';
 import { hallPasses } from '../apps/local-platform/src/hall-pass/hall-passes.ts';
 import { issuePasses } from '../apps/local-platform/src/hall-pass/issue-passes.ts';
 import { membershipLists } from '../apps/local-platform/src/membership-list/membership-lists.ts';
@@ -57,6 +60,33 @@ test('a teacher overrides one of two refusals, and ends the pass', async ({ page
   await mei.getByRole('button', { name: 'End', exact: true }).click();
   await button(page, 'End Pass').click();
   await expect(mei).toContainText(/Ended\s*26 min \d+ s/);
+});
+
+test('a device whose clock is slow shows and ends passes at the right time', async ({
+  page,
+  platform,
+}) => {
+  await page.clock.setSystemTime(clock.now().getTime() - 8 * 60_000);
+  // Node would send the real time.
+  const sendDate = (message: unknown) =>
+    (message as { response: ServerResponse }).response.setHeader('date', clock.now().toUTCString());
+  subscribe('http.server.request.start', sendDate);
+  await openAs(page, TEACHER, DASHBOARD);
+  const jonas = page.getByRole('row', { name: 'Jonas Kowalczyk' });
+  await expect(jonas).toContainText('Overdue');
+
+  const school = platform.regions[0]!.schools[0]!;
+  const pass = { hallPassTypeId: 1, personHashIssuedTo: ['mei-tanaka'] };
+  const clara = school.people.get('clara-whitlock')!;
+  issuePasses(school, clara, create(CreateHallPassRequestSchema, pass));
+  await button(page, 'Refresh dashboard').click();
+  const mei = page.getByRole('row', { name: 'Mei Tanaka' });
+  await expect(mei).toContainText('Active');
+  await advanceClock(page, 4 * 60_000);
+  await mei.getByRole('button', { name: 'End', exact: true }).click();
+  await button(page, 'End Pass').click();
+  await expect(mei).toContainText(/Ended\s*4 min \d+ s/);
+  unsubscribe('http.server.request.start', sendDate);
 });
 
 test('a scheduled pass keeps its start through a reload', async ({ page, platform }) => {

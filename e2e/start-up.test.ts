@@ -1,6 +1,6 @@
 import { expect } from '@playwright/test';
 import { sendRealtimeEvent } from '../apps/local-platform/src/notifications/notify.ts';
-import { openAs, test } from './test.ts';
+import { openAs, signInPage, test } from './test.ts';
 
 test('the application starts and works without any of the optional services', async ({ page }) => {
   await page.route('**/local-platform/remote-config', route => route.abort());
@@ -84,6 +84,14 @@ test('a message for everybody’s eyes opens at once', async ({ page, platform }
     });
     await expect(alert).toContainText('Sports field', { timeout: 2000 });
   }).toPass();
+});
+
+test('an application whose main script does not arrive can be started again', async ({ page }) => {
+  await page.route('**/main-*.js', route => route.abort(), { times: 1 });
+  await page.goto('/');
+  await expect(page.getByRole('alert')).toContainText('Sorla could not start');
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(signInPage(page)).toBeVisible();
 });
 
 test('a page whose code does not arrive can be tried again', async ({ page }) => {

@@ -110,7 +110,10 @@ function allowClient({ headers: { origin = '' } }: IncomingMessage, response: Se
     .setHeader('access-control-allow-origin', origin)
     .setHeader('access-control-allow-credentials', 'true')
     .setHeader('access-control-allow-headers', requestHeaders.join())
-    .setHeader('access-control-expose-headers', [...cors.exposedHeaders, 'sl-status'].join())
+    .setHeader(
+      'access-control-expose-headers',
+      [...cors.exposedHeaders, 'sl-status', 'date'].join(),
+    )
     .setHeader('access-control-max-age', '600');
 }
 

@@ -1,5 +1,6 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import type { Transport, UnaryResponse } from '@connectrpc/connect';
+import { correctedTime } from '#domain/date/corrected-time.ts';
 import { grpcClient } from '../client/grpc-client.ts';
 import type { Attempt } from './confirm-writes.ts';
 import { SAVED_RECORDS } from './saved-records.ts';
@@ -33,7 +34,8 @@ export async function findSaved(
     use: other => grpcClient(other, transport),
     // The page doesn't know what the user did before it was loaded.
     isNew: time =>
-      time.getTime() >= pageStart && Math.abs(time.getTime() - start) < CLOCK_TOLERANCE,
+      time >= correctedTime(pageStart) &&
+      Math.abs(Number(time) - Number(correctedTime(start))) < CLOCK_TOLERANCE,
     lastRead: call => before.get(service.method[call]!.output.typeName),
   };
   for (const pause of pauses) {

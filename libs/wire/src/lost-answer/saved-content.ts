@@ -60,14 +60,14 @@ async function findPlacement({ use }: Search, contentHash: string) {
     import('#generated/services/content_views'),
   ]);
   const query = { case: 'contentHash', value: contentHash } as const;
-  const { contentContextHash } = await use(Content).getContentMetadata({ query });
+  const { contentContextHash, disableActions } = await use(Content).getContentMetadata({ query });
   if (!contentContextHash) return undefined;
-  // Moderators also find their content if it was blocked.
+  // Moderators also find their content if it was blocked. Some backends say so only in a post's card.
   const { content } = await use(ContentViews).loadContent({
     contentHash: [{ value: contentHash }],
   });
   const card = content[0]?.view.value;
-  const isBlocked = !!card && 'disableActions' in card && card.disableActions;
+  const isBlocked = disableActions ?? (!!card && 'disableActions' in card && card.disableActions);
   return { contentContextHash, ...(isBlocked && { moderationResult: { allPassed: false } }) };
 }
 

@@ -1,3 +1,4 @@
+import { correctedTime } from '#domain/date/corrected-time.ts';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
 import type { HallPass } from '#generated/hall_pass';
@@ -28,7 +29,11 @@ export const savedPasses = finders<typeof HallPassManager>({
   // A pass that is no longer listed is over. A running one already has the time at which it will
   // end by itself.
   expireHallPass: ({ hallPassId }, { client }) =>
-    findChange(client, hallPassId, pass => !pass || !isPassRunning(passStatusOf(pass, new Date()))),
+    findChange(
+      client,
+      hallPassId,
+      pass => !pass || !isPassRunning(passStatusOf(pass, correctedTime())),
+    ),
   cancelHallPass: ({ hallPassId }, { client }) =>
     findChange(client, hallPassId, pass => !pass || !!pass.deniedTime),
   approveHallPass: ({ hallPassId }, { client }) =>

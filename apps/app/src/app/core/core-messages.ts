@@ -1,5 +1,6 @@
 export const CoreMessages = {
-  PAGE_NOT_LOADED: 'This page could not be loaded. Please check your connection.',
+  PAGE_NOT_LOADED:
+    'This page could not be loaded. Sorla may have been updated, or there is no connection.',
   START_FAILED: 'Sorla could not start. Please check your connection.',
   NO_ROOM_FOR_DRAFTS: 'This device has no room for drafts. They are lost when you close this page.',
 } as const;

@@ -1,6 +1,7 @@
 import { EnvironmentInjector, Service, computed, effect, inject } from '@angular/core';
 import { EffectSources } from '@ngrx/effects';
 import { ReducerManager, Store } from '@ngrx/store';
+import { correctedTime } from '#domain/date/corrected-time.ts';
 import { NewDirectMessageSchema } from '#generated/messaging';
 import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { decodePushData } from '#platform/push/decode-push-data.ts';
@@ -110,7 +111,7 @@ export class MessagingFacade {
       id: --this.lastTempId,
       body,
       authorPersonHash: this.myHash(),
-      createdDate: new Date(),
+      createdDate: correctedTime(),
       statusMap: {},
       images: [],
       unsent: { hasFailed: false, assetPathList },

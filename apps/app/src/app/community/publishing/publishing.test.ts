@@ -2,9 +2,11 @@ import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { create } from '@bufbuild/protobuf';
 import { addDays, startOfMinute } from 'date-fns';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
+import { PollInfoSchema } from '#generated/poll';
 import { PostInfoSchema } from '#generated/post';
 import { place, release, save } from '#local-platform/content/content-store.ts';
+import { pollKind } from '#local-platform/polls/poll.ts';
 import { postKind } from '#local-platform/posts/post.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
@@ -68,13 +70,13 @@ it.each(['clara-whitlock', 'theo-lindqvist'])(
   'goes on with blocked content of %s only in its place, and only until somebody publishes it',
   async author => {
     const { school } = await contentSession(author);
-    const post = create(PostInfoSchema, { body: 'No rudeword' });
-    const content = save(school, postKind, { hash: author }, post);
+    const info = create(PollInfoSchema, { question: 'Is rudeword a weed?' });
+    const content = save(school, pollKind, { hash: author }, { info, answers: new Map() });
     const { placement } = place(school, content, { type: 'group', hash: 'garden-club' });
     const { contextHash } = placement;
-    const sent = { place: 'club', draft: { body: 'No rudeword' } };
+    const sent = { place: 'club', draft: { question: 'Is rudeword a weed?' } };
     const created = { contentHash: content.hash, sent, placement: { contextHash, place: 'club' } };
-    const corrected = { place: 'club', draft: { body: 'No weeds' } };
+    const corrected = { place: 'club', draft: { question: 'Is clover a weed?' } };
     const service = TestBed.inject(CreatedContentService);
     expect(await service.findEarlier(created, corrected)).toEqual({ created, isPublished: false });
     expect(await service.findEarlier(created, { ...sent, place: 'feed' })).toBeNull();
@@ -96,6 +98,36 @@ it('finds out where content is that an interrupted attempt has saved', async () 
   const placed = { ...created, placement: { contextHash, place: 'feed' } };
   expect(await service.findEarlier(created, sent)).toEqual({ created: placed, isPublished: true });
   expect(await service.findEarlier(created, changed)).toBeNull();
+
+  // A backend that doesn't say whether content is blocked.
+  const metadata = TestBed.inject(ContentMetadataService);
+  const { disableActions: _, ...known } = await metadata.fetchContentMetadata({
+    contentContextHash: contextHash,
+  });
+  vi.spyOn(metadata, 'fetchContentMetadata').mockResolvedValue(known);
+  expect(await service.findEarlier(created, sent)).toEqual({ created: placed, isPublished: false });
+  expect(await service.findEarlier(created, changed)).toBeNull();
+});
+
+it('corrects scheduled content, which nobody has read, in its place', async () => {
+  const { school, content } = await withDraft();
+  const { contextHash } = place(
+    school,
+    content,
+    { type: 'sorla' },
+    { publishAt: inDays(1) },
+  ).placement;
+  const sent = { place: 'feed', draft: { body: 'Hello' } };
+  const created = { contentHash: content.hash, sent };
+  const placed = { ...created, placement: { contextHash, place: 'feed' } };
+  const service = TestBed.inject(CreatedContentService);
+  expect(await service.findEarlier(created, sent)).toEqual({ created: placed, isPublished: true });
+  const corrected = { place: 'feed', draft: { body: 'Hello!' } };
+  expect(await service.findEarlier(created, corrected)).toEqual({
+    created: placed,
+    isPublished: false,
+    isScheduled: true,
+  });
 });
 
 it("gives content in a group that group's commenting roles, and only to the group's manager", async () => {

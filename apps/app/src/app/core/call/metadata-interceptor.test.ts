@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import type { UnaryRequest, UnaryResponse } from '@connectrpc/connect';
+import { Code, ConnectError, type UnaryRequest, type UnaryResponse } from '@connectrpc/connect';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { correctedTime } from '#domain/date/corrected-time.ts';
 import { Identity } from '#platform/identity/identity.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
@@ -9,11 +10,8 @@ import { metadataInterceptor } from './metadata-interceptor.ts';
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 
-/**
- * Sends a call whose answer has that status. Returns the headers that were sent and the messages
- * that the user saw.
- */
-async function send(getIdToken: () => Promise<string>, status: string, headers = {}) {
+/** Returns the interceptor, and the function that shows messages to the user. */
+function setUp(getIdToken: (forceRefresh?: boolean) => Promise<string>) {
   const snackBar = { open: vi.fn() };
   const identity = { lastIdToken: 'old', getIdToken: vi.fn(getIdToken) };
   TestBed.configureTestingModule({
@@ -23,13 +21,21 @@ async function send(getIdToken: () => Promise<string>, status: string, headers =
       { provide: SystemAlertSnackBarService, useValue: snackBar },
     ],
   });
+  return { intercept: TestBed.runInInjectionContext(metadataInterceptor), open: snackBar.open };
+}
+
+/**
+ * Sends a call whose answer has that status. Returns the headers that were sent and the messages
+ * that the user saw.
+ */
+async function send(getIdToken: () => Promise<string>, status: string, headers = {}) {
+  const { intercept, open } = setUp(getIdToken);
   const request = { header: new Headers(headers) } as UnaryRequest;
   const response = { header: new Headers({ 'sl-status': status }) } as UnaryResponse;
-  const intercept = TestBed.runInInjectionContext(metadataInterceptor);
   const answer = intercept(() => Promise.resolve(response))(request);
   await vi.advanceTimersByTimeAsync(10_000);
   await answer;
-  return { sent: Object.fromEntries(request.header), told: snackBar.open.mock.calls.length };
+  return { sent: Object.fromEntries(request.header), told: open.mock.calls.length };
 }
 
 const after = (delay: number, token: string) => () =>
@@ -58,4 +64,52 @@ it('warns of a status that it does not know', async () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
   await send(after(0, 'new'), 'abc');
   expect(warn).toHaveBeenCalledWith('Unhandled TokenStatus', NaN);
+});
+
+it.each([
+  { what: 'repeats a call whose token had expired', refusals: 1, tokens: ['old', 'new'], told: 0 },
+  { what: 'reports a new token that is refused', refusals: 2, tokens: ['old', 'new'], told: 1 },
+  { what: 'does not repeat a stream', stream: true, refusals: 1, tokens: ['old'], told: 1 },
+  { what: 'repeats nothing in another Sorla', sorla: 'b', refusals: 1, tokens: ['old'], told: 0 },
+])('$what', async ({ refusals, tokens, told, stream = false, sorla }) => {
+  const { intercept, open } = setUp((forceRefresh = false) => {
+    if (forceRefresh && sorla) localStorage.setItem('activeSorla', sorla);
+    return Promise.resolve(forceRefresh ? 'new' : 'old');
+  });
+  const sent: (string | null)[] = [];
+  const next = vi.fn(({ header }: UnaryRequest) => {
+    sent.push(header.get('token'));
+    const isRefused = sent.length <= refusals;
+    return isRefused
+      ? Promise.reject(new ConnectError('No', Code.Unauthenticated, { 'sl-status': '1' }))
+      : Promise.resolve({ header: new Headers() } as UnaryResponse);
+  });
+  const request = { header: new Headers(), stream, method: {} } as unknown as UnaryRequest;
+  await intercept(next as never)(request).catch(() => undefined);
+  localStorage.clear();
+  expect([sent, open.mock.calls.length]).toEqual([tokens, told]);
+});
+
+it('corrects the time by the clock of the latest prompt answer', async () => {
+  const { intercept } = setUp(() => Promise.resolve('token'));
+  /** Returns the correction in seconds after an answer from a backend whose clock is ahead. */
+  const correctionAfter = async (ahead: number, duration = 0) => {
+    const date = new Date(Date.now() + ahead * 1000).toUTCString();
+    const answer = intercept(async () => {
+      await new Promise(resolve => setTimeout(resolve, duration * 1000));
+      return { header: new Headers({ date }) } as UnaryResponse;
+    })({ header: new Headers() } as UnaryRequest);
+    await vi.advanceTimersByTimeAsync(duration * 1000);
+    await answer;
+    return (correctedTime().getTime() - Date.now()) / 1000;
+  };
+  vi.setSystemTime(new Date(2026, 4, 12, 10, 15));
+
+  expect(await correctionAfter(4)).toBe(0);
+  expect(await correctionAfter(480)).toBe(480);
+  expect(await correctionAfter(481)).toBe(480);
+  expect(await correctionAfter(90, 2)).toBe(480);
+  expect(await correctionAfter(-90, 1)).toBe(-90);
+  // In the wrong time zone, with a clock that was set by hand.
+  expect(await correctionAfter(30 * 60 - 20)).toBe(0);
 });

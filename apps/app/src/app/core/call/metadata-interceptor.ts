@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
+import { keepClockDifference } from '#domain/date/corrected-time.ts';
 import { TokenStatus } from '#domain/token/token-status.ts';
 import { Identity } from '#platform/identity/identity.ts';
 import { FailureMessages } from '#ui/failure/failure-messages.ts';
@@ -9,6 +10,8 @@ import { TabSession } from '#app/core/tabs/tab-session.ts';
 
 /** How long a call waits for an expired token to be refreshed, in milliseconds. */
 const REFRESH_LIMIT = 5000;
+/** The time in an answer that took longer says too little about the device's clock. In milliseconds. */
+const PROMPT_ANSWER = 2000;
 
 /** Puts the user's ID token on every call and reads the backend's verdict on it. */
 export function metadataInterceptor(): Interceptor {
@@ -38,14 +41,26 @@ export function metadataInterceptor(): Interceptor {
 
     // If the change fails, the page stays in its Sorla, and the call is still right.
     await tab.waitForOtherTabs();
-    const token = await tokenInTime(identity);
-    // The backend would carry out the call for another person or Sorla than the one in this tab. Only
-    // `openSorla` names its Sorla, and brings the backend back to this one.
-    if (tab.isOutdated() && request.method.name !== 'openSorla')
-      throw new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted);
-    if (token) request.header.set('token', token);
-    try {
+    const send = async (token: string) => {
+      // The backend would carry out the call for another person or Sorla than the one in this tab. Only
+      // `openSorla` names its Sorla, and brings the backend back to this one.
+      if (tab.isOutdated() && request.method.name !== 'openSorla')
+        throw new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted);
+      if (token) request.header.set('token', token);
+      const start = Date.now();
       const response = await next(request);
+      compareClocks(response.header, start);
+      return response;
+    };
+    const token = await tokenInTime(identity);
+    try {
+      const response = await send(token).catch(async (error: unknown) => {
+        if (request.stream || !isExpiry(error)) throw error;
+        // The device's clock was set since the token was issued, so the token only seemed valid.
+        const renewed = await tokenInTime(identity, true);
+        if (!renewed || renewed === token) throw error;
+        return send(renewed);
+      });
       readStatus(response.header);
       return response;
     } catch (error) {
@@ -59,16 +74,28 @@ export function metadataInterceptor(): Interceptor {
  * If the token can't be refreshed in time, the call goes out with the old one, and the user learns
  * the result from its answer.
  */
-async function tokenInTime(identity: Identity): Promise<string> {
+async function tokenInTime(identity: Identity, forceRefresh = false): Promise<string> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   const limit = new Promise<string>(resolve => {
     timer = setTimeout(() => resolve(identity.lastIdToken), REFRESH_LIMIT);
   });
   try {
-    return await Promise.race([identity.getIdToken(), limit]);
+    return await Promise.race([identity.getIdToken(forceRefresh), limit]);
   } catch {
     return identity.lastIdToken;
   } finally {
     clearTimeout(timer);
   }
+}
+
+/** Whether a call was refused because its token has expired. It wasn't carried out then. */
+const isExpiry = (error: unknown) =>
+  error instanceof ConnectError &&
+  error.code === Code.Unauthenticated &&
+  parseInt(error.metadata.get('sl-status') ?? '', 10) === TokenStatus.EXPIRED;
+
+/** The backend need not expose its `date` header. The device's clock counts then. */
+function compareClocks(headers: Headers, start: number): void {
+  const date = headers.get('date');
+  if (date && Date.now() - start < PROMPT_ANSWER) keepClockDifference(Date.parse(date) - start);
 }

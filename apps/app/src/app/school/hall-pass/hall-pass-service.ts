@@ -3,6 +3,7 @@ import type { MessageInitShape } from '@bufbuild/protobuf';
 import { Subject } from 'rxjs';
 import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
+import { correctedTime } from '#domain/date/corrected-time.ts';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import type { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
@@ -126,7 +127,11 @@ export class HallPassService {
    * Resolves to whether the pass is over, also if somebody else has already ended it. A failure is
    * shown.
    */
-  async expireHallPass(hallPassId: number, time = new Date(), endedByHash = ''): Promise<boolean> {
+  async expireHallPass(
+    hallPassId: number,
+    time = correctedTime(),
+    endedByHash = '',
+  ): Promise<boolean> {
     try {
       await this.endHallPass(hallPassId, time, endedByHash);
       return true;
@@ -142,7 +147,7 @@ export class HallPassService {
   }
 
   /** Like `expireHallPass`, for callers that show the failure themselves. */
-  async endHallPass(hallPassId: number, time = new Date(), endedByHash = ''): Promise<void> {
+  async endHallPass(hallPassId: number, time = correctedTime(), endedByHash = ''): Promise<void> {
     const expiredDateTime = toDateTime(time);
     await this.changePasses(
       this.client.expireHallPass({ hallPassId, expiredDateTime, endedByHash }),

@@ -29,4 +29,6 @@ it('replaces only the row whose state the clock changes', () => {
   expect(rows()[1]).toBe(first[1]);
   expect(statesAt(at(7))).toEqual(['Overdue', 'Active']);
   expect(statesAt(at(9))).toEqual(['Ended', 'Active']);
+  // Somebody sets the device's clock.
+  expect(statesAt(at(1))).toEqual(['Active', 'Scheduled']);
 });

@@ -7,6 +7,8 @@ import { type HallPassDashboardItem, mapHallPassToDashboardItem } from './pass-s
 interface Tracked {
   readonly passes: readonly HallPassWithType[];
   readonly rows: readonly HallPassDashboardItem[];
+  /** When the states were computed. */
+  readonly time: number;
   /** The next time at which a pass changes its state. */
   readonly nextChange: number;
 }
@@ -20,13 +22,15 @@ export function trackPassStates(
     source: () => [passes(), now()],
     computation([passes, now], previous) {
       const before = previous?.value.passes === passes ? previous.value : undefined;
-      if (before && now.getTime() < before.nextChange) return before;
+      const time = now.getTime();
+      // The time goes back when the device's clock is set.
+      if (before && time >= before.time && time < before.nextChange) return before;
       const rows = passes.map((pass, index) => {
         const [row, old] = [mapHallPassToDashboardItem(pass, now), before?.rows[index]];
         return old?.status.state === row.status.state ? old : row;
       });
-      const changes = rows.flatMap(changeTimes).filter(time => time > now.getTime());
-      return { passes, rows, nextChange: Math.min(...changes) };
+      const changes = rows.flatMap(changeTimes).filter(change => change > time);
+      return { passes, rows, time, nextChange: Math.min(...changes) };
     },
   });
   return computed(() => tracked().rows);

@@ -171,17 +171,20 @@ export class ChallengePublisher {
    * Updates the content that an earlier attempt has saved. Resolves to null if it no longer exists.
    */
   private async replace(
-    { created: { contentHash, placement }, isPublished }: EarlierAttempt,
+    { created: { contentHash, placement }, isPublished, isScheduled }: EarlierAttempt,
     draft: ChallengeDraft,
     info: PublishInfo,
   ) {
+    const move = async () => {
+      if (!placement) return;
+      await this.manager().moveContent(this.context(), contentHash, info, placement.contextHash);
+    };
     try {
-      if (placement) {
-        // Publishes corrected content at once, unless its new date is still to come.
-        const { contextHash } = placement;
-        await this.manager().moveContent(this.context(), contentHash, info, contextHash);
-      }
-      return await this.save(contentHash, isPublished ? {} : draft);
+      // Publishes corrected content at once, unless its new date is still to come.
+      if (!isScheduled) await move();
+      const saved = await this.save(contentHash, isPublished ? {} : draft);
+      if (isScheduled) await move();
+      return saved;
     } catch (error) {
       if (isMissing(error)) return null;
       throw error;

@@ -11,6 +11,7 @@ import { ContentReportService } from '#app/community/content/content-report-serv
 import type { ContentPlacementResult } from '#app/community/publishing/content-manager.ts';
 import {
   CreatedContentService,
+  type EarlierAttempt,
   type SentDraft,
 } from '#app/community/publishing/created-content-service.ts';
 import { isScheduled } from '#app/community/publishing/publish-info.ts';
@@ -92,14 +93,14 @@ export class DraftPublisher {
     const before = created();
     const earlier = before && (await this.created.findEarlier(before, sent));
     if (before) created.set(earlier?.created ?? null);
-    const saved = await this.save(sent, earlier?.isPublished);
+    const saved = await this.save(sent, earlier);
     const { contentHash, moderationResult } = saved;
     const verdict = moderationResult && toIModerationResult(moderationResult);
     const isRefused = verdict?.allPassed === false;
-    const blocked = created()?.placement;
+    const placement = !earlier?.isScheduled && created()?.placement;
     // Blocked content is placed too, so that it can be published despite the verdict.
-    const placed = blocked
-      ? { contentContextHash: blocked.contextHash, moderationResult: null }
+    const placed = placement
+      ? { contentContextHash: placement.contextHash, moderationResult: null }
       : await this.place(contentHash).catch((error: unknown) => {
           if (!isRefused) throw error;
           this.failures.report(error);
@@ -115,15 +116,15 @@ export class DraftPublisher {
     await this.finish(contentHash, contextHash, isRefused ? verdict : placed?.moderationResult);
   }
 
-  private async save(sent: SentDraft, isPublished = false) {
+  private async save(sent: SentDraft, earlier: EarlierAttempt | null) {
     const { contentHash, type, changes, created } = this.draft;
     const known = contentHash || created()?.contentHash;
     if (known) {
       try {
         const saved = await type.load(known);
         // Publishes corrected content at once, unless its new date is still to come.
-        if (created()?.placement) await this.place(known);
-        if (isPublished) return { contentHash: known, contentContextHash: '' };
+        if (created()?.placement && !earlier?.isScheduled) await this.place(known);
+        if (earlier?.isPublished) return { contentHash: known, contentContextHash: '' };
         const wanted: object = { ...saved, ...(contentHash ? changes() : sent.draft) };
         const result = await type.submitUpdate(known, changedFields(saved, wanted), saved);
         if (!contentHash) this.recordUpdate(result.contentContextHash, sent);

@@ -15,6 +15,7 @@ import {
   takeUntil,
   tap,
 } from 'rxjs';
+import { correctedTime } from '#domain/date/corrected-time.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { AppActions } from '#app/session/app-actions.ts';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
@@ -109,7 +110,7 @@ export class MessagingEffects {
     return this.settle(
       this.api.sendMessage(conversationId, pending.body, unsent?.assetPathList ?? []),
       ({ messageId: id, images }) => {
-        const message = { ...pending, id, images, createdDate: new Date() };
+        const message = { ...pending, id, images, createdDate: correctedTime() };
         return MessagingActions.sendMessageSuccess({ ...sending, message });
       },
       error => {

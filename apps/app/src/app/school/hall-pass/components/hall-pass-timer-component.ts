@@ -6,8 +6,8 @@ import {
   type PassStatusDetails,
   countdown,
 } from '#domain/hall-pass/hall-pass-status.ts';
-import { injectNow } from '#ui/time/inject-now.ts';
 import { HallPassMessages } from '../hall-pass-messages.ts';
+import { injectPassTime } from '../inject-pass-time.ts';
 
 /**
  * Shows the remaining time of a running pass, and the overrun when it is late. It updates itself.
@@ -22,7 +22,7 @@ import { HallPassMessages } from '../hall-pass-messages.ts';
 export class HallPassTimerComponent {
   readonly status = input.required<PassStatusDetails>();
 
-  private readonly now = injectNow();
+  private readonly now = injectPassTime();
   protected readonly messages = HallPassMessages;
   protected readonly states = HallPassStatus;
   protected readonly clock = computed(() => countdown(this.status(), this.now()));

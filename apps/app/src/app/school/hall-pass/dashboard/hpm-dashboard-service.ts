@@ -8,9 +8,10 @@ import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { compareTexts } from '#ui/sort/compare-texts.ts';
 import type { Sort } from '#ui/sort/sl-sort-header-component.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
-import { SECOND, injectNow } from '#ui/time/inject-now.ts';
+import { SECOND } from '#ui/time/inject-now.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HALL_PASSES_CHANGED } from '../hall-passes-changed.ts';
+import { injectPassTime } from '../inject-pass-time.ts';
 import type { HallPassDashboardItem } from '../pass-status.ts';
 import { trackPassStates } from '../track-pass-states.ts';
 
@@ -92,7 +93,7 @@ export class HpmDashboardService {
 
   private readonly allPasses = trackPassStates(
     computed(() => this.loaded()?.passes ?? []),
-    injectNow(),
+    injectPassTime(),
   );
 
   /** The tiles count these passes, so that selecting a tile doesn't change the other counts. */

@@ -1,6 +1,7 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { Router } from '@angular/router';
 import { HallPassTimerComponent } from '#app/school/hall-pass/components/hall-pass-timer-component.ts';
+import { injectPassTime } from '#app/school/hall-pass/inject-pass-time.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { StudentPictureDirective } from '#app/session/id-photo/student-picture-directive.ts';
 import { HallPassStatus, isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
@@ -11,7 +12,6 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlPressComponent } from '#ui/press/sl-press-component.ts';
-import { injectNow } from '#ui/time/inject-now.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
 import type { CurrentPasses } from './inject-current-passes.ts';
 
@@ -34,7 +34,7 @@ import type { CurrentPasses } from './inject-current-passes.ts';
   styleUrl: './tools-actions-header-component.css',
 })
 export class ToolsActionsHeaderComponent {
-  private readonly now = injectNow();
+  private readonly now = injectPassTime();
   private readonly router = inject(Router);
 
   readonly person = input.required<PersonMinimal>();

@@ -8,10 +8,10 @@ import {
   input,
   output,
 } from '@angular/core';
+import { injectPassTime } from '#app/school/hall-pass/inject-pass-time.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
-import { injectNow } from '#ui/time/inject-now.ts';
 import { injectSecondsLeft } from '../inject-seconds-left.ts';
 import { KioskMessages } from '../kiosk-messages.ts';
 import type { KioskSummary } from './kiosk-flow-config.ts';
@@ -72,7 +72,7 @@ export class KioskSummaryComponent {
   readonly act = output();
   readonly done = output();
 
-  private readonly now = injectNow();
+  private readonly now = injectPassTime();
 
   protected readonly messages = KioskMessages;
   protected readonly timer = computed(() => {

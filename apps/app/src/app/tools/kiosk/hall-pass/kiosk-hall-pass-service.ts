@@ -2,6 +2,7 @@ import { Service, inject } from '@angular/core';
 import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
 import { reasonForStudent } from '#app/school/hall-pass/refusal-messages.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { correctedTime } from '#domain/date/corrected-time.ts';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
 import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
@@ -46,7 +47,7 @@ export class KioskHallPassService {
   /** Returns an active or overdue pass, but not one that is scheduled for later. */
   async currentPassOf({ personHash }: KioskPerson): Promise<HallPass | undefined> {
     const passes = await this.hallPasses.getHallPassesForRecipient(personHash);
-    return passes.find(pass => isPassRunning(passStatusOf(pass, new Date())));
+    return passes.find(pass => isPassRunning(passStatusOf(pass, correctedTime())));
   }
 
   timingOf({ expiredDateTime, typeInfo }: HallPass): KioskPass {
@@ -74,7 +75,11 @@ export class KioskHallPassService {
   }
 
   private async endPass(pass: HallPass, person: KioskPerson): Promise<KioskOutcome> {
-    const isEnded = await this.hallPasses.expireHallPass(pass.id, new Date(), person.personHash);
+    const isEnded = await this.hallPasses.expireHallPass(
+      pass.id,
+      correctedTime(),
+      person.personHash,
+    );
     const summary = this.toSummary(Messages.TITLE_PASS_ENDED, pass, person);
     return isEnded ? { ...summary, pass: undefined, staysOpen: true } : undefined;
   }

@@ -1,6 +1,7 @@
 import { DatePipe, LowerCasePipe } from '@angular/common';
 import { Component, computed, inject, resource } from '@angular/core';
 import { HALL_PASSES_CHANGED } from '#app/school/hall-pass/hall-passes-changed.ts';
+import { injectPassTime } from '#app/school/hall-pass/inject-pass-time.ts';
 import {
   HALL_PASS_STATUS_COLOR,
   mapHallPassToDashboardItem,
@@ -12,7 +13,6 @@ import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
-import { injectNow } from '#ui/time/inject-now.ts';
 import { KioskPhotoComponent } from '../flow/kiosk-photo-component.ts';
 import { KioskHallPassMessages } from './kiosk-hall-pass-messages.ts';
 import { KioskHallPassService } from './kiosk-hall-pass-service.ts';
@@ -36,7 +36,7 @@ const { ACTIVE, OVERDUE } = HallPassStatus;
 })
 export class KioskHallPassTableComponent {
   private readonly hallPasses = inject(HallPassService);
-  private readonly now = injectNow();
+  private readonly now = injectPassTime();
 
   protected readonly service = inject(KioskHallPassService);
   protected readonly messages = KioskHallPassMessages;

@@ -1,6 +1,7 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { HALL_PASSES_CHANGED } from '#app/school/hall-pass/hall-passes-changed.ts';
 import { HallPassActionsService } from '#app/school/hall-pass/hall-pass-actions-service.ts';
+import { injectPassTime } from '#app/school/hall-pass/inject-pass-time.ts';
 import type { HallPassDashboardItem } from '#app/school/hall-pass/pass-status.ts';
 import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
 import { trackPassStates } from '#app/school/hall-pass/track-pass-states.ts';
@@ -11,7 +12,6 @@ import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { HallPassWithType } from '#generated/hall_pass';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
-import { injectNow } from '#ui/time/inject-now.ts';
 import { MyClassMessages } from '../my-class-messages.ts';
 import { pollWhileVisible } from './poll-while-visible.ts';
 
@@ -30,7 +30,7 @@ export class MyClassHallPassService {
   private readonly sorla = inject(SorlaFacade);
 
   private readonly passes = signal<readonly HallPassWithType[]>([]);
-  private readonly rows = trackPassStates(this.passes, injectNow());
+  private readonly rows = trackPassStates(this.passes, injectPassTime());
   private readonly busyIds = signal<ReadonlySet<number>>(new Set());
 
   /** False until the first answer. */

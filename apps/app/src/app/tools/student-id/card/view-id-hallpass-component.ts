@@ -5,9 +5,9 @@ import { Permission } from '#domain/role/permission.ts';
 import type { HallPass } from '#generated/hall_pass';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
-import { injectNow } from '#ui/time/inject-now.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
+import { injectPassTime } from '#app/school/hall-pass/inject-pass-time.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { hallPassTimeFormat, isLight } from './card-rules.ts';
@@ -85,7 +85,7 @@ const DEFAULT_PASS_COLOR = '#003366';
 })
 export class ViewIdHallpassComponent {
   private readonly hallPasses = inject(HallPassService);
-  private readonly now = injectNow();
+  private readonly now = injectPassTime();
   private readonly permissions = inject(PermissionsService);
   private readonly root = inject(RootService);
   private readonly sorla = inject(SorlaFacade);

@@ -1,0 +1,22 @@
+/** Smaller differences are left alone. In milliseconds, like the others. */
+const SMALLEST_DIFFERENCE = 5000;
+/**
+ * Times travel without a zone. So a device in the wrong time zone works if its clock was set by hand,
+ * which makes it wrong by half an hour or more.
+ */
+const LARGEST_DIFFERENCE = 29 * 60_000;
+/** The backend tells its time to the second. Countdowns would jump if they followed every answer. */
+const ROUNDING = 2000;
+
+/** How much the backend's clock is ahead of this device's. */
+let difference = 0;
+
+export function keepClockDifference(measured: number): void {
+  const size = Math.abs(measured);
+  const next = size < SMALLEST_DIFFERENCE || size > LARGEST_DIFFERENCE ? 0 : measured;
+  if (Math.abs(next - difference) >= ROUNDING) difference = next;
+}
+
+/** The time by the backend's clock, for a time that was read from this device's clock. */
+export const correctedTime = (time: Date | number = Date.now()): Date =>
+  new Date(Number(time) + difference);
