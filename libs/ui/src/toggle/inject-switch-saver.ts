@@ -1,5 +1,5 @@
 import { type CallOptions, injectCallRunner } from '../failure/inject-call-runner.ts';
-import { injectNextRender } from './inject-next-render.ts';
+import { injectRendered } from './inject-rendered.ts';
 
 interface SwitchChange {
   /** Identifies the switch among those of its table. */
@@ -16,7 +16,7 @@ interface SwitchChange {
  * change was saved.
  */
 export function injectSwitchSaver() {
-  const nextRender = injectNextRender();
+  const rendered = injectRendered();
   const calls = injectCallRunner();
   let lastSave: Promise<unknown> = Promise.resolve();
   /** The last press of each switch. */
@@ -40,7 +40,7 @@ export function injectSwitchSaver() {
     } catch (error) {
       // A switch ignores a value equal to the last one it was given, so wait until it has the new
       // one.
-      await nextRender();
+      await rendered();
       if (isLatest()) show(saved.get(id)!);
       throw error;
     } finally {

@@ -65,6 +65,7 @@ export class UserListStore {
     this.patch(ids, { isHomeroom, updateTime: new Date() });
   }
 
+  /** The change is visible at once, and reverted if it fails. */
   async setActive({ id, title }: UserListRecord, active: boolean): Promise<void> {
     const change = {
       id,
