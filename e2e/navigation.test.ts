@@ -1,5 +1,6 @@
 import { type Route, expect } from '@playwright/test';
 import { Permission } from '#domain/role/permission.ts';
+import { getSetting } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import { openAs, test } from './test.ts';
 
 test('a change of school changes the pages and the way to them @phone', async ({
@@ -31,6 +32,30 @@ test('a change of school changes the pages and the way to them @phone', async ({
   await changeTo('Fairhollow Teaching Days');
   await expect(page.getByText("You haven't posted anything yet")).toBeVisible();
   await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeHidden();
+});
+
+test('switches that are still being saved stay in their school', async ({ page, platform }) => {
+  await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass/settings');
+  const held: Route[] = [];
+  await page.route(/updateUserSorlaSettings$/i, route => void held.push(route), { times: 1 });
+  for (const name of [/^Allow notes/, /^Allow Teachers to assign/, /^Allow Staff to assign/])
+    await page.getByRole('switch', { name }).uncheck();
+  const mayReload = () =>
+    page.evaluate(() => dispatchEvent(new Event('beforeunload', { cancelable: true })));
+  expect(await mayReload()).toBe(false);
+  await page.getByRole('button', { name: 'Switch Sorla' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Fairhollow High School' }).click();
+
+  await held[0]!.continue();
+  await expect(page.getByText('Successfully switched to Fairhollow High School')).toBeVisible();
+  expect(await mayReload()).toBe(true);
+  const settingsOf = (name: string) => {
+    const school = platform.regions[0]!.schools.find(one => one.name === name)!;
+    const keys = ['PASS_ALLOW_NOTE', 'PASS_TEACHERS_GRANT', 'PASS_STAFF_GRANT'] as const;
+    return keys.map(key => getSetting(school, key));
+  };
+  expect(settingsOf('Maple Ridge Middle School')).toEqual([false, false, false]);
+  expect(settingsOf('Fairhollow High School')).toEqual([true, true, true]);
 });
 
 test('leaving the choice of a school does not leave the page behind', async ({ page }) => {

@@ -1,7 +1,8 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role/permission.ts';
 import { clock } from '../clock.ts';
-import { groups, hasGroupRight } from '../groups/groups.ts';
+import { hasGroupRight } from '../groups/group-access.ts';
+import { groups } from '../groups/groups.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';

@@ -35,12 +35,12 @@ const [ENDED, RUNNING, COMING] = [501, 502, 503];
 const [QUIET_STUDY, ROBOTICS, CHESS, ADVISORY] = [101, 103, 104, 105];
 const DENIED = { code: Code.PermissionDenied };
 
-function setUp() {
+function setUp(caller = CLARA) {
   const services = [
     ...[activityCalls, instanceCalls, periodCalls, archiveCalls],
     ...[assignmentCalls, validationCalls, registrationCalls, checkinManager],
   ];
-  const { school, transportFor } = testPlatform(services, { now: SCHOOL_MORNING });
+  const { school, transportFor } = testPlatform(services, { caller, now: SCHOOL_MORNING });
   const store = flexStore(school);
   const as = (hash: string) => ({
     ...createClient(FlexTimeManager, transportFor(hash)),
@@ -368,4 +368,18 @@ it('gives each activity lists of its own, which its teacher may change', async (
     flexTimeActivity: { ...rest, name: 'Copy' },
   });
   expect(saved).toMatchObject({ name: 'Copy', createdByPerson: { hash: DELE } });
+});
+
+it('tells staff where a student is registered only if they may see the student', async () => {
+  const { as, school, store } = setUp('farid-nielsen');
+  const countFor = async (student: string) => {
+    const request = { personHashes: [student] };
+    return (await as('farid-nielsen').listFlexTimeActivityInstances(request))
+      .flexTimeActivityInstances.length;
+  };
+  const registered = [...store.registrations.get(ENDED)!.keys()];
+  const studentOf = (group: string) =>
+    registered.find(hash => school.people.get(hash)!.parentGroup![0] === group)!;
+  expect(await countFor(studentOf('ridgeline-high'))).toBeGreaterThan(0);
+  expect(await countFor(studentOf('ridgeline-middle'))).toBe(0);
 });

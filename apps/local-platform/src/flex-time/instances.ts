@@ -1,10 +1,9 @@
 import { periodStart } from '#domain/flex-time/flex-period.ts';
-import { Permission } from '#domain/role/permission.ts';
 import { dayNumber } from '#domain/schedule/term-dates.ts';
 import type { DateTime } from '#generated/common';
 import type { FlexTimePeriod } from '#generated/flex_time';
 import { membershipLists } from '../membership-list/membership-lists.ts';
-import { hasPermission } from '../roles/permissions-of.ts';
+import { mayViewPagesOf } from '../people/visible-people.ts';
 import type { Person, School } from '../school.ts';
 import { deleteActivityReason, reasonIdOf, saveActivityReason } from './activity-reason.ts';
 import { type StoredInstance, flexStore, registrationsFor, registrationsIn } from './flex-store.ts';
@@ -46,13 +45,12 @@ export function cancelInstance(school: School, instance: StoredInstance, byHash:
 
 /**
  * Returns a function that checks whether these people teach or attend an activity. Only the people
- * themselves and staff learn where somebody is registered.
+ * themselves and staff who may see them learn where somebody is registered.
  */
 export function concerns(school: School, caller: Person, hashes: readonly string[]) {
   const { activities } = flexStore(school);
   if (!hashes.length) return () => true;
-  const seesAll = hasPermission(school, caller, Permission.VIEW_PROFILE);
-  const students = hashes.filter(hash => seesAll || hash === caller.hash);
+  const students = hashes.filter(hash => mayViewPagesOf(school, caller, hash));
   return ({ id, activityId, periodId }: StoredInstance): boolean => {
     const { createdByPerson, teacherListId } = activities.get(activityId)!;
     const additional = membershipLists(school).get(teacherListId)?.members ?? [];

@@ -1,6 +1,7 @@
 import { Permission } from '#domain/role/permission.ts';
 import { contentStore, placementsOf } from '../content/content-store.ts';
-import { groups, hasGroupRight } from '../groups/groups.ts';
+import { hasGroupRight } from '../groups/group-access.ts';
+import { groups } from '../groups/groups.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import type { Photo } from './photos.ts';

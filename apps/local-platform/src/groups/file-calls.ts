@@ -3,7 +3,7 @@ import { callerOf } from '../caller.ts';
 import { fileDetails, newSharedFiles } from '../files/shared-file.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf } from '../roles/actor-of.ts';
-import { requireGroup } from './groups.ts';
+import { requireGroup } from './group-access.ts';
 import type { SchoolGroup } from './school-group.ts';
 
 const access = {

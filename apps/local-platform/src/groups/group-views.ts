@@ -7,7 +7,8 @@ import { isVisibleTo } from '../people/visible-people.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
 import { groupCategories } from './categories.ts';
-import { groups, hasGroupRight, isListedFor, peopleIn, rankOf } from './groups.ts';
+import { hasGroupRight, isListedFor } from './group-access.ts';
+import { groups, peopleIn, rankOf } from './groups.ts';
 import type { SchoolGroup } from './school-group.ts';
 
 function bannerFields(school: School, banner: SchoolGroup['banner']) {
@@ -34,7 +35,7 @@ export function groupView(school: School, group: SchoolGroup, person: Person) {
 
 /** Returns the `GetSorlaGroupsResponse` for a person. */
 export function groupListView(school: School, person: Person) {
-  const listed = [...groups(school).values()].filter(group => isListedFor(group, person));
+  const listed = [...groups(school).values()].filter(group => isListedFor(school, group, person));
   const ranks = listed.flatMap(group => {
     const rank = resolveGroupMemberInfoRank(rankOf(group, person));
     return rank === undefined ? [] : [[group.hash, rank] as const];
@@ -58,7 +59,7 @@ export function groupDetailsView(actor: SchoolActor, group: SchoolGroup) {
   // Classmates don't receive each other's ID numbers and grades.
   const seesRecords =
     actor.has(Permission.SORLA_PEOPLE_MANAGE) || actor.has(Permission.USER_LIST_VIEW);
-  const isOfOwnSchool = isVisibleTo(actor.person);
+  const isOfOwnSchool = isVisibleTo(actor.school, actor.person);
   const member = peopleIn(actor.school, group)
     .filter(([{ hash }, rank]) => isShown[rank] || hash === actor.person.hash)
     .map(([person, rank]) => ({

@@ -6,6 +6,7 @@ import { SorlaManager } from '#generated/services/sorla_manager';
 import { contentPlatform } from '../content/testing/content-platform.ts';
 import { findPeople } from '../people/find-people.ts';
 import { notificationsOf } from '../notifications/notify.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { groups, handOver, parentGroups, peopleIn } from './groups.ts';
 import './notify-members.ts';
 
@@ -163,6 +164,24 @@ test("in a district, a school's groups and content are for its own people", asyn
   await as(parent.hash).groups.join({ sorlaGroupHash });
   expect(school.people.get(parent.hash)!.parentGroup).toEqual([own, sorlaGroupHash]);
   expect(await as(parent.hash).feedIds()).toContain(placed.contentContextHash);
+});
+
+test('in a district, a manager without a school sees only herself until she chooses the first one', async () => {
+  const { as, school } = contentPlatform('bettina-krause');
+  const bettina = school.people.get('bettina-krause')!;
+  const [sorlaGroupHash = ''] = bettina.parentGroup!;
+  const collection = createClient(PeopleCollection, as(bettina.hash).transport);
+  const countPeople = async () => (await collection.getPeopleForSelector({})).totalSize;
+  const inOwnSchool = await countPeople();
+
+  school.people.set(bettina.hash, { ...bettina, parentGroup: [] });
+  expect(await countPeople()).toBe(1);
+  await as(bettina.hash).groups.join({ sorlaGroupHash });
+  expect(await countPeople()).toBe(inOwnSchool);
+
+  school.people.set(bettina.hash, { ...bettina, parentGroup: [] });
+  sorlaSettings(school).settings.FEATURE_DISTRICT_ENABLED = false;
+  expect(await countPeople()).toBe(school.people.size);
 });
 
 test('notifies the other members of new content, once for a group', async () => {

@@ -12,7 +12,8 @@ import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
 import { groupDetailsView } from './group-views.ts';
-import { handOver, hasGroupRight, rankOf, requireGroup, setRank } from './groups.ts';
+import { hasGroupRight, requireGroup } from './group-access.ts';
+import { handOver, rankOf, setRank } from './groups.ts';
 import { announceRequest, settleRequest } from './join-request-notice.ts';
 import type { Rank, SchoolGroup } from './school-group.ts';
 
@@ -21,10 +22,10 @@ type Change = readonly [personHash: string, rank: Rank | undefined];
 
 /**
  * Whether the person administers only some schools of a district. They can't change their own
- * schools, because their rights depend on them.
+ * schools, because their rights depend on them. Whoever has none yet can choose the first one.
  */
 const isConfinedAdmin = (actor: SchoolActor) =>
-  actor.has(Permission.SORLA_PEOPLE_MANAGE) && !!ownSchools(actor.person);
+  actor.has(Permission.SORLA_PEOPLE_MANAGE) && !!ownSchools(actor.school, actor.person)?.length;
 
 /** Checks all changes before it applies the first one. */
 function changeMembers(actor: SchoolActor, group: SchoolGroup, changes: readonly Change[]) {

@@ -1,6 +1,7 @@
 import { actorOf } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
-import { groups, hasGroupRight, rankOf, setRank } from './groups.ts';
+import { hasGroupRight } from './group-access.ts';
+import { groups, rankOf, setRank } from './groups.ts';
 import type { SchoolGroup } from './school-group.ts';
 
 const plain = (name: string) => name.trim().toLowerCase();

@@ -14,7 +14,8 @@ import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import { groupCategories } from './categories.ts';
 import { deleteGroup } from './delete-group.ts';
 import { groupDetailsView, groupListView, groupView } from './group-views.ts';
-import { groups, handOver, hasGroupRight, rankOf, requireGroup } from './groups.ts';
+import { hasGroupRight, requireGroup } from './group-access.ts';
+import { groups, handOver, rankOf } from './groups.ts';
 import { type SchoolGroup, newGroup } from './school-group.ts';
 
 interface GroupSettings {
@@ -61,7 +62,7 @@ function saveGroup(actor: SchoolActor, inputs: GroupInputs | undefined, before?:
     if (before?.isParent || !groups(school).get(parentGroupHash)?.isParent) {
       throw invalid('No such school');
     }
-    requireRight(ownSchools(person)?.includes(parentGroupHash) ?? true);
+    requireRight(ownSchools(school, person)?.includes(parentGroupHash) ?? true);
   }
   if (before && ownerPersonHash && ownerPersonHash !== before.ownerHash) {
     const owner = school.people.get(ownerPersonHash);

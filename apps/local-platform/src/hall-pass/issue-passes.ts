@@ -151,7 +151,7 @@ type PassRequest = ReturnType<typeof toPassRequest>;
 function recipientsOf(school: School, caller: Person, hashes: readonly string[]): Person[] {
   const mayNameOthers = isPassStaff(school, caller) || isKiosk(school, caller);
   ensure(mayNameOthers || hashes.every(hash => hash === caller.hash));
-  const isVisible = isVisibleTo(caller);
+  const isVisible = isVisibleTo(school, caller);
   return [...new Set(hashes)].map(hash => {
     const person = school.people.get(hash);
     if (person && !person.isArchived && isVisible(person)) return person;

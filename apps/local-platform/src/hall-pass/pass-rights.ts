@@ -52,7 +52,7 @@ export const isIssuedBy = (pass: StoredPass, { hash }: Person): boolean =>
 /** Staff and kiosks can see the passes of their school. Everybody else can see only their own. */
 export function isPassVisibleTo(school: School, caller: Person): (pass: StoredPass) => boolean {
   const seesOthers = isPassStaff(school, caller) || isKiosk(school, caller);
-  const isVisible = isVisibleTo(caller);
+  const isVisible = isVisibleTo(school, caller);
   return ({ recipientPersonView }) => {
     const student = school.people.get(recipientPersonView!.personHash);
     return !!student && (student.hash === caller.hash || (seesOthers && isVisible(student)));

@@ -109,9 +109,10 @@ it('looks up one join code for anybody', async () => {
 });
 
 it('refuses one listener, for a person of another school of the district, and serves the rest', async () => {
-  const { people } = schoolFor('bettina-krause');
+  const school = schoolFor('bettina-krause');
+  const { people } = school;
   const hidden = [...people.values()].find(
-    one => !isVisibleTo(people.get('bettina-krause')!)(one),
+    one => !isVisibleTo(school, people.get('bettina-krause')!)(one),
   )!;
   sendEvent('bettina-krause', 1);
   const documents = signIn('bettina-krause');

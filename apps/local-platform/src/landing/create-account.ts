@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { CreateAccountRequest } from '#generated/login';
 import { clock } from '../clock.ts';
@@ -43,7 +44,7 @@ function join(region: Region, code: string, request: CreateAccountRequest): Pers
   if (!school || !roleSettings(school)[role]?.joinViaCode) return undefined;
   if (!email || accounts(region).findByEmail(email)) return undefined;
   const person: Person = {
-    hash: `joined-${region.schools.reduce((count, { people }) => count + people.size, 0)}`,
+    hash: randomUUID(),
     firstName,
     lastName,
     role,

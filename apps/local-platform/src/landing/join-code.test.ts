@@ -1,10 +1,11 @@
 import { createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
 import { LandingManager } from '#generated/services/landing_manager';
+import { LoginManager } from '#generated/services/login_manager';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { loadServices } from '../load-services.ts';
 import { testPlatform } from '../test-platform.ts';
-import { withoutJoinCode } from './join-code.ts';
+import { joinCode, withoutJoinCode } from './join-code.ts';
 
 const services = await loadServices();
 
@@ -28,4 +29,23 @@ it('lets nobody join a school by code before its owner has created one', async (
 it('shows the code to those who manage the account only', async () => {
   const { transport } = testPlatform(services, { caller: 'clara-whitlock' });
   await expect(createClient(SorlaManager, transport).readUserSorlaJoinCode({})).rejects.toThrow();
+});
+
+it('gives nobody the account of another person, whoever has left in the meantime', async () => {
+  const { school, transport } = testPlatform(services, { caller: 'helen-marchetti' });
+  const { createAccount } = createClient(LoginManager, transport);
+  const join = async (firstName: string) => {
+    const { personViewMinimal } = await createAccount({
+      choice: { case: 'sorlaInviteCode', value: joinCode(school) },
+      email: `${firstName}@mail.example`,
+      firstName,
+      lastName: 'Quill',
+      password: 'Another-Pass-1',
+    });
+    return personViewMinimal!.personHash;
+  };
+  const ada = await join('Ada');
+  school.people.delete('theo-lindqvist');
+  expect(await join('Ben')).not.toBe(ada);
+  expect(school.people.get(ada)).toMatchObject({ firstName: 'Ada' });
 });

@@ -108,7 +108,7 @@ export const messaging = platformService(Messaging, access, school => {
       // In a district, people can write to the staff of all schools.
       const isReachable = (person: Person | undefined) =>
         person &&
-        (isStaff(person) || isVisibleTo(caller)(person)) &&
+        (isStaff(person) || isVisibleTo(school, caller)(person)) &&
         mayMessage(school, caller, person);
       if (!others.every(hash => isReachable(school.people.get(hash)))) throw refusal();
       return { newConversationId: store.between([caller.hash, ...others]).id };

@@ -16,7 +16,7 @@ import { type PersonFile, personFiles } from './person-files.ts';
 import { takesLastOwner } from './last-owner.ts';
 import { personFields } from './person-view.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
-import { ownSchools, visiblePerson } from './visible-people.ts';
+import { isWithinOwnSchools, ownSchools, visiblePerson } from './visible-people.ts';
 
 const FILE_FIELDS = new Set([
   'active',
@@ -41,27 +41,43 @@ export function changeablePerson(school: School, caller: Person, hash: string): 
 const mayGive = (school: School, caller: Person, role: string): boolean =>
   getAssignableRoles(sorlaSettings(school).sorlaType, caller.role).some(one => one === role);
 
-export const SHARED_ACCOUNT_REFUSAL =
+const SHARED_ACCOUNT_REFUSAL =
   'This person also belongs to another school, so only they can change their password, and only a super administrator their email address';
+const DISTRICT_REFUSAL =
+  'This person also belongs to another school, so only the district can change this';
+
+/** All Sorlas of a person share one account. */
+const belongsToOtherSorla = (school: School, { hash }: Person): boolean =>
+  school.region.schools.some(one => one !== school && isMember(one, hash));
 
 /**
- * Whether the caller may change a person's address or password. All schools of a person share one
- * account, so the office of one school could otherwise sign in to another.
+ * Whether the caller may change a person's address or password. The office of one school could
+ * otherwise sign in to another.
  */
-export const mayChangeAccount = (school: School, caller: Person, { hash }: Person): boolean =>
-  caller.hash === hash ||
+export const mayChangeAccount = (school: School, caller: Person, person: Person): boolean =>
+  caller.hash === person.hash ||
   hasPermission(school, caller, Permission.SUPERADMIN) ||
-  !school.region.schools.some(one => one !== school && isMember(one, hash));
+  (!belongsToOtherSorla(school, person) && isWithinOwnSchools(school, caller, person));
+
+/** Returns the reason to show when `mayChangeAccount` is false. */
+export const accountRefusal = (school: School, person: Person): string =>
+  belongsToOtherSorla(school, person) ? SHARED_ACCOUNT_REFUSAL : DISTRICT_REFUSAL;
 
 /**
  * People who administer only some schools can move others only between these schools, and not out
  * of them.
  */
-function mayPlace(caller: Person, person: Person, before: Person | undefined): boolean {
-  const own = ownSchools(caller);
+function mayPlace(
+  school: School,
+  caller: Person,
+  person: Person,
+  before: Person | undefined,
+): boolean {
+  const own = ownSchools(school, caller);
   if (!own) return true;
   const [now, earlier] = [person.parentGroup ?? [], before?.parentGroup ?? []];
   const moves = [...now, ...earlier].filter(one => now.includes(one) !== earlier.includes(one));
+  if (before && !moves.length) return true;
   return now.some(one => own.includes(one)) && moves.every(one => own.includes(one));
 }
 
@@ -76,7 +92,8 @@ function findFault(
   const isOther = (holder: Person | undefined) =>
     holder && holder.hash !== hash && !person.isArchived;
   if (!mayGive(school, caller, role)) return 'You may not give this role';
-  if (!mayPlace(caller, person, school.people.get(hash))) return 'This is not one of your schools';
+  if (!mayPlace(school, caller, person, school.people.get(hash)))
+    return 'This is not one of your schools';
   if (role !== 'OWNER' && takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
   if (isOther(directory.findByEmail(email))) return 'This email address belongs to another person';
   if (isOther(directory.findById(studentId))) return 'This ID number belongs to another person';
@@ -106,7 +123,7 @@ export function addPerson(
     isArchived: false,
     joined: clock.now(),
     ...(account?.displayName && { displayName: account.displayName }),
-    parentGroup: parentGroup.length ? parentGroup : (ownSchools(caller) ?? []),
+    parentGroup: parentGroup.length ? parentGroup : (ownSchools(school, caller) ?? []),
   };
   const fault = findFault(school, caller, person, directory);
   if (fault) return fault;
@@ -168,7 +185,13 @@ export function updatePerson(
   };
   // An import sends the address with every row.
   const changesAccount = !!password || changed.email !== person.email;
-  if (changesAccount && !mayChangeAccount(school, caller, person)) return SHARED_ACCOUNT_REFUSAL;
+  if (changesAccount && !mayChangeAccount(school, caller, person)) {
+    return accountRefusal(school, person);
+  }
+  // A role applies in all of a person's schools.
+  if (changed.role !== person.role && !isWithinOwnSchools(school, caller, person)) {
+    return DISTRICT_REFUSAL;
+  }
   const fault = findFault(school, caller, changed, directory);
   if (fault) return fault;
 

@@ -1,6 +1,7 @@
 import { isMember } from '#domain/group/group-record.ts';
 import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
-import { groups, hasGroupRight, rankOf } from '../groups/groups.ts';
+import { hasGroupRight } from '../groups/group-access.ts';
+import { groups, rankOf } from '../groups/groups.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
 import { userLists } from '../user-lists/user-lists.ts';

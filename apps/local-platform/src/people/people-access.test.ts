@@ -79,11 +79,20 @@ it.each([
 
 it.each([
   ['clara-whitlock', '19931', '8'],
-  ['hall-kiosk', '19931', '8'],
+  ['hall-kiosk', '', ''],
   ['theo-lindqvist', '', ''],
 ])("shows %s a student's ID '%s' and grade '%s'", async (caller, studentId, grade) => {
   const { person } = await signInAs(caller).collection.getPerson({ hash });
   expect(person).toMatchObject([{ firstName: 'Leila', studentId, grade }]);
+});
+
+it('gives a kiosk the record of one student by their ID number, and no others', async () => {
+  const { collection } = signInAs('hall-kiosk');
+  const { person } = await collection.getPersonByStudentId({ studentId: '19931' });
+  expect(person).toMatchObject({ personHash: hash[0], studentId: '19931', grade: '8' });
+  const role = ['STUDENT', 'PARENT'];
+  expect((await collection.getPeopleByRoles({ role })).person).toEqual([]);
+  expect(await codeOf(collection.getPeopleForSelector({}))).toBe(Code.PermissionDenied);
 });
 
 it.each([
@@ -138,11 +147,11 @@ it.each([
   expect([...new Set(person.map(({ roleType }) => roleType))].sort()).toEqual(roles);
 });
 
-it('keeps the owner of a Sorla from archiving themselves', async () => {
-  const { people, school } = signInAs('helen-marchetti');
+it.each(['helen-marchetti', 'hall-kiosk'])('keeps %s from archiving themselves', async caller => {
+  const { people, school } = signInAs(caller);
   const { status } = await people.selfArchivePerson({});
   expect(status).toBe(StatusCode.INSUFFICIENT_PERMISSIONS);
-  expect(school.people.get('helen-marchetti')!.isArchived).toBeFalsy();
+  expect(school.people.get(caller)!.isArchived).toBeFalsy();
 });
 
 it('answers an archived person no more, and knows their PIN no more', async () => {

@@ -6,6 +6,7 @@ import { callerOf } from '../caller.ts';
 import { invitationMail, outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
+import { archivePerson } from './archive-person.ts';
 import { changeablePerson } from './change-people.ts';
 import { takesLastOwner } from './last-owner.ts';
 import { syncPeople } from '../rostering/sync-people.ts';
@@ -49,7 +50,7 @@ export const peopleAdminManager = platformService(PeopleAdminManager, access, sc
         const person = changeablePerson(school, caller, hash);
         if (!person) return 'You may not archive this person';
         if (takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
-        school.people.set(hash, { ...person, isArchived: true });
+        archivePerson(school, person);
         return undefined;
       });
       for (const [index, message] of refusals.entries()) {

@@ -5,7 +5,7 @@ import { PeopleCollection } from '#generated/services/people_collection';
 import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
 import { admit, callerOf } from '../caller.ts';
 import { managesSomeEvent } from '../events/manages-some-event.ts';
-import { managesGroupMembers } from '../groups/groups.ts';
+import { managesGroupMembers } from '../groups/group-access.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { pageOf } from '../lists/page-of.ts';
 import { isStaff, mayMessage } from '../messaging/may-message.ts';
@@ -34,23 +34,25 @@ const MOST_FOUND = 50;
 const HEADS = ['First name', 'Last name', 'ID number', 'Grade', 'Role', 'Email', 'Registered'];
 
 /**
- * Whether the caller receives ID numbers and grades. Only staff and kiosks do, and only those of
- * their own school. People who manage scheduled reports are included, because reports contain these
- * too.
+ * Whether the caller receives ID numbers and grades. Only staff do, and only those of their own
+ * school. People who manage scheduled reports are included, because reports contain these too.
  */
 const seesRecords = (school: School, caller: Person) =>
-  hasPermission(school, caller, ...people, Permission.SCHEDULED_REPORTS_MANAGE) ||
-  caller.role === 'KIOSK';
+  hasPermission(school, caller, ...people, Permission.SCHEDULED_REPORTS_MANAGE);
 
 const NO_RECORD = { studentId: '', grade: '', email: '' };
 
+const recordFor = (school: School, caller: Person, person: Person) => ({
+  ...personFields(person),
+  roleType: person.role,
+  email: person.email,
+  dmEnabled: mayMessage(school, caller, person),
+});
+
 function detailsFor(school: School, caller: Person) {
-  const showsRecord = seesRecords(school, caller) ? isVisibleTo(caller) : () => false;
+  const showsRecord = seesRecords(school, caller) ? isVisibleTo(school, caller) : () => false;
   return (person: Person) => ({
-    ...personFields(person),
-    roleType: person.role,
-    email: person.email,
-    dmEnabled: mayMessage(school, caller, person),
+    ...recordFor(school, caller, person),
     ...(!showsRecord(person) && NO_RECORD),
   });
 }
@@ -86,7 +88,7 @@ export const peopleCollection = platformService(PeopleCollection, access, school
      */
     getPeopleByRoles({ role, canGrantHallPass: onlyApprovers }, context) {
       const caller = callerOf(context);
-      const isVisible = isVisibleTo(caller);
+      const isVisible = isVisibleTo(school, caller);
       const hasRecords = seesRecords(school, caller);
       const found = [...school.people.values()]
         .filter(one => !one.isArchived && role.includes(one.role))
@@ -110,10 +112,12 @@ export const peopleCollection = platformService(PeopleCollection, access, school
       for (const person of found) yield { person: detailsFor(school, caller)(person) };
     },
 
+    /** The only call that gives kiosks a record. */
     getPersonByStudentId({ studentId }, context) {
-      const members = findPeople(school, callerOf(context), {});
+      const caller = callerOf(context);
+      const members = findPeople(school, caller, {});
       const holder = members.find(one => studentId && one.studentId === studentId);
-      return holder ? { person: detailsFor(school, callerOf(context))(holder) } : {};
+      return holder ? { person: recordFor(school, caller, holder) } : {};
     },
 
     getPeopleForSelector(request, context) {

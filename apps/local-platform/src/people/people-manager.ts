@@ -10,6 +10,7 @@ import { invitationMail, outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import { isMember } from '../region.ts';
 import type { Person, School } from '../school.ts';
+import { archivePerson } from './archive-person.ts';
 import { addPerson, changeablePerson, updatePerson } from './change-people.ts';
 import { requireRemainingOwner } from './last-owner.ts';
 import { managedPerson } from './managed-person.ts';
@@ -88,14 +89,14 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
     const people = hash.map((one, index) => changeablePerson(homes[index]!, caller, one));
     if (!people.every(one => !!one)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
     for (const home of new Set(homes)) requireRemainingOwner(home, hash);
-    for (const [index, person] of people.entries()) archive(homes[index]!, person);
+    for (const [index, person] of people.entries()) archivePerson(homes[index]!, person);
     return {};
   },
 
   selfArchivePerson(_, context) {
     const caller = callerOf(context);
     if (!mayDeleteOwnAccount(caller.role)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
-    archive(school, caller);
+    archivePerson(school, caller);
     return {};
   },
 
@@ -104,6 +105,7 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
     if (!people.every(one => !!one)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
     requireRemainingOwner(school, hash);
     for (const person of people) {
+      archivePerson(school, person);
       school.people.delete(person.hash);
       personDeleted.emit(school, person);
     }
@@ -134,8 +136,4 @@ function answer(school: School, caller: Person, results: readonly (Person | stri
     reason,
     people: people.map(person => managedPerson(school, caller, person)),
   };
-}
-
-function archive(school: School, person: Person): void {
-  school.people.set(person.hash, { ...person, isArchived: true });
 }

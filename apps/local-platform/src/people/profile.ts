@@ -9,7 +9,7 @@ import { accounts } from '../session/accounts.ts';
 import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
-import { SHARED_ACCOUNT_REFUSAL, changeablePerson, mayChangeAccount } from './change-people.ts';
+import { accountRefusal, changeablePerson, mayChangeAccount } from './change-people.ts';
 import { personFiles } from './person-files.ts';
 
 const members = [Permission.ACCOUNT_PROFILE_CHANGE] as const;
@@ -41,7 +41,7 @@ export const profile = platformService(Profile, access, school => {
       const holder = findByEmail(email);
       const changesAccount = !!newPassword || (!!email && email !== person.email);
       if (changesAccount && !mayChangeAccount(school, caller, person)) {
-        return { status: StatusCode.ERROR, error: SHARED_ACCOUNT_REFUSAL };
+        return { status: StatusCode.ERROR, error: accountRefusal(school, person) };
       }
       if (newPassword && person === caller && oldPassword !== account.password) {
         return { status: StatusCode.ERROR, error: 'The current password is not right' };

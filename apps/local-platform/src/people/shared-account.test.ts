@@ -13,16 +13,16 @@ const EMAIL = 'mira.solberg@mapleridge.example';
 const OTHER_EMAIL = 'mira@fairhollow.example';
 const PASSWORD = 'Another-Pass-1';
 
-function signInAs(caller: string) {
+function signInAs(caller: string, hash: string = MIRA) {
   const { school, transport } = testPlatform([peopleManager, profile], { caller });
   const people = createClient(PeopleManager, transport);
   const { updateProfile } = createClient(Profile, transport);
   return {
     school,
     update: (change: object) =>
-      people.updatePeople({ people: [{ personHash: { value: MIRA }, ...change }] }),
-    updateProfile: (change: object) => updateProfile({ personHash: MIRA, ...change }),
-    readPin: async () => (await people.readPeople({ hash: [MIRA] })).people[0]!.identity!.pin,
+      people.updatePeople({ people: [{ personHash: { value: hash }, ...change }] }),
+    updateProfile: (change: object) => updateProfile({ personHash: hash, ...change }),
+    readPin: async () => (await people.readPeople({ hash: [hash] })).people[0]!.identity!.pin,
   };
 }
 type Session = ReturnType<typeof signInAs>;
@@ -67,4 +67,40 @@ it('opens the account by a new address only, in all schools', async () => {
 it('hides the PIN from the office, because an invited person opens the account with it', async () => {
   expect(await signInAs(OFFICE).readPin()).toBe(0);
   expect(await signInAs(SUPER_ADMIN).readPin()).toBeGreaterThan(0);
+});
+
+const [MANAGER, DISTRICT_OWNER, COLLEAGUE] = ['bettina-krause', 'vincent-amari', 'farid-nielsen'];
+
+/** The colleague works in the manager's school and, if `isShared`, in another one. */
+function signInAtDistrict(caller: string, isShared: boolean) {
+  const session = signInAs(caller, COLLEAGUE);
+  const { people } = session.school;
+  const parentGroup = ['ridgeline-high', ...(isShared ? ['ridgeline-middle'] : [])];
+  people.set(COLLEAGUE, { ...people.get(COLLEAGUE)!, parentGroup });
+  return session;
+}
+
+const newRole = (newString: string) => ({ accountRoleType: { newString } });
+
+it.each([
+  ['password', false, newPassword],
+  ['address', false, newEmail(OTHER_EMAIL)],
+  ['role', false, newRole('STAFF')],
+  ['name beside the same role', true, { ...newRole('TEACHER'), lastName: { newString: 'Sol' } }],
+])(
+  'the manager of one school changes the %s of somebody who works in two: %s',
+  async (_, isAllowed, change) => {
+    const reasonFor = async (caller: string, isShared: boolean) =>
+      (await signInAtDistrict(caller, isShared).update(change)).reason.map(one => one.message);
+    const refusal =
+      'This person also belongs to another school, so only the district can change this';
+    expect(await reasonFor(MANAGER, true)).toEqual(isAllowed ? [] : [refusal]);
+    expect(await reasonFor(MANAGER, false)).toEqual([]);
+    expect(await reasonFor(DISTRICT_OWNER, true)).toEqual([]);
+  },
+);
+
+it('shows the manager of one school only the PINs of those who work nowhere else', async () => {
+  expect(await signInAtDistrict(MANAGER, false).readPin()).toBeGreaterThan(0);
+  expect(await signInAtDistrict(MANAGER, true).readPin()).toBe(0);
 });

@@ -1,6 +1,8 @@
 import { Permission } from '#domain/role/permission.ts';
+import { parentGroups } from '../groups/groups.ts';
 import { hasPermission, permissionsWithoutGrants } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
+import { getSetting } from '../sorla/sorla-settings.ts';
 
 /** True for people who are responsible for a whole district, such as its owners. */
 export const servesAllSchools = (person: Person): boolean =>
@@ -8,27 +10,49 @@ export const servesAllSchools = (person: Person): boolean =>
 
 /**
  * Returns the schools of a district to which a person's rights are limited. Undefined if there is
- * no limit.
+ * no limit. In a district, people who don't belong to a school have no rights in any.
  */
-export function ownSchools(caller: Person): readonly string[] | undefined {
-  return servesAllSchools(caller) || !caller.parentGroup?.length ? undefined : caller.parentGroup;
+export function ownSchools(school: School, caller: Person): readonly string[] | undefined {
+  if (servesAllSchools(caller)) return undefined;
+  const { parentGroup = [] } = caller;
+  const isLimited = parentGroup.length || isDistrict(school);
+  return isLimited ? parentGroup : undefined;
 }
+
+const isDistrict = (school: School): boolean =>
+  getSetting(school, 'FEATURE_DISTRICT_ENABLED') && parentGroups(school).length > 0;
 
 /**
  * Returns a function that checks whether the caller may see a person. In a district, many people
- * see only their own school.
+ * see only themselves and the people of their own school.
  */
-export function isVisibleTo(caller: Person): (person: Person) => boolean {
-  const own = ownSchools(caller);
-  return ({ parentGroup = [] }) => !own || parentGroup.some(group => own.includes(group));
+export function isVisibleTo(school: School, caller: Person): (person: Person) => boolean {
+  const own = ownSchools(school, caller);
+  return ({ hash, parentGroup = [] }) =>
+    !own || hash === caller.hash || parentGroup.some(group => own.includes(group));
 }
 
-export const visiblePeople = ({ people }: School, caller: Person): Person[] =>
-  [...people.values()].filter(isVisibleTo(caller));
+/**
+ * Whether a person's rights end with the caller's. Otherwise the caller could use that person's
+ * account, role or files to reach more schools than their own.
+ */
+export function isWithinOwnSchools(
+  school: School,
+  caller: Person,
+  person: Person | undefined,
+): boolean {
+  const own = ownSchools(school, caller);
+  if (!own) return true;
+  if (!person?.parentGroup?.length || servesAllSchools(person)) return false;
+  return person.parentGroup.every(group => own.includes(group));
+}
+
+export const visiblePeople = (school: School, caller: Person): Person[] =>
+  [...school.people.values()].filter(isVisibleTo(school, caller));
 
 export function visiblePerson(school: School, caller: Person, hash: string): Person | undefined {
   const person = school.people.get(hash);
-  return person && isVisibleTo(caller)(person) ? person : undefined;
+  return person && isVisibleTo(school, caller)(person) ? person : undefined;
 }
 
 /**

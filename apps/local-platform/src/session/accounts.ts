@@ -9,8 +9,8 @@ import { SSO_PEOPLE } from './sso-people.ts';
 export const DEMO_PASSWORD = 'maple';
 export const DEMO_KIOSK_PIN = '246810';
 
-/** The first two digits of a PIN usually identify the region. */
-const FIRST_PINS = { CAN: 42_100_000, USA: 62_100_000, INTL: 42_500_000 };
+/** The first two digits of a PIN usually identify the region. The other six are random. */
+const PIN_STARTS = { CAN: '42', USA: '62', INTL: '42' };
 
 const RESET_TOKEN_LIFETIME = 60 * 60 * 1000;
 
@@ -28,6 +28,7 @@ interface Account {
 export const accounts = regionData(region => {
   const accountsByHash = new Map<string, Account>();
   const pinsByHash = new Map<string, string>();
+  const hashesByPin = new Map<string, string>();
   const resetTokens = new Map<string, { readonly hash: string; readonly expires: number }>();
 
   const people = () =>
@@ -50,9 +51,15 @@ export const accounts = regionData(region => {
     return account;
   }
 
+  function createPin(): string {
+    const pin = PIN_STARTS[region.country] + String(randomInt(1_000_000)).padStart(6, '0');
+    return hashesByPin.has(pin) ? createPin() : pin;
+  }
+
   function pinOf(hash: string): string {
-    const pin = pinsByHash.get(hash) ?? String(FIRST_PINS[region.country] + pinsByHash.size * 7919);
+    const pin = pinsByHash.get(hash) ?? createPin();
     pinsByHash.set(hash, pin);
+    hashesByPin.set(pin, hash);
     return pin;
   }
 
@@ -62,7 +69,7 @@ export const accounts = regionData(region => {
   }
 
   const findByPin = (pin: string) =>
-    people().find(({ hash }) => pinsByHash.get(hash) === pin.trim());
+    people().find(({ hash }) => hash === hashesByPin.get(pin.trim()));
 
   const findByIdentity = (identity: string) =>
     people().find(({ hash }) => accountOf(hash).identities.has(identity));

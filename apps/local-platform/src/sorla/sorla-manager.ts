@@ -3,10 +3,12 @@ import { Permission } from '#domain/role/permission.ts';
 import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
+import type { SorlaRecord } from '#generated/sorla_manager';
 import { placeById } from '../hosted/find-places.ts';
 import { admit, callerOf } from '../caller.ts';
 import { keepersOfSetting } from './setting-keepers.ts';
 import { platformService } from '../platform-service.ts';
+import { isMember } from '../region.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { changeRecord, gradeOptions, settingsOf, sorlaRecord } from './sorla-record.ts';
@@ -45,22 +47,31 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
 
   /** Returns the Sorlas in which the person can work. */
   const sorlasOf = (person: Person): School[] =>
-    schools.filter(({ people }) => isSuperAdmin(person) || people.has(person.hash));
+    schools.filter(one => isSuperAdmin(person) || isMember(one, person.hash));
 
   function sorlaOf(person: Person, sorlaHash: string): School {
     const sorla = sorlasOf(person).find(({ hash }) => hash === sorlaHash);
     return sorla ?? refuse('You are not a member of this Sorla');
   }
 
+  /** Only those who manage a Sorla's account receive its customer number and contract dates. */
+  function recordFor(caller: Person, sorla = school): SorlaRecord {
+    const record = sorlaRecord(sorla);
+    const member = sorla.people.get(caller.hash) ?? caller;
+    return hasPermission(sorla, member, Permission.SORLA_ACCOUNT_MANAGE)
+      ? record
+      : { ...record, hubSpotId: '', startDate: undefined, endDate: undefined };
+  }
+
   return {
     readSorlas({ hash: wanted }, context) {
-      const sorlas = sorlasOf(callerOf(context));
-      const chosen = sorlas.filter(({ hash }) => !wanted.length || wanted.includes(hash));
-      return { sorla: chosen.map(sorlaRecord) };
+      const caller = callerOf(context);
+      const chosen = sorlasOf(caller).filter(({ hash }) => !wanted.length || wanted.includes(hash));
+      return { sorla: chosen.map(sorla => recordFor(caller, sorla)) };
     },
 
-    readUserSorla: () => ({
-      sorla: sorlaRecord(school),
+    readUserSorla: (_, context) => ({
+      sorla: recordFor(callerOf(context)),
       memberCount: countMembers(),
       sorlaAddress: placeById(sorlaRecord(school).placeId)?.formattedAddress ?? '',
     }),
@@ -75,10 +86,11 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
       };
     },
 
-    updateSorlaProfile({ sorla }) {
+    updateSorlaProfile({ sorla }, context) {
       // Only super administrators can change the other fields of the record.
       const { name, placeId, phoneNumber, websiteUrl, email } = sorla!;
-      return { sorla: changeRecord(school, { name, placeId, phoneNumber, websiteUrl, email }) };
+      changeRecord(school, { name, placeId, phoneNumber, websiteUrl, email });
+      return { sorla: recordFor(callerOf(context)) };
     },
 
     getSorlaSettings: ({ sorlaHash }, context) => ({

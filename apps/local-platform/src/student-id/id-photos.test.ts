@@ -30,6 +30,8 @@ it.each([
   ['karin-lindqvist', 'mei-tanaka', false],
   ['clara-whitlock', 'mei-tanaka', true],
   ['hall-kiosk', 'mei-tanaka', true],
+  ['bettina-krause', 'ethan-santos', true],
+  ['bettina-krause', 'otto-hayes', false],
 ])('lets %s read the photo of %s: %s', (caller, owner, isAllowed) => {
   const { school } = testPlatform([], { caller });
   const person = school.people.get(caller)!;

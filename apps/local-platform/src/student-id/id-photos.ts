@@ -6,6 +6,7 @@ import {
 import { StudentIdRights } from '#domain/student-id/student-id-rights.ts';
 import type { Caller } from '../caller.ts';
 import type { FileFolder, StoredFile } from '../hosted/file-folder.ts';
+import { visiblePerson } from '../people/visible-people.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { type School, schoolData } from '../school.ts';
 import { seededPhoto } from './seeded-photo.ts';
@@ -20,8 +21,9 @@ const administers = ({ school, person }: Caller) =>
   hasPermission(school, person, Permission.ADMINISTER_STUDENT_ID);
 
 /** A photo has the person's hash as its name, with any extension. */
-export const isPhotoNameOf = (personHash: string, name: string) =>
-  name.replace(/\.\w+$/, '') === personHash;
+const ownerOf = (name: string) => name.replace(/\.\w+$/, '');
+
+export const isPhotoNameOf = (personHash: string, name: string) => ownerOf(name) === personHash;
 
 /** The hosted backend creates smaller versions. Here, all sizes contain the photo itself. */
 export function storePhoto(school: School, name: string, file: StoredFile): void {
@@ -58,8 +60,10 @@ export const idPhotoFiles: FileFolder = {
     // Not compared with the temporary directory, because an encoded slash can hide its name.
     if (!SIZES.includes(directory!)) return administers(caller);
     const { school, person } = caller;
+    const owner = ownerOf(rest.join('/'));
     return (
-      isPhotoNameOf(person.hash, rest.join('/')) || hasPermission(school, person, ...VIEW_PHOTOS)
+      owner === person.hash ||
+      (hasPermission(school, person, ...VIEW_PHOTOS) && !!visiblePerson(school, person, owner))
     );
   },
 

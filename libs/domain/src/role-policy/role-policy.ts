@@ -115,7 +115,7 @@ export function maxAvailableRole(
 
 /** Whether somebody may delete their own account. A Sorla must not lose its owner that way. */
 export const mayDeleteOwnAccount = (role: string | undefined): boolean =>
-  !!role && role !== SorlaRoleType.OWNER;
+  !!role && role !== SorlaRoleType.OWNER && role !== SorlaRoleType.KIOSK;
 
 /** Why the last owner can't be archived, deleted or given another role. */
 export const LAST_OWNER_REFUSAL =

@@ -1,6 +1,7 @@
 import { type WritableSignal, computed, inject, signal } from '@angular/core';
 import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { RunningSaves } from '../failure/running-saves.ts';
 import { isCheckRunning } from '../form/is-check-running.ts';
 import { protectChanges } from '../leave/protect-changes.ts';
 import { UnsavedChanges } from '../leave/unsaved-changes.ts';
@@ -69,6 +70,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
   /** Replaced by each `init`, so that answers to the calls for an earlier record are recognized. */
   let opening = {};
 
+  const saves = inject(RunningSaves);
   const unsavedChanges = inject(UnsavedChanges);
   /** The form's value when it was opened or last saved. */
   const baseline = signal<{ value: unknown; isSaved: boolean } | undefined>(undefined);
@@ -144,6 +146,20 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     return undefined;
   }
 
+  async function submit(): Promise<void> {
+    if (!canSubmit()) return;
+    formState.set('submitting');
+    if (!isNew() && !config.form().invalid() && !(await refresh())) return;
+    // Validates the form again, because the changes of two people may contradict each other.
+    await submitForm(config.form, {
+      action: () =>
+        isNew()
+          ? run('create', 'creating', config.create)
+          : run('update', 'updating', () => config.update(source()!)),
+      onInvalid: () => formState.set('invalid'),
+    });
+  }
+
   return {
     formState: formState.asReadonly(),
     /** The reason for the state "failed". Pass it to `sl-failure`, which also reports it. */
@@ -183,19 +199,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
       }
     },
 
-    async submit(): Promise<void> {
-      if (!canSubmit()) return;
-      formState.set('submitting');
-      if (!isNew() && !config.form().invalid() && !(await refresh())) return;
-      // Validates the form again, because the changes of two people may contradict each other.
-      await submitForm(config.form, {
-        action: () =>
-          isNew()
-            ? run('create', 'creating', config.create)
-            : run('update', 'updating', () => config.update(source()!)),
-        onInvalid: () => formState.set('invalid'),
-      });
-    },
+    submit: () => saves.add(submit()),
 
     /** A new record can't be deleted, so this closes the form. */
     async confirmDelete(): Promise<void> {

@@ -4,6 +4,7 @@ import {
   type SystemAlertSnackbarRef,
 } from '../alert/system-alert-snack-bar-service.ts';
 import { FailureService } from './failure-service.ts';
+import { RunningSaves } from './running-saves.ts';
 
 export interface CallOptions {
   /** What failed, such as "Could not end the pass". The reason is appended. */
@@ -28,6 +29,7 @@ export interface CallRunner {
 export function injectCallRunner(): CallRunner {
   const destroyRef = inject(DestroyRef);
   const failures = inject(FailureService);
+  const saves = inject(RunningSaves);
   const snackBar = inject(SystemAlertSnackBarService);
   const pending = signal(0);
   let shownFailure: SystemAlertSnackbarRef | undefined;
@@ -41,7 +43,7 @@ export function injectCallRunner(): CallRunner {
     shownFailure?.dismiss();
     pending.update(count => count + 1);
     try {
-      await call();
+      await saves.add(call());
       if (options.succeeded) snackBar.success(options.succeeded);
       return true;
     } catch (error) {

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Code, ConnectError, type UnaryRequest, type UnaryResponse } from '@connectrpc/connect';
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { correctedTime } from '#domain/date/corrected-time.ts';
 import { Identity } from '#platform/identity/identity.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -58,6 +58,12 @@ it('tells that the sign-in has expired, but not of a call that speaks for somebo
   TestBed.resetTestingModule();
   const { sent, told } = await send(after(0, 'new'), '1', { token: '' });
   expect([sent['token'], told]).toEqual(['', 0]);
+});
+
+it('does not tell it again to somebody who has gone to sign in', async () => {
+  history.replaceState({}, '', '/landing/email');
+  onTestFinished(() => history.replaceState({}, '', '/'));
+  expect(await send(after(0, 'new'), '1')).toMatchObject({ told: 0 });
 });
 
 it('warns of a status that it does not know', async () => {

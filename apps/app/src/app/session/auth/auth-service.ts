@@ -20,6 +20,7 @@ import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { AppAnalyticsService } from '#app/core/analytics/app-analytics-service.ts';
@@ -71,6 +72,7 @@ export class AuthService {
   private readonly storage = inject(UserStorage);
   private readonly tab = inject(TabSession);
   private readonly failures = inject(FailureService);
+  private readonly unsavedChanges = inject(UnsavedChanges);
 
   async login(email: string, password: string): Promise<AuthResult> {
     const result = await this.signIn(email, () => this.loginManager.login({ email, password }));
@@ -150,7 +152,9 @@ export class AuthService {
     await this.router.navigateByUrl(page);
     if (snackMessage) this.snackBar.default(snackMessage);
     // Offline, reloading would leave an empty page.
-    if (forceReload && navigator.onLine) reloadApp(this.runtime.isNativeApp());
+    if (!forceReload || !navigator.onLine) return;
+    this.unsavedChanges.release();
+    reloadApp(this.runtime.isNativeApp());
   }
 
   /** Resolves to true if the person confirmed. */

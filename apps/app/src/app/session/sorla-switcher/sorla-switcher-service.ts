@@ -6,6 +6,7 @@ import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { PeopleManager } from '#generated/services/people_manager';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
@@ -42,6 +43,7 @@ export class SorlaSwitcherService {
   private readonly people = grpcClient(PeopleManager);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly root = inject(RootService);
+  private readonly saves = inject(RunningSaves);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
   private readonly tab = inject(TabSession);
@@ -98,6 +100,11 @@ export class SorlaSwitcherService {
     describeFailure?: (error: unknown) => string,
   ): Promise<boolean> {
     const own = (this.latest = {});
+    // The backend would save them in the next Sorla.
+    if (!(await this.saves.waitForEnd())) {
+      this.failures.show(SessionMessages.CHANGE_SORLA_FAILED, new Error('Saving took too long'));
+      return false;
+    }
     await this.tab.announceSorlaChange();
     try {
       await this.openAtBackend(sorlaHash);

@@ -1,0 +1,68 @@
+import { Code, createClient } from '@connectrpc/connect';
+import { expect, it } from 'vitest';
+import { LoginManager } from '#generated/services/login_manager';
+import { PeopleAdminManager } from '#generated/services/people_admin_manager';
+import { PeopleCollection } from '#generated/services/people_collection';
+import { PeopleManager } from '#generated/services/people_manager';
+import { peopleAdminManager } from '../people/people-admin-manager.ts';
+import { peopleCollection } from '../people/people-collection.ts';
+import { peopleManager } from '../people/people-manager.ts';
+import type { School } from '../school.ts';
+import { testPlatform } from '../test-platform.ts';
+import { DEMO_KIOSK_PIN } from './accounts.ts';
+import { loginManager } from './login-manager.ts';
+
+const services = [loginManager, peopleAdminManager, peopleCollection, peopleManager];
+
+async function setUpKiosk(owner: string, prepare?: (school: School) => unknown) {
+  const { school, transportFor } = testPlatform(services, { caller: owner });
+  prepare?.(school);
+  const { email } = school.people.get(owner)!;
+  const login = createClient(LoginManager, transportFor(owner));
+  const { personViewMinimal } = await login.kioskLogin({ email, pin: DEMO_KIOSK_PIN });
+  const kiosk = createClient(PeopleCollection, transportFor(personViewMinimal!.personHash));
+  return { school, transportFor, kiosk, email };
+}
+type Kiosk = Awaited<ReturnType<typeof setUpKiosk>>;
+
+it('serves all schools of a district if an owner without a school has set it up', async () => {
+  const { school, kiosk } = await setUpKiosk('vincent-amari', ({ people }) =>
+    people.set('vincent-amari', { ...people.get('vincent-amari')!, parentGroup: [] }),
+  );
+  for (const group of ['ridgeline-elementary', 'ridgeline-middle', 'ridgeline-high']) {
+    const student = [...school.people.values()].find(
+      one => one.studentId && one.parentGroup![0] === group,
+    )!;
+    const { person } = await kiosk.getPersonByStudentId({ studentId: student.studentId });
+    expect(person?.personHash).toBe(student.hash);
+  }
+});
+
+const [TEACHER, OFFICE] = ['clara-whitlock', 'helen-marchetti'];
+
+it.each<[string, (kiosk: Kiosk) => Promise<unknown>]>([
+  [
+    'the office archives them',
+    ({ transportFor }) =>
+      createClient(PeopleManager, transportFor(OFFICE)).archivePeople({ hash: [TEACHER] }),
+  ],
+  [
+    'they delete their account',
+    ({ transportFor }) => createClient(PeopleManager, transportFor(TEACHER)).selfArchivePerson({}),
+  ],
+  [
+    'an import archives them',
+    async ({ transportFor, email }) => {
+      const { archivePeopleBulk } = createClient(PeopleAdminManager, transportFor(OFFICE));
+      for await (const refusal of archivePeopleBulk({ email: [email] })) {
+        expect(refusal).toBeUndefined();
+      }
+    },
+  ],
+])('ends with its owner when %s', async (_, archive) => {
+  const setUp = await setUpKiosk(TEACHER);
+  const lookUp = () => setUp.kiosk.getPersonByStudentId({ studentId: '19931' });
+  expect((await lookUp()).person?.personHash).toBe('leila-haddad');
+  await archive(setUp);
+  await expect(lookUp()).rejects.toMatchObject({ code: Code.Unauthenticated });
+});
