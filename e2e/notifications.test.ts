@@ -1,4 +1,4 @@
-import { type Page, expect } from '@playwright/test';
+import { type Page, type Route, expect } from '@playwright/test';
 import { inboxOf } from '../apps/local-platform/src/notifications/inbox.ts';
 import { notify, storeNotification } from '../apps/local-platform/src/notifications/notify.ts';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
@@ -122,6 +122,15 @@ test('an alert survives a failure, and reaches only this Sorla', async ({
   await expect(send).toBeDisabled();
   await page.getByLabel('Alert headline').fill('Snow <day>');
   await page.getByText('Send as email as well?').click();
+  // The page is reloaded before the answer arrives.
+  const held: Route[] = [];
+  await page.route('**/sendBroadcast', route => void held.push(route), { times: 1 });
+  await send.click();
+  await expect.poll(() => held).toHaveLength(1);
+  page.once('dialog', dialog => void dialog.accept());
+  await page.reload();
+  await expect(page.getByText('This may have been sent')).toBeVisible();
+
   await page.route('**/sendBroadcast', route => route.abort(), { times: 1 });
   await send.click();
   await expect(page.getByText('This may have been saved')).toBeVisible();

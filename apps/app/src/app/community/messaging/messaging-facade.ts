@@ -7,8 +7,10 @@ import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { decodePushData } from '#platform/push/decode-push-data.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { BadgeManagerService, BadgeName } from '#app/core/loading/badge-manager-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { CONVERSATION_FEED } from '#app/shell/header/conversation-feed.ts';
 import { ConversationNavigatorService } from './conversation-navigator-service.ts';
 import { FailedTextsService } from './failed-texts-service.ts';
 import { MessagingMessages } from './messaging-messages.ts';
@@ -58,6 +60,10 @@ export class MessagingFacade {
     this.protectUnsentMessages();
     const failedTexts = inject(FailedTextsService);
     effect(() => failedTexts.keep(this.threads()));
+    // Once the list has loaded, the dot on the messages button depends on it.
+    refreshOn(CONVERSATION_FEED, {
+      reload: () => this.list().isLoaded && this.fetchConversations(),
+    });
   }
 
   /** Listens to pushed messages, and updates the dot on the header's messages button. */

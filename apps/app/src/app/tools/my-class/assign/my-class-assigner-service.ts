@@ -140,7 +140,7 @@ export class MyClassAssignerService {
     this.passes.addPasses(passes);
     if (!approverHash) return;
     const requests = passes.map(({ hallPass }) => {
-      const { firstName, lastName } = hallPass!.recipientPersonView!;
+      const { firstName = '', lastName = '' } = hallPass!.recipientPersonView ?? {};
       return { name: `${firstName} ${lastName}`, passId: hallPass!.id };
     });
     const seconds = requestTimeoutSeconds('staff', key => this.sorla.getSetting(key));
