@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { ChallengePrivacy } from '#domain/challenge/challenge-values.ts';
 import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
@@ -101,8 +102,10 @@ export default class ChallengeAnswerPreviewOverlayComponent {
 
   protected async save(): Promise<void> {
     if (this.calls.isRunning() || this.isSent) return;
-    const save = () => this.root.addLoadingPromise(this.send());
-    await this.calls.run(save, { failed: ChallengesMessages.ANSWER_FAILED });
+    const { ANSWER_FAILED, CHALLENGE_OVER } = ChallengesMessages;
+    await this.calls.run(() => this.root.addLoadingPromise(this.send()), {
+      failed: unlessTooLate(ANSWER_FAILED, CHALLENGE_OVER),
+    });
   }
 
   private async send(): Promise<void> {
