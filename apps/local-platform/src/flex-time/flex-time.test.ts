@@ -1,6 +1,6 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { subMinutes } from 'date-fns/subMinutes';
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { periodStart } from '#domain/flex-time/flex-period.ts';
 import { Permission } from '#domain/role/permission.ts';
@@ -382,4 +382,74 @@ it('tells staff where a student is registered only if they may see the student',
     registered.find(hash => school.people.get(hash)!.parentGroup![0] === group)!;
   expect(await countFor(studentOf('ridgeline-high'))).toBeGreaterThan(0);
   expect(await countFor(studentOf('ridgeline-middle'))).toBe(0);
+});
+
+describe('in a district', () => {
+  const [OWNER, MANAGER] = ['vincent-amari', 'bettina-krause'];
+  /** Students of the manager's school, and of the two others. */
+  const [HIGH, MIDDLE, ELEMENTARY] = ['pavel-holt', 'ana-meyer', 'noah-ivanova-2'];
+  /** Robotics has a teacher of the high school and one of the elementary school. */
+  const BASKETBALL_OF_HIGH = 106;
+
+  it.each([
+    [BASKETBALL_OF_HIGH, HIGH, true],
+    [BASKETBALL_OF_HIGH, MIDDLE, false],
+    [ROBOTICS, ELEMENTARY, true],
+    [ROBOTICS, MIDDLE, false],
+    [ADVISORY, MIDDLE, true],
+  ])('activity %i is open to %s: %s', async (activityId, student, isOpen) => {
+    const { as, assign, instanceOf, register, store } = setUp(MANAGER);
+    const isOffered = async () => {
+      const { id } = instanceOf(activityId);
+      const { flexTimeActivityInstances: all } = await as(student).listFlexTimeActivityInstances(
+        {},
+      );
+      return all.some(one => one.id === id);
+    };
+    expect(await isOffered()).toBe(isOpen);
+    expect((await register(student, activityId)).error).toBe(
+      isOpen ? '' : 'This activity is only for students of its own school.',
+    );
+    const options = { bypassRestrictions: true };
+    const { error } = await assign(OWNER, [student], activityId, options);
+    expect(error.map(({ code }) => code)).toEqual(isOpen ? [] : ['OTHER_SCHOOL']);
+    if (isOpen) return;
+
+    const { id: instanceId } = instanceOf(activityId);
+    const before = [...store.registrations.get(ENDED)!.values()][0]!;
+    const registration = { ...before, periodId: COMING, instanceId, personHash: student };
+    store.registrations.get(COMING)!.set(student, registration);
+    expect(await isOffered()).toBe(true);
+  });
+
+  it('keeps the manager of one school from deleting the registrations of another', async () => {
+    const { as, instanceOf, register, store } = setUp(MANAGER);
+    const { id } = instanceOf(ADVISORY);
+    await register(HIGH, ADVISORY);
+    await register(MIDDLE, ADVISORY);
+    const refused = { code: Code.FailedPrecondition };
+    await expect(as(MANAGER).deleteFlexTimePeriod({ id: COMING })).rejects.toMatchObject(refused);
+    await expect(as(MANAGER).deleteFlexTimeActivityInstance({ id })).rejects.toMatchObject(refused);
+    expect([...store.registrations.get(COMING)!.keys()]).toEqual([HIGH, MIDDLE]);
+
+    store.registrations.get(COMING)!.delete(MIDDLE);
+    await as(MANAGER).deleteFlexTimePeriod({ id: COMING });
+    expect(store.periods.has(COMING)).toBe(false);
+  });
+
+  it('counts for the manager of one school only its students, but all taken seats', async () => {
+    const { as, instanceOf, register, school } = setUp(MANAGER);
+    await register(HIGH, ADVISORY);
+    await register(MIDDLE, ADVISORY);
+    const { id } = instanceOf(ADVISORY);
+    const periods = (await as(MANAGER).listFlexTimePeriods({})).flexTimePeriods;
+    const { activityInstances, totalSpaces } = periods.find(one => one.id === COMING)!;
+    expect(activityInstances.find(one => one.id === id)!.registered).toBe(1);
+    const students = [...school.people.values()].filter(one => one.role === 'STUDENT');
+    expect(totalSpaces).toBe(
+      students.filter(one => one.parentGroup![0] === 'ridgeline-high').length,
+    );
+    const { flexTimeActivityInstances: all } = await as(MANAGER).listFlexTimeActivityInstances({});
+    expect(all.find(one => one.id === id)!.registered).toBe(2);
+  });
 });
