@@ -408,7 +408,7 @@ describe('in a district', () => {
     };
     expect(await isOffered()).toBe(isOpen);
     expect((await register(student, activityId)).error).toBe(
-      isOpen ? '' : 'This activity is only for students of its own school.',
+      isOpen ? '' : "This is only for students of the teacher's school.",
     );
     const options = { bypassRestrictions: true };
     const { error } = await assign(OWNER, [student], activityId, options);

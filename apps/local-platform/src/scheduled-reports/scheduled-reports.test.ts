@@ -196,6 +196,14 @@ it.each<[string, boolean, Partial<Person>?]>([
   }
 });
 
+it('shows the manager of one school the files that the district sent to her', async () => {
+  const { as, save } = open('vincent-amari');
+  const { id } = await save({ ...daily, email: ['bettina.krause@ridgeline.example'] });
+  clock.advance(HOUR);
+  const { pastReports } = await as('bettina-krause').listPastReports({});
+  expect(pastReports.some(one => one.scheduledReportId === id)).toBe(true);
+});
+
 it('returns a file only to managers, its recipients and the person who requested it', async () => {
   const { as, save, runsOf } = open();
   const { id } = await save(daily);
