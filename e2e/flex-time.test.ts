@@ -70,11 +70,11 @@ test('the manager of one school learns why she cannot delete the period of all',
   page,
 }) => {
   await openAs(page, 'bettina.krause@ridgeline.example', '/flextime/periods');
-  const refusal = 'Students of other schools are registered, so only the district can delete this';
   await page.getByRole('row', { name: 'Flex 3' }).getByRole('button', { name: 'Edit' }).click();
   await button(page, 'Delete').click();
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
-  await expect(page.getByText(refusal)).toBeVisible();
+  const question = page.getByRole('dialog', { name: 'Delete this period?' });
+  await question.getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByText('only the district can delete this')).toBeVisible();
 });
 
 test('assigning a behavior stays switched on while another setting changes', async ({ page }) => {

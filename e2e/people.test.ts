@@ -69,8 +69,10 @@ test("a district's owner makes a teacher the manager of a school", async ({ page
   await openAs(page, 'vincent.amari@ridgeline.example', '/people');
   await page.getByPlaceholder('Search by name or ID').fill('Farid Nielsen');
   await page.getByRole('button', { name: 'Edit Farid Nielsen' }).click();
+  const form = page.getByRole('dialog');
+  await expect(form.getByLabel('First name')).toHaveValue('Farid');
   await choose(page, 'Role', 'School Manager');
-  await page.getByRole('dialog').getByRole('button', { name: 'Save' }).last().click();
+  await form.getByRole('button', { name: 'Save' }).last().click();
   await expect(page.getByText('Person updated!')).toBeVisible();
   const { schools } = platform.regions.find(({ country }) => country === 'USA')!;
   const roles = schools.flatMap(({ people }) => people.get('farid-nielsen')?.role ?? []);
