@@ -98,6 +98,19 @@ test('each target keeps its draft through a failure and a reload, for its author
   await expect(field(page)).toBeEmpty();
 });
 
+test('a reply that follows a posted comment starts with the name that it answers', async ({
+  page,
+}) => {
+  await openAs(page, THEO, SPIRIT_WEEK);
+  await field(page).pressSequentially('How many beans?');
+  await button(page, 'Post').click();
+  await expect(comment(page, 'How many beans?')).toBeVisible();
+  await comment(page, 'Crazy hat day').getByRole('button', { name: 'Reply' }).click();
+  await expect(field(page)).toHaveText('@Ivo Petrov');
+  await page.keyboard.type('with a feather?');
+  await expect(field(page)).toHaveText('@Ivo Petrov with a feather?');
+});
+
 test('after posting, a student also sees what others have written meanwhile', async ({
   page,
   platform,

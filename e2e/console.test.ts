@@ -195,6 +195,7 @@ test('an owner lets teachers add groups and resets the user lists', async ({ pag
   await expect(teacher).toHaveAttribute('aria-pressed', 'true');
 
   await button(page.getByRole('group', { name: 'User Lists' }), 'Reset').click();
+  await expect(page.getByRole('dialog')).toContainText('Deletes all user lists. The people stay.');
   await page.getByRole('dialog').getByRole('button', { name: 'Confirm' }).click();
   await expect(page.getByText('Success!')).toBeVisible();
   await expectChessClubInSelector(0);

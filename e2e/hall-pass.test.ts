@@ -171,7 +171,7 @@ test('a student who asks again learns that the first request may still wait', as
   await openAs(page, STUDENT, '/selection-assigner/hall-pass');
   await page.getByRole('button', { name: 'Restroom' }).click();
   await button(page, 'Create hall pass').click();
-  await expect(dialog(page)).toContainText('your request for one is still waiting');
+  await expect(dialog(page)).toContainText("If it hasn't been approved yet");
 });
 
 test('a teacher asks a colleague, who answers from the notification', async ({

@@ -1,5 +1,6 @@
 import { type Route, expect } from '@playwright/test';
 import { Permission } from '#domain/role/permission.ts';
+import { getSetting } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import { openAs, test } from './test.ts';
 
 test('a change of school changes the pages and the way to them @phone', async ({
@@ -33,6 +34,30 @@ test('a change of school changes the pages and the way to them @phone', async ({
   await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeHidden();
 });
 
+test('switches that are still being saved stay in their school', async ({ page, platform }) => {
+  await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass/settings');
+  const held: Route[] = [];
+  await page.route(/updateUserSorlaSettings$/i, route => void held.push(route), { times: 1 });
+  for (const name of [/^Allow notes/, /^Allow Teachers to assign/, /^Allow Staff to assign/])
+    await page.getByRole('switch', { name }).uncheck();
+  const mayReload = () =>
+    page.evaluate(() => dispatchEvent(new Event('beforeunload', { cancelable: true })));
+  expect(await mayReload()).toBe(false);
+  await page.getByRole('button', { name: 'Switch Sorla' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Fairhollow High School' }).click();
+
+  await held[0]!.continue();
+  await expect(page.getByText('Successfully switched to Fairhollow High School')).toBeVisible();
+  expect(await mayReload()).toBe(true);
+  const settingsOf = (name: string) => {
+    const school = platform.regions[0]!.schools.find(one => one.name === name)!;
+    const keys = ['PASS_ALLOW_NOTE', 'PASS_TEACHERS_GRANT', 'PASS_STAFF_GRANT'] as const;
+    return keys.map(key => getSetting(school, key));
+  };
+  expect(settingsOf('Maple Ridge Middle School')).toEqual([false, false, false]);
+  expect(settingsOf('Fairhollow High School')).toEqual([true, true, true]);
+});
+
 test('leaving the choice of a school does not leave the page behind', async ({ page }) => {
   await openAs(page, 'mira.solberg@mapleridge.example', '/hall-pass/dashboard');
   await page.getByRole('button', { name: 'Maple Ridge Middle School' }).click();
@@ -51,6 +76,17 @@ test('leaving the choice of a school does not leave the page behind', async ({ p
   await held[0]!.continue();
   await expect(page.getByText('Successfully switched to Fairhollow High School')).toBeVisible();
   await expect(page.getByRole('row', { name: 'Mateo Vargas' })).toBeHidden();
+});
+
+test("a module's hint does not cover the next module", async ({ page }) => {
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/home');
+  await page.getByRole('button', { name: 'Collapse' }).click();
+  const first = page.getByRole('navigation', { name: 'Modules' }).getByRole('link').first();
+  await first.hover();
+  const hint = page.getByRole('tooltip');
+  await expect(hint).toBeVisible();
+  const [module, shown] = [await first.boundingBox(), await hint.boundingBox()];
+  expect(shown!.x).toBeGreaterThanOrEqual(module!.x + module!.width);
 });
 
 test('a refused page leads to the first open one beside it', async ({ page, platform }) => {

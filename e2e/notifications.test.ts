@@ -1,4 +1,4 @@
-import { type Page, expect } from '@playwright/test';
+import { type Page, type Route, expect } from '@playwright/test';
 import { inboxOf } from '../apps/local-platform/src/notifications/inbox.ts';
 import { notify, storeNotification } from '../apps/local-platform/src/notifications/notify.ts';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
@@ -36,6 +36,29 @@ test('a dot leads to the list, where opening the unread ones skips none', async 
   }
   const unread = () => inboxOf(school, school.people.get(AMARA)!).filter(({ read }) => !read);
   await expect.poll(() => unread().length).toBe(15 + 3);
+});
+
+test('a new notification leaves a reader in place', async ({ page, platform }) => {
+  const school = schoolsOf(platform)[0]!;
+  for (let number = 1; number <= 45; number++) {
+    storeNotification(school, AMARA, { title: `Note ${number}.` });
+  }
+  await page.setViewportSize({ width: 1280, height: 400 });
+  await openAs(page, emailOf(platform, AMARA), '/tools/notifications');
+  await waitForPush(school, AMARA);
+  const reading = items(page).filter({ hasText: 'Note 20.' });
+  await items(page).first().hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, 300);
+    await expect(reading).toBeInViewport({ timeout: 100 });
+  }).toPass();
+
+  const { y } = (await reading.boundingBox())!;
+  const reloaded = page.waitForResponse('**/GetNotifications');
+  notify(school, [AMARA], { title: 'Note 46.' });
+  await (await reloaded).finished();
+  await expect(items(page).filter({ hasText: 'Note 46.' })).toHaveCount(0);
+  expect(Math.abs((await reading.boundingBox())!.y - y)).toBeLessThan(2);
 });
 
 test('points are celebrated once, and invitations are announced together', async ({
@@ -99,6 +122,15 @@ test('an alert survives a failure, and reaches only this Sorla', async ({
   await expect(send).toBeDisabled();
   await page.getByLabel('Alert headline').fill('Snow <day>');
   await page.getByText('Send as email as well?').click();
+  // The page is reloaded before the answer arrives.
+  const held: Route[] = [];
+  await page.route('**/sendBroadcast', route => void held.push(route), { times: 1 });
+  await send.click();
+  await expect.poll(() => held).toHaveLength(1);
+  page.once('dialog', dialog => void dialog.accept());
+  await page.reload();
+  await expect(page.getByText('This may have been sent')).toBeVisible();
+
   await page.route('**/sendBroadcast', route => route.abort(), { times: 1 });
   await send.click();
   await expect(page.getByText('This may have been saved')).toBeVisible();

@@ -4,10 +4,12 @@ import { openAs, seeBriefly, test } from './test.ts';
 
 const owner = 'grace.thornbury@fairhollow.example';
 
-const archivedIds = ({ regions }: Platform) =>
-  regions
-    .flatMap(({ schools }) => schools.filter(({ name }) => name === 'Fairhollow High School'))
-    .flatMap(({ people }) => [...people.values()])
+const peopleIn = ({ regions }: Platform) =>
+  regions.flatMap(({ schools }) => schools).find(({ name }) => name === 'Fairhollow High School')!
+    .people;
+
+const archivedIds = (platform: Platform) =>
+  [...peopleIn(platform).values()]
     .filter(({ isArchived }) => isArchived)
     .map(({ studentId }) => studentId);
 
@@ -99,6 +101,9 @@ test('a file finds people by any of its columns, and a failure keeps them select
   page,
   platform,
 }) => {
+  const people = peopleIn(platform);
+  const owen = [...people.values()].find(({ lastName }) => lastName === 'Park')!;
+  people.set('namesake', { ...owen, hash: 'namesake', studentId: '99997' });
   const selector = await openArchive(page);
   const rows = [
     'Name,Email,Student ID',
@@ -114,8 +119,9 @@ test('a file finds people by any of its columns, and a failure keeps them select
     buffer: Buffer.from(rows.join('\n')),
   });
   await page.getByRole('dialog').last().getByRole('button', { name: 'Import' }).click();
-  await expect(selector.getByRole('row')).toHaveCount(5);
+  await expect(selector.getByRole('row')).toHaveCount(6);
   await expect(selector.getByText('Not found from your file (1): 99998')).toBeVisible();
+  await expect(selector.getByText('More than one person has this name: Owen Park')).toBeVisible();
   await selector.getByRole('checkbox', { name: 'Select Tariq Nasser' }).click();
 
   await selector.getByRole('button', { name: 'Archive', exact: true }).click();

@@ -215,11 +215,46 @@ test('selected people are added to a list', async ({ page, platform }) => {
   expect(list!.memberHashes).toEqual(expect.arrayContaining(['eli-abbott', 'ines-abbott']));
 });
 
+test('invites are sent once, and only a person whose invite failed stays selected', async ({
+  page,
+  platform,
+}) => {
+  const region = platform.regions[0]!;
+  const { people } = region.schools[0]!;
+  const mails = outbox(region);
+  const earlier = mails.length;
+  const [eli, ines] = ['eli-abbott', 'ines-abbott'].map(hash => people.get(hash)!);
+  for (const person of [eli!, ines!]) people.set(person.hash, { ...person, isRegistered: false });
+
+  await openAs(page, owner, '/people');
+  for (const person of [eli!, ines!]) {
+    await page.getByRole('row', { name: person.email }).getByRole('checkbox').check();
+  }
+  let isPressedTwice = false;
+  await page.route('**/resendPinEmail', async route => {
+    await expect.poll(() => isPressedTwice).toBe(true);
+    await (route.request().postDataBuffer()?.includes(ines!.hash)
+      ? route.abort()
+      : route.continue());
+  });
+  const send = page.getByRole('button', { name: 'Send invite' });
+  await send.click();
+  await send.click({ force: true });
+  isPressedTwice = true;
+  await expect(page.getByText('1 of 2 invites may not have been sent.')).toBeVisible();
+  await expect(page.getByText('1 selected')).toBeVisible();
+
+  await page.unroute('**/resendPinEmail');
+  await send.click();
+  await expect(page.getByText('1 invite sent')).toBeVisible();
+  expect(mails.slice(0, -earlier).map(({ to }) => to)).toEqual([ines!.email, eli!.email]);
+});
+
 test('people stay selected while a search hides them, and the question names all', async ({
   page,
   platform,
 }) => {
-  await openAs(page, owner, '/people');
+  await openAs(page, 'ravi.menon@mapleridge.example', '/people');
   const select = (name: string) => page.getByRole('row', { name }).getByRole('checkbox').check();
   await page.getByRole('checkbox', { name: 'Select all' }).check();
   await expect(page.getByText('100 selected, all on this page')).toBeVisible();
@@ -234,7 +269,12 @@ test('people stay selected while a search hides them, and the question names all
   await page.getByPlaceholder('Search by name or ID').fill('20533');
   await expect(page.getByText('2 selected, 2 not shown')).toBeVisible();
   await select('Theo');
-  await page.getByRole('toolbar').getByRole('button', { name: 'Archive' }).click();
+  await page.getByPlaceholder('Search by name or ID').fill('Marchetti');
+  await select('Helen');
+  const archive = page.getByRole('toolbar').getByRole('button', { name: 'Archive' });
+  await archive.click();
+  await expect(page.getByText('You may not archive Helen Marchetti.')).toBeVisible();
+  await archive.click();
   const question = page.getByRole('alertdialog');
   await expect(question).toContainText('archive 3 people');
   await expect(question).toContainText('Eli Abbott, Ines Abbott, Theo Lindqvist');

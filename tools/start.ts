@@ -15,6 +15,8 @@ console.log('Building the client…');
 // The build's standard output is a table of all chunks. Errors and warnings still appear.
 const client = run(`ng serve --port ${clientPort}`, 'ignore', {
   LOCAL_PLATFORM: `http://localhost:${platformPort}`,
+  // If this is set, the development server prefers it to `--port`.
+  PORT: `${clientPort}`,
   // Editors and `npm run check` report type errors. Checking them here would double the build time.
   NG_BUILD_TYPE_CHECK: 'false',
 });

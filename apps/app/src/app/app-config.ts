@@ -42,7 +42,7 @@ import { authEffects } from '#app/session/auth-effects.ts';
 import { authFeature } from '#app/session/auth-store.ts';
 import { sorlaEffects } from '#app/session/sorla-effects.ts';
 import { sorlaFeature } from '#app/session/sorla-store.ts';
-import { provideSignInAgain } from './session/provide-sign-in-again.ts';
+import { provideSignInAgain } from './session/auth/provide-sign-in-again.ts';
 import { provideSorlaChoice } from './session/sorla-switcher/provide-sorla-choice.ts';
 import { PageTitleStrategy } from '#app/shell/page-title/page-title-strategy.ts';
 

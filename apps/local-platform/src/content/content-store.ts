@@ -169,11 +169,18 @@ function checkWindow({ publishAt, unpublishAt }: Schedule): void {
   }
 }
 
+function inspect(school: School, content: Content): Judgement {
+  const { data } = content;
+  const kind = kindOf(content);
+  return moderate(school, kind.text(data), kind.pictures?.(data) ?? []);
+}
+
+/** The verdict about content that was placed before. Spread it into a response. */
+export const verdictOn = (school: School, { state, content }: Placement): Judgement['verdict'] =>
+  state === 'blocked' ? inspect(school, content).verdict : {};
+
 function judge(school: School, placement: Placement): Judgement['verdict'] {
-  const { data } = placement.content;
-  const kind = kindOf(placement.content);
-  const pictures = kind.pictures?.(data) ?? [];
-  const { findings, isBlocked, verdict } = moderate(school, kind.text(data), pictures);
+  const { findings, isBlocked, verdict } = inspect(school, placement.content);
   if (findings[0]) {
     const status = isBlocked ? 'BLOCKED' : 'REPORTED';
     recordStep(school, placement, { status, findings, reasonIndex: findings[0].reasonIndex });

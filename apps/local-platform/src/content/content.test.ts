@@ -162,17 +162,20 @@ test('flagged content stays hidden until somebody who may publishes it, also aft
   const { as } = contentPlatform();
   const { contentHash, moderationResult } = await as(THEO).posts.new({ body: 'a RudeWord' });
   expect(moderationResult).toBeUndefined();
-  const placed = await as(THEO).inGroup.addContent({ sorlaGroupHash: 'garden-club', contentHash });
+  const add = () => as(THEO).inGroup.addContent({ sorlaGroupHash: 'garden-club', contentHash });
+  const placed = await add();
   const contextHash = placed.contentContextHash;
   expect(placed.moderationResult).toMatchObject({
     allPassed: false,
     details: [{ tags: [{ key: 'rudeword' }] }],
   });
+  expect(await add()).toEqual(placed);
   expect(await as(AMARA).open(contextHash)).toBeUndefined();
   await failsWith(as(TEACHER).reports.override({ contextHash }), Code.PermissionDenied);
 
   await as(MANAGER).reports.override({ contextHash });
   expect(await as(AMARA).feedIds()).toContain(contextHash);
+  expect(await add()).toEqual({ ...placed, moderationResult: undefined });
   await as(AMARA).reports.report({ contextHash });
   const edited = await as(THEO).posts.update({ contentHash, body: { newString: 'meanword' } });
   expect(edited).toMatchObject({

@@ -1,5 +1,6 @@
 import type { HandlerContext } from '@connectrpc/connect';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { SorlaAddContent, SorlaMoveContent } from '#generated/content_placement';
 import { SorlaContent } from '#generated/services/sorla_content';
@@ -10,7 +11,7 @@ import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import { requireEditable, requirePlacing } from './content-rights.ts';
-import { contentStore, move, place } from './content-store.ts';
+import { contentStore, move, place, placementsOf, verdictOn } from './content-store.ts';
 import { noSuchContent, requireLive } from './may-see.ts';
 import { type Owner, type Placement, type Schedule, ownerGroupHashOf } from './placement.ts';
 
@@ -64,11 +65,18 @@ function placementCalls(school: School) {
       const owner: Owner = hash === undefined ? { type: 'sorla' } : { type: 'group', hash };
       const content = requireEditable(actor, request.contentHash);
       requirePlacing(actor, content, owner);
+      const result = { sorlaGroupHash: hash ?? '' };
+      const placed = placementsOf(school, content).find(
+        one => one.state !== 'deleted' && isDeepEqual(one.owner, owner),
+      );
+      // The page was reloaded while the first call was on its way.
+      if (placed)
+        return { ...result, contentContextHash: placed.contextHash, ...verdictOn(school, placed) };
       const deltas = Object.fromEntries(
         DATES.map(([field]) => [field, { newDateTime: request[field] }]),
       );
       const { placement, verdict } = place(school, content, owner, changedDates(actor, deltas, {}));
-      return { sorlaGroupHash: hash ?? '', contentContextHash: placement.contextHash, ...verdict };
+      return { ...result, contentContextHash: placement.contextHash, ...verdict };
     },
 
     moveContent(request: Request<SorlaMoveContent>, context: HandlerContext) {

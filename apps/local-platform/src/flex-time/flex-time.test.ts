@@ -15,6 +15,7 @@ import { membershipLists } from '../membership-list/membership-lists.ts';
 import { allEntries } from '../points/ledger.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
+import { FLEX_TEACHERS_ID } from '../user-lists/list-ids.ts';
 import { activityCalls } from './activity-calls.ts';
 import { assignmentCalls, validationCalls } from './assignment-calls.ts';
 import { flexStore } from './flex-store.ts';
@@ -42,6 +43,8 @@ function setUp(caller = CLARA) {
   ];
   const { school, transportFor } = testPlatform(services, { caller, now: SCHOOL_MORNING });
   const store = flexStore(school);
+  const lists = membershipLists(school);
+  lists.set(FLEX_TEACHERS_ID, { ...lists.get(FLEX_TEACHERS_ID)!, members: [CLARA] });
   const as = (hash: string) => ({
     ...createClient(FlexTimeManager, transportFor(hash)),
     ...createClient(RegistrationManager, transportFor(hash)),

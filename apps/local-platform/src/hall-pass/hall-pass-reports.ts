@@ -1,4 +1,5 @@
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { approverOf } from '#domain/hall-pass/approver-of.ts';
 import { HallPassReportColumn } from '#domain/hall-pass/hall-pass-reports.ts';
 import { ReportColumn } from '#domain/report/report-column.ts';
 import { ReportDateColumn } from '#domain/report/report-date-column.ts';
@@ -90,8 +91,7 @@ defineReport({
     {
       key: ReportColumn.ISSUED_BY,
       header: 'Approved by',
-      value: ({ pass }) =>
-        pass.approvalDate && (pass.approvedByPersonView ?? pass.authorPersonView)?.displayName,
+      value: ({ pass }) => approverOf(pass)?.displayName,
     },
     { key: ReportColumn.PERIOD, header: 'Period', value: ({ pass }) => pass.currentClass?.period },
     {

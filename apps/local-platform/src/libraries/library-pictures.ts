@@ -65,6 +65,7 @@ const WITHOUT_HEADLINE: readonly Category[] = [
   Category.SPORTS,
   Category.SCHOOL_EVENTS,
   Category.ART,
+  Category.CAUSES,
   Category.FOOD,
 ];
 

@@ -107,7 +107,8 @@ function seedLists({ name, people }: School): StoredMembershipList[] {
       ...BLANK,
       id: FLEX_TEACHERS_ID,
       listType: 'FLEX_TIME_TEACHER_LIST',
-      members: teachers.slice(0, 1),
+      // The last ones have no activity of their own.
+      members: teachers.slice(-1),
     },
     ...SEEDED.map(([members, list], index) => ({
       ...BLANK,

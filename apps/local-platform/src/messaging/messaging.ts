@@ -37,6 +37,11 @@ const refusal = () => new ConnectError('You may not do this', Code.PermissionDen
 const timestampOf = (time: Date | undefined) => BigInt(time?.getTime() ?? 0);
 const attachmentsOf = ({ images }: StoredMessage) => images.map(image => ({ image }));
 
+const latestTime = ({ messages }: StoredConversation) => messages.at(-1)?.time.getTime() ?? 0;
+/** Puts the conversation with the latest message first. */
+const byLatestMessage = (one: StoredConversation, other: StoredConversation) =>
+  latestTime(other) - latestTime(one);
+
 const previewOf = (conversation: StoredConversation, { hash }: Person) => ({
   conversationId: conversation.id,
   lastMessageTimestamp: timestampOf(conversation.messages.at(-1)?.time),
@@ -151,7 +156,8 @@ export const messaging = platformService(Messaging, access, school => {
     getConversations: (_, context) =>
       previews(conversationsOf(school, callerOf(context).hash), callerOf(context)),
 
-    getAllConversations: (_, context) => previews(store.all, callerOf(context)),
+    getAllConversations: (_, context) =>
+      previews(store.all.toSorted(byLatestMessage), callerOf(context)),
 
     getMessages({ conversationId }, context) {
       const { messages } = readable(callerOf(context), conversationId);

@@ -36,7 +36,9 @@ export const pastNotifications = schoolData(school => {
 function seed(school: School, person: Person): Notification[] {
   const usual = usualContents(school, person);
   const own = ownContents(school, person);
-  const contents = [...own, ...usual, ...usual].slice(0, COUNT);
+  // Parents have too few for a repetition to go unnoticed.
+  const earlier = person.role === 'PARENT' ? [] : usual;
+  const contents = [...own, ...usual, ...earlier].slice(0, COUNT);
   return contents.map((content, index) => {
     // An unread invitation would open at every sign-in.
     const isRead = index >= own.length + UNREAD || content.notificationType === 'EVENT_INVITE';

@@ -24,6 +24,7 @@ export interface CheckinReasonRecord extends Omit<PlainMessage<CheckinReason>, M
   readonly restriction?: RestrictionRecord | undefined;
 }
 
+/** @public */
 export function checkinReasonToProto({
   groupHashes,
   membershipList,
@@ -38,6 +39,7 @@ export function checkinReasonToProto({
   };
 }
 
+/** @public */
 export function checkinReasonFromProto(reason: CheckinReason): CheckinReasonRecord {
   const { type, sorlagrouphashes, membershipList, restriction, ...fields } = plainMessage(reason);
   return {

@@ -99,5 +99,14 @@ export function formatCountdown(seconds: number): string {
   return `${twoDigits(seconds / 60)}:${twoDigits(seconds % 60)}`;
 }
 
+/** Returns "4:07" or "1:05:09", as the student ID and the kiosk show it. A negative number is an overrun and gets a "+". */
+export function hallPassTimeFormat(seconds: number): string {
+  const total = Math.round(Math.abs(seconds));
+  const [hours, minutes] = [Math.floor(total / 3600), Math.floor(total / 60) % 60];
+  const twoDigits = (count: number) => String(count).padStart(2, '0');
+  const start = hours ? `${hours}:${twoDigits(minutes)}` : minutes;
+  return `${seconds < 0 ? '+' : ''}${start}:${twoDigits(total % 60)}`;
+}
+
 const secondOf = (date: Date) => Math.floor(date.getTime() / 1000);
 const minuteOf = (date: Date) => Math.floor(date.getTime() / 60_000);

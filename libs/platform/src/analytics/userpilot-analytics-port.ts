@@ -15,12 +15,17 @@ declare global {
   var userpilotSettings: { readonly token: string } | undefined;
 }
 
-/** Loads the vendor's script. If a blocker or a security policy refuses it, nothing happens. */
+/**
+ * Loads the vendor's script, which can read the address of the page, with the first page that is
+ * reported. Other calls wait until then. If a blocker or a security policy refuses the script,
+ * nothing happens.
+ */
 export class UserpilotAnalyticsPort implements AppAnalyticsPort {
   private readonly sdk: Promise<Userpilot>;
+  private load!: () => void;
 
   constructor(token: string, onFailure: (reason: unknown) => void) {
-    this.sdk = loadSdk(token);
+    this.sdk = new Promise<void>(resolve => (this.load = resolve)).then(() => loadSdk(token));
     this.sdk.catch(onFailure);
   }
 
@@ -33,6 +38,7 @@ export class UserpilotAnalyticsPort implements AppAnalyticsPort {
   }
 
   reload(url: string): void {
+    this.load();
     this.call(userpilot => userpilot.reload({ url }));
   }
 

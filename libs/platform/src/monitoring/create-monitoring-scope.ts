@@ -17,6 +17,8 @@ export function createMonitoringScope({ dsn, version }: MonitoringProject): Scop
     transport: makeFetchTransport,
     stackParser: defaultStackParser,
     integrations: [linkedErrorsIntegration(), dedupeIntegration()],
+    // Otherwise the service stores the user's IP address.
+    dataCollection: { userInfo: false },
   });
   const scope = new Scope();
   scope.setClient(client);

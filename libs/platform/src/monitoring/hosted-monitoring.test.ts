@@ -28,6 +28,7 @@ it.each([
     expect(JSON.parse(body.trim().split('\n').at(-1)!)).toMatchObject({
       environment,
       user: { id: 'clara' },
+      sdk: { settings: { infer_ip: 'never' } },
     });
     expect(body).toContain('unavailable');
     expect(body).not.toContain('s3cret');

@@ -32,8 +32,10 @@ export abstract class AccountFieldBase extends FormControlBase<string> {
    * The kind of value that the browser can fill in. Signal forms set it to the path of the value.
    */
   readonly name = input<string>();
-  protected readonly autofill = computed(() =>
-    this.name()?.includes('.') ? undefined : this.name(),
+  /** Replaces `name` for the browser, for example by "off" where the data is another person's. */
+  readonly autofill = input<string>();
+  protected readonly autocomplete = computed(
+    () => this.autofill() ?? (this.name()?.includes('.') ? undefined : this.name()),
   );
 
   readonly editMode = input(false, { transform: booleanAttribute });

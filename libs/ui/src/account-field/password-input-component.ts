@@ -20,7 +20,7 @@ import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';
         [slTextControl]="this"
         [type]="isShown() ? 'text' : 'password'"
         [attr.name]="name()"
-        [attr.autocomplete]="autofill() ?? (validation() ? 'new-password' : 'current-password')"
+        [attr.autocomplete]="autocomplete() ?? (validation() ? 'new-password' : 'current-password')"
         (blur)="blurEvent.emit()"
       />
       @if (!isLocked() && !disabled()) {

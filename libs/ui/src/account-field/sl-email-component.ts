@@ -19,7 +19,7 @@ const MAX_LENGTH = 50;
         type="email"
         [slTextControl]="this"
         [attr.name]="name()"
-        [attr.autocomplete]="autofill() ?? 'email'"
+        [attr.autocomplete]="autocomplete() ?? 'email'"
       />
       <sl-inline-edit-actions [field]="this" />
     </sl-form-field>

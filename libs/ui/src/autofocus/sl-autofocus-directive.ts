@@ -21,7 +21,8 @@ export class SlAutofocusDirective {
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterNextRender(() => {
-      if (!this.slAutofocus() || (this.onlyGtXs() && matchMedia('(width < 600px)').matches)) return;
+      if (!this.slAutofocus() || (this.onlyGtXs() && matchMedia('(width < 37.5rem)').matches))
+        return;
       (element.querySelector<HTMLElement>(CONTROLS) ?? element).focus();
     });
   }

@@ -1,6 +1,7 @@
 import { type WritableSignal, computed, inject, signal } from '@angular/core';
 import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { RunningSaves } from '../failure/running-saves.ts';
 import { isCheckRunning } from '../form/is-check-running.ts';
 import { protectChanges } from '../leave/protect-changes.ts';
 import { UnsavedChanges } from '../leave/unsaved-changes.ts';
@@ -58,7 +59,7 @@ const LABELS = { create: 'Create', update: 'Save', delete: 'Delete', cancel: 'Ca
 export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Result>) {
   const labels = { ...LABELS, ...config.labels };
   const formState = signal<CrudFormState>('idle');
-  const loadError = signal<unknown>(undefined);
+  const error = signal<unknown>(undefined);
   const source = signal<T | undefined>(undefined);
   const id = signal<string | number | undefined>(undefined);
   const isNew = computed(() => id() === undefined);
@@ -68,7 +69,9 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
 
   /** Replaced by each `init`, so that answers to the calls for an earlier record are recognized. */
   let opening = {};
+  let reload = (): Promise<void> => Promise.resolve();
 
+  const saves = inject(RunningSaves);
   const unsavedChanges = inject(UnsavedChanges);
   /** The form's value when it was opened or last saved. */
   const baseline = signal<{ value: unknown; isSaved: boolean } | undefined>(undefined);
@@ -89,6 +92,26 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     if (isChanged() && !(await unsavedChanges.ask(config.discardQuestion))) return;
     baseline.set(undefined);
     config.onCancel();
+  }
+
+  async function load(
+    wanted: string | number | undefined,
+    { asCopy = false, known }: InitOptions<T>,
+  ): Promise<void> {
+    const own = (opening = {});
+    formState.set('loading');
+    error.set(undefined);
+    id.set(asCopy ? undefined : wanted);
+    try {
+      const loaded = known ?? (wanted === undefined ? undefined : await config.get(wanted));
+      if (own !== opening) return;
+      fill(loaded);
+      formState.set('idle');
+    } catch (reason) {
+      if (own !== opening) return;
+      error.set(reason);
+      formState.set('failed');
+    }
   }
 
   function fill(record: T | undefined): void {
@@ -144,10 +167,26 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     return undefined;
   }
 
+  async function submit(): Promise<void> {
+    if (!canSubmit()) return;
+    formState.set('submitting');
+    if (!isNew() && !config.form().invalid() && !(await refresh())) return;
+    // Validates the form again, because the changes of two people may contradict each other.
+    await submitForm(config.form, {
+      action: () =>
+        isNew()
+          ? run('create', 'creating', config.create)
+          : run('update', 'updating', () => config.update(source()!)),
+      onInvalid: () => formState.set('invalid'),
+    });
+  }
+
   return {
     formState: formState.asReadonly(),
-    /** The reason for the state "failed". Pass it to `sl-failure`, which also reports it. */
-    loadError: loadError.asReadonly(),
+    /** Whether the record is being loaded. With `error` and `reload`, the form is a source for `sl-load-status`. */
+    isLoading: computed(() => formState() === 'loading'),
+    /** Why the record could not be loaded. */
+    error: error.asReadonly(),
     isNew,
     isChanged,
     /** The record being edited. Undefined for a new one. */
@@ -164,38 +203,15 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
      * Opens the form. `id` is the record to edit or to copy. Without it, the form creates a new
      * record.
      */
-    async init(
-      wanted?: string | number,
-      { asCopy = false, known }: InitOptions<T> = {},
-    ): Promise<void> {
-      const own = (opening = {});
-      formState.set('loading');
-      id.set(asCopy ? undefined : wanted);
-      try {
-        const loaded = known ?? (wanted === undefined ? undefined : await config.get(wanted));
-        if (own !== opening) return;
-        fill(loaded);
-        formState.set('idle');
-      } catch (error) {
-        if (own !== opening) return;
-        loadError.set(error);
-        formState.set('failed');
-      }
+    init(wanted?: string | number, options: InitOptions<T> = {}): Promise<void> {
+      reload = () => load(wanted, options);
+      return reload();
     },
 
-    async submit(): Promise<void> {
-      if (!canSubmit()) return;
-      formState.set('submitting');
-      if (!isNew() && !config.form().invalid() && !(await refresh())) return;
-      // Validates the form again, because the changes of two people may contradict each other.
-      await submitForm(config.form, {
-        action: () =>
-          isNew()
-            ? run('create', 'creating', config.create)
-            : run('update', 'updating', () => config.update(source()!)),
-        onInvalid: () => formState.set('invalid'),
-      });
-    },
+    /** Tries again what the last `init` did. */
+    reload: () => reload(),
+
+    submit: () => saves.add(submit()),
 
     /** A new record can't be deleted, so this closes the form. */
     async confirmDelete(): Promise<void> {

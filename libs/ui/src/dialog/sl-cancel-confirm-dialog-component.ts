@@ -13,11 +13,23 @@ import { DialogMessages } from './dialog-messages.ts';
       [message]="data?.text"
       [actions]="actions"
       [closeIconResult]="false"
-    />
+    >
+      @if (data?.details; as details) {
+        <p>{{ details }}</p>
+      }
+    </sl-dialog-frame>
+  `,
+  styles: `
+    p {
+      color: var(--sl-text-muted);
+    }
   `,
 })
 export class SlCancelConfirmDialogComponent {
-  protected readonly data = inject<{ title?: string; text?: string } | null>(DIALOG_DATA);
+  /** `details` stand below the text, as a paragraph of their own. */
+  protected readonly data = inject<{ title?: string; text?: string; details?: string } | null>(
+    DIALOG_DATA,
+  );
   protected readonly actions: DialogAction<boolean>[] = [
     { label: DialogMessages.CANCEL, variant: 'text', result: false },
     { label: DialogMessages.CONFIRM, result: true },

@@ -29,12 +29,15 @@ export function failureReason(error: unknown): string | undefined {
   return failed && REASONS[failed.code];
 }
 
+/** Whether the answer was lost, so that nobody knows whether the call has failed. */
+export const mayBeSaved = (error: unknown): boolean =>
+  failureReason(error) === FailureMessages.MAY_BE_SAVED;
+
 /** Appends the reason, if there is one: "Could not end hall pass. There is no connection. …" */
 export function withReason(whatFailed: string, error: unknown): string {
   const reason = failureReason(error);
   if (!reason && canRetryChange(error)) return whatFailed;
-  // Nobody knows whether the call has failed.
-  if (reason === FailureMessages.MAY_BE_SAVED) return reason;
+  if (mayBeSaved(error)) return FailureMessages.MAY_BE_SAVED;
   // The reason contains its own advice. After a refusal, "try again" would be wrong.
   const statement = whatFailed.replace(/(,|(?<=[.!])) [^.,!]*\btry again( later)?\.?$/i, '');
   if (!reason) return statement;

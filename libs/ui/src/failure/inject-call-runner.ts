@@ -4,6 +4,7 @@ import {
   type SystemAlertSnackbarRef,
 } from '../alert/system-alert-snack-bar-service.ts';
 import { FailureService, type FailureText } from './failure-service.ts';
+import { RunningSaves } from './running-saves.ts';
 
 export interface CallOptions {
   readonly failed: FailureText;
@@ -27,6 +28,7 @@ export interface CallRunner {
 export function injectCallRunner(): CallRunner {
   const destroyRef = inject(DestroyRef);
   const failures = inject(FailureService);
+  const saves = inject(RunningSaves);
   const snackBar = inject(SystemAlertSnackBarService);
   const pending = signal(0);
   let shownFailure: SystemAlertSnackbarRef | undefined;
@@ -40,7 +42,7 @@ export function injectCallRunner(): CallRunner {
     shownFailure?.dismiss();
     pending.update(count => count + 1);
     try {
-      await call();
+      await saves.add(call());
       if (options.succeeded) snackBar.success(options.succeeded);
       return true;
     } catch (error) {

@@ -2,6 +2,7 @@ import { DOCUMENT, DestroyRef, Service, inject } from '@angular/core';
 import type { RouterStateSnapshot } from '@angular/router';
 import { SystemAlertModalService } from '../alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '../alert-modal/system-alert-modal-data.ts';
+import { RunningSaves } from '../failure/running-saves.ts';
 
 const DiscardMessages = {
   QUESTION: 'Are you sure you want to discard your changes?',
@@ -32,20 +33,21 @@ export interface ProtectedForm {
 @Service()
 export class UnsavedChanges {
   private readonly modals = inject(SystemAlertModalService);
+  private readonly saves = inject(RunningSaves);
   private readonly forms = new Set<ProtectedForm>();
   private answer: Promise<boolean> | undefined;
 
   constructor() {
     // When a tab is closed or reloaded, browsers only allow their own question.
     const warn = (event: Event) => {
-      if (this.hasAny()) event.preventDefault();
+      if (this.hasAny() || this.saves.hasAny()) event.preventDefault();
     };
     const window = inject(DOCUMENT).defaultView;
     window?.addEventListener('beforeunload', warn);
     inject(DestroyRef).onDestroy(() => window?.removeEventListener('beforeunload', warn));
   }
 
-  /** Looks without asking. */
+  /** Looks without asking. Only forms count, not what is being saved. */
   hasAny(): boolean {
     return this.changed().length > 0;
   }
@@ -56,8 +58,12 @@ export class UnsavedChanges {
     return () => this.forms.delete(form);
   }
 
-  /** Ends the protection of all forms, or of the forms in one layer. */
+  /**
+   * Ends the protection of the forms in one layer. Without a layer, the browser doesn't ask at all any
+   * more, not even for what is being saved.
+   */
   release(layer?: object): void {
+    if (!layer) this.saves.forget();
     for (const form of this.forms) {
       if (!layer || form.layer === layer) this.forms.delete(form);
     }

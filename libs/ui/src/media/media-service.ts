@@ -3,21 +3,21 @@ import { Service, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { filter, map } from 'rxjs';
 
-/** The widths at which layouts change. */
+/** The widths at which layouts change. The build converts those in CSS to rem as well. */
 const BREAKPOINTS = {
-  xsmall: '(width < 600px)',
-  small: '(600px <= width < 960px)',
-  medium: '(960px <= width < 1120px)',
-  'medium-large': '(1120px <= width < 1280px)',
-  large: '(1280px <= width < 1920px)',
-  xlarge: '(width >= 1920px)',
+  xsmall: '(width < 37.5rem)',
+  small: '(37.5rem <= width < 60rem)',
+  medium: '(60rem <= width < 70rem)',
+  'medium-large': '(70rem <= width < 80rem)',
+  large: '(80rem <= width < 120rem)',
+  xlarge: '(width >= 120rem)',
 } as const;
 type Breakpoint = keyof typeof BREAKPOINTS;
 
 const names = Object.keys(BREAKPOINTS) as Breakpoint[];
 
 /** Phones on their side, and pages at a high zoom. Use the same condition in CSS. */
-const SHORT = '(height < 480px)';
+const SHORT = '(height < 30rem)';
 
 const isPrinting = () => 'matchMedia' in globalThis && matchMedia('print').matches;
 

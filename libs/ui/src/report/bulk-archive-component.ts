@@ -9,7 +9,7 @@ import { BulkArchiveMessages, RowActionMessages } from './report-messages.ts';
   selector: 'sl-bulk-archive',
   imports: [SlBtnComponent],
   template: `
-    <sl-btn variant="text" size="small" icon="sl-archive" [loading]="isRunning()" (pressed)="run()">
+    <sl-btn variant="text" size="small" icon="sl-archive" [loading]="isPending()" (pressed)="run()">
       {{ label }}
     </sl-btn>
   `,
@@ -24,9 +24,21 @@ export class BulkArchiveComponent<T> {
   readonly message = input('');
 
   protected readonly label = RowActionMessages.ARCHIVE;
-  protected readonly isRunning = signal(false);
+  /** Begins with the press, because a second one would ask again while the question loads. */
+  protected readonly isPending = signal(false);
+  private readonly isConfirmed = signal(false);
 
   protected async run(): Promise<void> {
+    this.isPending.set(true);
+    this.isConfirmed.set(false);
+    try {
+      await this.archiveSelection();
+    } finally {
+      this.isPending.set(false);
+    }
+  }
+
+  private async archiveSelection(): Promise<void> {
     const selection = this.selection();
     const table = this.table();
     const isArchived = await selection.runOnSelection({
@@ -35,14 +47,12 @@ export class BulkArchiveComponent<T> {
       confirmLabel: RowActionMessages.ARCHIVE,
       failure: BulkArchiveMessages.ERROR,
       run: rows => {
-        this.isRunning.set(true);
+        this.isConfirmed.set(true);
         return this.archive()(rows);
       },
     });
-    const hasFailed = this.isRunning() && !isArchived;
-    this.isRunning.set(false);
     // Only a failure keeps the selection, for another try.
-    if (hasFailed) return;
+    if (this.isConfirmed() && !isArchived) return;
     if (isArchived) this.snackBar.success(BulkArchiveMessages.SUCCESS);
     selection.clearSelection();
     table.reload();

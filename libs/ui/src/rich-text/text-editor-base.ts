@@ -90,11 +90,7 @@ export abstract class TextEditorBase extends FormControlBase<string> {
 
   /** Moves the focus to the end of the text. */
   focusEnd(): void {
-    const editor = this.editor();
-    if (editor) {
-      editor.commands.focus('end');
-      return;
-    }
+    // The editor's own command leaves the caret where it is if the browser reports an outdated place.
     const region = this.region().nativeElement;
     region.focus();
     moveCaretToEnd(region);

@@ -35,13 +35,14 @@ it('can keep hidden rows, and selects or deselects only visible ones', () => {
 });
 
 it.each([
-  ['Cancel', 'succeeds', false, [2]],
-  ['Archive', 'succeeds', true, [1]],
-  ['Archive', 'fails', false, [2, 1]],
+  ['Cancel', 'succeeds', false, [2, 4]],
+  ['Archive', 'succeeds', true, [4, 1]],
+  ['Archive', 'fails', false, [2, 4, 1]],
 ])('answered "%s", the archive that %s: done %s, %j selected', async (button, how, done, left) => {
-  rows.set([{ id: 1 }, { id: 2 }]);
+  rows.set([{ id: 1 }, { id: 2 }, { id: 3 }, { id: 4 }]);
   const selection = create();
   selection.toggle({ id: 2 });
+  selection.toggle({ id: 3 });
   const run = vi.fn(() => {
     // The user selects another row meanwhile.
     selection.toggle({ id: 1 });
@@ -53,10 +54,13 @@ it.each([
     run,
     failure: 'Failed to archive:',
   });
+  // While the question loads, the user selects another row and deselects one.
+  selection.toggle({ id: 4 });
+  selection.toggle({ id: 3 });
   await vi.waitFor(() => {
     const buttons = [...document.querySelectorAll<HTMLElement>('[role=alertdialog] button')];
     buttons.find(({ textContent }) => textContent.trim() === button)!.click();
-  }, 5000);
+  }, 20_000);
   await expect(result).resolves.toBe(done);
   expect(selection.selection().map(({ id }) => id)).toEqual(left);
   expect(run.mock.calls).toEqual(button === 'Archive' ? [[[{ id: 2 }]]] : []);

@@ -82,9 +82,13 @@ export function createSelection<T>(
       else selectAll();
     },
 
-    /** Resolves to whether the action succeeded. Only then, its rows are deselected. */
+    /**
+     * Resolves to whether the action succeeded. Only then, its rows are deselected. Rows that are
+     * selected while the question is on its way are left out, because it doesn't name them.
+     */
     runOnSelection: async (action: BulkAction<T>): Promise<boolean> => {
-      if (!held().size) return false;
+      const asked = held();
+      if (!asked.size) return false;
       const isConfirmed = await modals.confirm({
         modalType: SystemAlertModalType.WARNING,
         heading: action.heading,
@@ -94,8 +98,8 @@ export function createSelection<T>(
         confirmActionBtn: action.confirmLabel,
         closeBtn: action.closeLabel ?? 'Cancel',
       });
-      if (!isConfirmed) return false;
-      const selected = selection();
+      const selected = selection().filter(row => asked.has(idOf(row)));
+      if (!isConfirmed || !selected.length) return false;
       try {
         await action.run(selected);
         deselect(selected);

@@ -1,6 +1,6 @@
 import { Pipe, type PipeTransform } from '@angular/core';
 
-/** Formats 3725 seconds as "01:02:05". A negative number is time beyond a limit and gets a "+". */
+/** Formats 3725 seconds as "01:02:05". A negative number is time beyond a limit and gets a "+". @public */
 @Pipe({ name: 'secondsToTime' })
 export class SecondsToTimePipe implements PipeTransform {
   transform(value: number | string | null | undefined): string {

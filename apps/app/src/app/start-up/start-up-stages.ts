@@ -4,6 +4,7 @@ import { clearInitialOutlets } from './clear-initial-outlets.ts';
 import { followAssetHost } from './follow-asset-host.ts';
 import { prefetchFrame, prefetchHome } from './load-frame.ts';
 import { startSession } from './start-session.ts';
+import { supportPageTranslation } from './support-page-translation.ts';
 
 /** Lazily loaded services, by the name under which a failure is reported. */
 export type BackgroundServices = Readonly<
@@ -12,6 +13,7 @@ export type BackgroundServices = Readonly<
 
 /** Runs in order. The first page waits for these steps, so add only what it cannot do without. */
 export const BEFORE_FIRST_PAGE: Readonly<Record<string, () => unknown>> = {
+  'page translation': supportPageTranslation,
   'first URL': clearInitialOutlets,
   'remote configuration': () => void inject(AppConfigService).startup(),
   'asset host': followAssetHost,

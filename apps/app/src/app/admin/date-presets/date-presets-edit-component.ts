@@ -12,7 +12,7 @@ import { FormDateRangeComponent } from '#ui/date/form-date-range-component.ts';
 import type { DateRange } from '#ui/date-range/date-range.ts';
 import type { DateRangePresetRecord } from '#ui/date-range/date-preset-utils.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
@@ -29,7 +29,7 @@ import { type CustomPreset, DateRangePresetsService } from './date-range-presets
     FormField,
     FormTextInputComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
+    SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SlTooltipComponent,
     SystemAlertComponent,

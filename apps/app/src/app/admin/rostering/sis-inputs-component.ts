@@ -78,6 +78,8 @@ export class SisInputsComponent {
   protected readonly toOption = toOption;
   protected readonly superAdminURL = signal('');
   protected readonly isTesting = signal(false);
+  protected readonly isDailySyncStarting = signal(false);
+  protected readonly isWeeklySyncStarting = signal(false);
 
   private readonly stored = computed(() => this.service.stored()[this.method()]);
   protected readonly isStored = computed(() => !!this.stored());
@@ -229,11 +231,15 @@ export class SisInputsComponent {
     if (answer?.confirmed && (await this.service.delete(this.method()))) this.resetSISFields('');
   }
 
-  protected runDailySyncClicked(): void {
-    void this.service.startSync('sis_sync', RosteringOutcomes.DAILY_SYNC);
+  protected async runDailySyncClicked(): Promise<void> {
+    this.isDailySyncStarting.set(true);
+    await this.service.startSync('sis_sync', RosteringOutcomes.DAILY_SYNC);
+    this.isDailySyncStarting.set(false);
   }
 
-  protected runWeeklySyncClicked(): void {
-    void this.service.startSync('full_sis_sync', RosteringOutcomes.WEEKLY_SYNC);
+  protected async runWeeklySyncClicked(): Promise<void> {
+    this.isWeeklySyncStarting.set(true);
+    await this.service.startSync('full_sis_sync', RosteringOutcomes.WEEKLY_SYNC);
+    this.isWeeklySyncStarting.set(false);
   }
 }

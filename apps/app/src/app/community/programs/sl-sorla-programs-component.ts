@@ -38,12 +38,13 @@ import { SlProgramItemComponent } from './sl-program-item-component.ts';
               <sl-program-item [content]="program" />
             </a>
             <sl-btn
-              variant="icon"
-              icon="sl-minus"
-              [tooltip]="messages.REMOVE_PROGRAM"
+              variant="text"
+              [label]="messages.REMOVE + ' ' + program.title"
               [disabled]="actions.isRunning()"
               (pressed)="actions.removeFromSorla(program.programContextHash, program.title)"
-            />
+            >
+              {{ messages.REMOVE }}
+            </sl-btn>
           </div>
         </ng-template>
         <sl-empty-state sl-stream-empty [title]="messages.NONE_ADDED" />

@@ -6,6 +6,14 @@ import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { TRACK_EVENT } from '#ui/press/track-event.ts';
 import type { EnvironmentConfig } from '#app/core/config/environment-config.ts';
 
+/** The IDs of these controls end with a student's ID number, which must not leave the school. */
+const CONTROLS_WITH_ID_NUMBERS = [
+  'people-dashboard-click-edit',
+  'people-dashboard-click-view-profile',
+  'id-dashboard-click-temp-photo',
+  'id-dashboard-click-print-id',
+];
+
 /** Without an account at the service there are no product tours, and none of its code loads. */
 export function provideAnalytics({ userpilotAnalyticsToken }: EnvironmentConfig): Provider[] {
   if (!userpilotAnalyticsToken) return [];
@@ -13,18 +21,29 @@ export function provideAnalytics({ userpilotAnalyticsToken }: EnvironmentConfig)
     { provide: AppAnalyticsPort, useFactory: () => startProductTours(userpilotAnalyticsToken) },
     {
       provide: TRACK_EVENT,
-      useFactory: (port: AppAnalyticsPort) => (id: string) => port.track(id),
+      useFactory: (port: AppAnalyticsPort) => (id: string) => port.track(withoutIdNumber(id)),
       deps: [AppAnalyticsPort],
     },
   ];
 }
 
+function withoutIdNumber(id: string): string {
+  return CONTROLS_WITH_ID_NUMBERS.find(name => id.startsWith(name)) ?? id;
+}
+
 function startProductTours(token: string): AppAnalyticsPort {
   const monitoring = inject(Monitoring);
+  const router = inject(Router);
   const port = new UserpilotAnalyticsPort(token, reason => monitoring.capture(reason));
-  inject(Router).events.subscribe(event => {
+  const reportPage = () => {
     // Leaves out the query, which may hold private data.
-    if (event instanceof NavigationEnd) port.reload(location.origin + location.pathname);
+    const [path = ''] = router.url.split(/[?#]/);
+    // The addresses of these pages contain PINs and links for a new password.
+    if (!path.startsWith('/landing')) port.reload(location.origin + path);
+  };
+  if (router.navigated) reportPage();
+  router.events.subscribe(event => {
+    if (event instanceof NavigationEnd) reportPage();
   });
   return port;
 }

@@ -141,7 +141,6 @@ export class HallPassService {
         isOver ? HpmActionMessages.ALREADY_ENDED : HallPassMessages.END_ERROR,
         error,
       );
-      if (isOver) void this.streams.restartStreams(HALL_PASSES_CHANGED);
       return isOver;
     }
   }
@@ -264,10 +263,17 @@ export class HallPassService {
     await this.client.deleteHallPassBlackOutWindow({ blackOutWindowId });
   }
 
+  /** A refusal that comes too late shows that the passes have changed meanwhile. */
   private async changePasses<T>(call: Promise<T>): Promise<T> {
-    const response = await call;
-    void this.streams.restartStreams(HALL_PASSES_CHANGED);
-    return response;
+    const reload = () => void this.streams.restartStreams(HALL_PASSES_CHANGED);
+    try {
+      const response = await call;
+      reload();
+      return response;
+    } catch (error) {
+      if (isTooLate(error)) reload();
+      throw error;
+    }
   }
 
   private forgetTypes(): void {

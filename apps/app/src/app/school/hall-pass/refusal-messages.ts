@@ -72,7 +72,7 @@ export const RefusalMessages = {
   STUDENT_DENIED: 'Hall pass request denied',
   /** The backend has one code for an active pass and for an open request. */
   ACTIVE_OR_REQUESTED:
-    'You already have a hall pass, or your request for one is still waiting. You find the request in your notifications.',
+    "You already have a hall pass. If it hasn't been approved yet, you find the request in your notifications.",
   UNKNOWN_REASON: (code: number) => `(CODE: ${code})`,
   SYSTEM_ERROR_HEADING: 'System Error',
   SYSTEM_ERROR: 'An error occurred while creating hall passes. Please try again later.',

@@ -26,6 +26,12 @@ const join = (code: string, password = '') =>
     password,
   });
 
+/** Stores a draft and a copy of the signed-in person's ID on the device. */
+async function storeDraftAndId() {
+  const ownId = Object.values(idCopyKeys(TestBed.inject(AuthInfoService).authPersonHash()));
+  for (const key of ['draft', ...ownId]) await TestBed.inject(UserStorage).setItem(key, 'kept');
+}
+
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
 
 it.each([
@@ -55,9 +61,7 @@ it('signs out everywhere without the ID of the device, and keeps only drafts on 
   const auth = TestBed.inject(AuthService);
   await auth.login(MIRA, 'maple');
   push.getDeviceId.mockRejectedValue(new Error('No plugin'));
-  const storage = TestBed.inject(UserStorage);
-  const ownId = Object.values(idCopyKeys(TestBed.inject(AuthInfoService).authPersonHash()));
-  for (const key of ['draft', ...ownId]) await storage.setItem(key, 'kept');
+  await storeDraftAndId();
 
   await auth.signOut();
   expect(calls).toContain('logout');
@@ -88,13 +92,15 @@ it.each([
   [MIRA, '/people'],
   ['clara.whitlock@mapleridge.example', '/'],
 ])("once Mira's sign-in has expired on a page, %s goes on at %s", async (email, url) => {
-  await testSession();
+  const { kept } = await testSession();
   const auth = TestBed.inject(AuthService);
   const router = TestBed.inject(Router);
   await auth.login(MIRA, 'maple');
+  await storeDraftAndId();
   await router.navigateByUrl('/people');
   await TestBed.inject(SIGN_IN_AGAIN)();
   expect(router.url).toBe('/landing');
+  expect([...kept.keys()]).toEqual([expect.stringMatching(/:draft$/)]);
 
   await auth.login(email, 'maple');
   await auth.afterSignIn();

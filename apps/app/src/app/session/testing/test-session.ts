@@ -22,7 +22,7 @@ import { readToken, writeToken } from '#local-platform/tokens.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { REGION_TRANSPORT } from '#app/core/regions/regions-service.ts';
-import { provideSignInAgain } from '#app/session/provide-sign-in-again.ts';
+import { provideSignInAgain } from '#app/session/auth/provide-sign-in-again.ts';
 import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { authEffects } from '#app/session/auth-effects.ts';
 import { authFeature } from '#app/session/auth-store.ts';

@@ -5,6 +5,7 @@ import { LoginManager } from '#generated/services/login_manager';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { reloadApp } from '#platform/page/reload-app.ts';
 import { ServerError } from '#ui/failure/server-error.ts';
+import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
 import { KioskStorage } from './kiosk-storage.ts';
@@ -19,6 +20,7 @@ export class KioskPinService {
   private readonly router = inject(Router);
   private readonly runtime = inject(AppRuntimeService);
   private readonly storage = inject(KioskStorage);
+  private readonly unsavedChanges = inject(UnsavedChanges);
   /** Replaced when the person changes, so that a late answer doesn't reach the next one. */
   private readonly held = sessionSignal(() => ({ pin: '' }));
 
@@ -50,6 +52,7 @@ export class KioskPinService {
     if (!result.success) throw new ServerError(result.reason);
     this.storage.clear();
     await this.router.navigateByUrl('/kiosk');
+    this.unsavedChanges.release();
     reloadApp(this.runtime.isNativeApp());
   }
 }

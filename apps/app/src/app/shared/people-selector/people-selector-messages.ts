@@ -36,6 +36,8 @@ export const PeopleSelectorSearchMessages = {
   BUTTON_CAMERA_MOBILE: 'Camera',
   NOT_FOUND: (rows: readonly string[]) =>
     `Not found from your file (${formatCount(rows.length)}): ${joinLabels(rows, MOST_NAMES)}`,
+  SHARED_NAMES: (names: readonly string[]) =>
+    `More than one person has this name: ${joinLabels(names, MOST_NAMES)}`,
   BUTTON_CLEAR_FILE: (name: string) => `Remove ${name}`,
   FILTER_GROUPS: 'Group',
   NONE_FOUND: (filter: string) => `No ${filter.toLowerCase()}s found`,

@@ -2,6 +2,7 @@ import { Service, inject } from '@angular/core';
 import type { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import { type SorlaSettingValue, settingOf } from '#domain/setting/sorla-settings.ts';
 import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -13,6 +14,7 @@ import { SorlaService } from './sorla-service.ts';
 @Service()
 export class SettingService {
   private readonly cache = inject(CacheService);
+  private readonly saves = inject(RunningSaves);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly sorlaService = inject(SorlaService);
   /** Changes are saved in order, so a slow earlier one cannot undo a later one. */
@@ -68,6 +70,6 @@ export class SettingService {
       );
     });
     this.lastChange = change.catch(() => undefined);
-    await change;
+    await this.saves.add(change);
   }
 }

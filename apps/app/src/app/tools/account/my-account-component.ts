@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SlPersonAvatarComponent } from '#app/session/person-avatar/sl-person-avatar-component.ts';
 import { injectPhotoUploader } from '#app/shared/student-id-image/inject-photo-uploader.ts';
 import { SettingGroupComponent } from '#app/shared/sorla/components/setting-group-component.ts';
@@ -27,7 +28,7 @@ import { PasswordFormComponent } from './password-form-component.ts';
   template: `
     @if (person(); as person) {
       <sl-setting-group [heading]="messages.TITLE">
-        <div class="row">
+        <div class="row person">
           <sl-person-avatar noDisplayName borderless />
           <span>
             <b>{{ person.displayName }}</b> {{ person.email }}
@@ -82,6 +83,13 @@ import { PasswordFormComponent } from './password-form-component.ts';
     b {
       display: block;
     }
+    /* On phones, the button goes below a long e-mail address. */
+    .person {
+      flex-wrap: wrap;
+    }
+    .person span {
+      flex-basis: 13rem;
+    }
   `,
 })
 export class MyAccountComponent {
@@ -90,6 +98,7 @@ export class MyAccountComponent {
   private readonly ids = inject(StudentIdService);
   private readonly openUploader = injectPhotoUploader();
   private readonly service = inject(MyAccountService);
+  private readonly sorla = inject(SorlaFacade);
 
   protected readonly deletion = injectCallRunner();
   protected readonly messages = Messages;
@@ -111,7 +120,7 @@ export class MyAccountComponent {
     const isSure = await this.alerts.confirm({
       modalType: SystemAlertModalType.WARNING,
       heading: Messages.DELETE_QUESTION,
-      message: Messages.DELETE_CONSEQUENCE,
+      message: Messages.DELETE_CONSEQUENCE(this.sorla.sorlaInfo()?.name ?? ''),
       confirmActionBtn: Messages.DELETE_BUTTON,
       closeBtn: Messages.CANCEL,
       isDestructive: true,

@@ -13,7 +13,8 @@ export const MyAccountMessages = {
   DELETE_ACCOUNT: 'Permanently delete your account',
   DELETE_BUTTON: 'Delete Account',
   DELETE_QUESTION: 'Delete your account?',
-  DELETE_CONSEQUENCE: 'You will be signed out and cannot sign in again.',
+  DELETE_CONSEQUENCE: (sorla: string) =>
+    `You will be signed out and can no longer sign in to ${sorla}. If you belong to other Sorlas, your accounts there stay.`,
   DELETE_ERROR: 'Your account could not be deleted',
   CANCEL: 'Cancel',
 } as const;

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject } from '@angular/core';
+import { Component, computed, effect, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { Permission } from '#domain/role/permission.ts';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
@@ -53,6 +53,8 @@ export class PeopleDashboardComponent {
   protected readonly isMobileView = inject(MediaService).isMobileView;
   private readonly failures = inject(FailureService);
   private readonly calls = injectCallRunner();
+  protected readonly invites = injectCallRunner();
+  protected readonly isArchiving = signal(false);
   protected readonly seesLists = inject(PermissionsService).hasPermission(
     Permission.USER_LIST_VIEW,
   );
@@ -122,8 +124,13 @@ export class PeopleDashboardComponent {
   }
 
   protected async archive(): Promise<void> {
-    if (await this.people.archiveSelection())
-      this.snackBar.success(ArchiveMessages.SUCCESS_MESSAGE);
+    this.isArchiving.set(true);
+    try {
+      if (await this.people.archiveSelection())
+        this.snackBar.success(ArchiveMessages.SUCCESS_MESSAGE);
+    } finally {
+      this.isArchiving.set(false);
+    }
   }
 
   protected addToList(): void {
@@ -133,13 +140,16 @@ export class PeopleDashboardComponent {
   }
 
   protected async sendInvites(): Promise<void> {
-    await this.calls.run(
+    const { INVITED, NOBODY_TO_INVITE, NOT_INVITED, INVITE_ERROR } = PeopleSelectionMessages;
+    await this.invites.run(
       async () => {
-        const count = await this.people.inviteSelection();
-        if (count) this.snackBar.success(PeopleSelectionMessages.INVITED(count));
-        else this.snackBar.warning(PeopleSelectionMessages.NOBODY_TO_INVITE);
+        const { invited, failed } = await this.people.inviteSelection();
+        if (failed) this.snackBar.warning(NOT_INVITED(failed, invited));
+        else if (invited) this.snackBar.success(INVITED(invited));
+        else this.snackBar.warning(NOBODY_TO_INVITE);
       },
-      { failed: PeopleSelectionMessages.INVITE_ERROR },
+      // "Try again" would also invite people who were selected since.
+      { failed: INVITE_ERROR, retry: false },
     );
   }
 

@@ -1,4 +1,5 @@
-import { pluralize } from '#ui/text/format-count.ts';
+import { formatCount, pluralize } from '#ui/text/format-count.ts';
+import { MOST_NAMES, joinLabels } from '#ui/text/join-labels.ts';
 
 export const PeopleDashboardMessages = {
   SEARCH_NAME_LABEL: 'Search by name or ID',
@@ -46,7 +47,12 @@ export const PeopleSelectionMessages = {
     `${pluralize(count, 'person', 'people')} could not be added to ${list}`,
   ADD_TO_LIST_ERROR: 'Nobody was added to the list',
   ARCHIVE_ERROR: 'Nobody was archived.',
+  MAY_NOT_ARCHIVE: (names: readonly string[]) =>
+    `Nobody was archived. You may not archive ${joinLabels(names, MOST_NAMES)}.`,
   INVITED: (count: number) => `${pluralize(count, 'invite', 'invites')} sent`,
   NOBODY_TO_INVITE: 'Nobody was invited: they have registered, or have no email address.',
+  // If an answer was lost, nobody knows whether the invite was sent.
+  NOT_INVITED: (failed: number, count: number) =>
+    `${formatCount(failed)} of ${formatCount(count)} invites may not have been sent. ${failed === 1 ? 'This person is' : 'These people are'} still selected.`,
   INVITE_ERROR: 'The invites could not be sent. Please try again.',
 } as const;

@@ -2,6 +2,7 @@ import { Service, computed, inject, resource, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
 import { MediaService } from '#ui/media/media-service.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { createReportTable } from '#ui/report/create-report-table.ts';
 import { createSelection } from '#ui/selection/create-selection.ts';
@@ -15,11 +16,14 @@ import { LastOwnerService } from '../last-owner-service.ts';
 import { PeopleManagerService } from '../people-manager-service.ts';
 import { personFormLink, profileLink } from '../people-route.ts';
 import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
+import type { PersonRow } from '#app/shared/people-data/person-row.ts';
 import { PsCollectionSearchImplService } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import { UserListService } from '#app/shared/user-list-data/user-list-service.ts';
 import { PEOPLE_COLUMNS, withoutLink } from './people-columns.ts';
 import { PeopleColumnMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
 import { NO_FILTERS, type PeopleFilters, toFilterState } from './people-filters.ts';
+
+const nameOf = ({ firstName, lastName }: PersonRow) => `${firstName} ${lastName}`.trim();
 
 /** The people on the dashboard, page by page, with their filters. */
 @Service({ autoProvided: false })
@@ -34,6 +38,7 @@ export class PeopleDashboardService {
   private readonly userLists = inject(UserListService);
 
   private readonly failures = inject(FailureService);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly canEditPerson = injectCanEditPerson();
   private readonly lastOwner = inject(LastOwnerService);
 
@@ -97,10 +102,18 @@ export class PeopleDashboardService {
     this.filters.update(filters => ({ ...filters, ...patch }));
   }
 
+  /** People whom the user may not archive are deselected, so that the next try leaves them out. */
   async archiveSelection(): Promise<boolean> {
-    const hashes = this.selection.selection().map(({ personHash }) => personHash);
+    const selected = this.selection.selection();
+    const refused = selected.filter(({ role }) => !this.canEditPerson(role));
+    if (refused.length) {
+      this.selection.deselect(refused);
+      this.snackBar.warning(PeopleSelectionMessages.MAY_NOT_ARCHIVE(refused.map(nameOf)));
+      return false;
+    }
+    const hashes = selected.map(({ personHash }) => personHash);
     if (!(await this.lastOwner.canLeave(hashes))) return false;
-    const names = this.selection.selection().map(one => `${one.firstName} ${one.lastName}`.trim());
+    const names = this.selection.selection().map(nameOf);
     return this.selection.runOnSelection({
       heading: ArchiveMessages.ARCHIVE,
       message: ArchiveMessages.WARNING(names.length),
@@ -108,7 +121,15 @@ export class PeopleDashboardService {
       confirmLabel: ArchiveMessages.ARCHIVE,
       isDestructive: true,
       failure: PeopleSelectionMessages.ARCHIVE_ERROR,
-      run: people => this.peopleManager.archivePeople(people.map(({ personHash }) => personHash)),
+      run: async people => {
+        try {
+          await this.peopleManager.archivePeople(people.map(({ personHash }) => personHash));
+        } catch (error) {
+          // A colleague may have deleted one of them, and the next try would fail again.
+          await this.deselectArchived().catch(this.failures.report);
+          throw error;
+        }
+      },
     });
   }
 
@@ -122,13 +143,26 @@ export class PeopleDashboardService {
     return { added: added.length, refused: selected.length - added.length };
   }
 
-  /** Sends invitations to the selected people who have an address and haven't registered. */
-  async inviteSelection(): Promise<number> {
+  /**
+   * Sends invitations to the selected people who have an address and haven't registered. Only those
+   * whose invitation failed stay selected. Rejects if all have failed.
+   */
+  async inviteSelection(): Promise<{ invited: number; failed: number }> {
     const selected = this.selection.selection();
     const invited = selected.filter(one => !one.registered && one.email);
-    await Promise.all(invited.map(one => this.peopleManager.resendPinEmail(one.personHash)));
-    this.selection.deselect(selected);
-    return invited.length;
+    const errors = new Map<string, unknown>();
+    await Promise.all(
+      invited.map(({ personHash }) =>
+        this.peopleManager
+          .resendPinEmail(personHash)
+          .catch((error: unknown) => errors.set(personHash, error)),
+      ),
+    );
+    this.selection.deselect(selected.filter(({ personHash }) => !errors.has(personHash)));
+    const [error] = errors.values();
+    if (error && errors.size === invited.length) throw error as Error;
+    errors.forEach(this.failures.report);
+    return { invited: invited.length, failed: errors.size };
   }
 
   exportPeople(): Promise<void> {

@@ -9,7 +9,12 @@ import { outbox } from '#local-platform/outbox.ts';
 import { peopleAdminManager } from '#local-platform/people/people-admin-manager.ts';
 import { peopleManager } from '#local-platform/people/people-manager.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
-import { type PeopleImportListState, PeopleImportService } from './people-import-service.ts';
+import {
+  type MissingPerson,
+  NO_PROGRESS,
+  type PeopleImportListState,
+  PeopleImportService,
+} from './people-import-service.ts';
 import { toImportSummary } from './to-import-summary.ts';
 
 const OPTIONS: PeopleImportListState = {
@@ -141,6 +146,28 @@ it('archives only when asked, and nobody whose row was refused or removed', asyn
 
   expect(await service.archivePeople(toArchive)).toEqual([]);
   expect(archived()).toEqual([withoutEmail!, ...rest].map(({ hash }) => hash));
+});
+
+it.each([
+  [{ studentId: '777' }, ['noor-haddad', 'nobody']],
+  [{ email: 'zoe.lind', name: 'Zoe Lind' }, ['noor-haddad', 'nobody']],
+  [{ email: 'zoe.lind', firstName: 'Zoé Ann', lastName: 'Lind' }, ['noor-haddad', 'nobody']],
+  [{ studentId: '000' }, ['zoe-lind', 'noor-haddad', 'nobody']],
+])('keeps people whose number or name stands in the file: %j', (values, toArchive) => {
+  const missing = [
+    { personHash: 'zoe-lind', name: 'Zoé Maria Lind', studentId: '00777' },
+    { personHash: 'noor-haddad', name: 'Noor Haddad', studentId: '00778' },
+    { personHash: 'nobody', name: ' ', studentId: '' },
+  ].map(one => ({ ...one, email: '', grade: '7' }) as MissingPerson);
+  const row = { ...values, source: { index: 0, cells: [] } };
+  const progress = { ...NO_PROGRESS, missing };
+  const removed = [{ row, errors: 'Invalid email', recordIndex: 0 }];
+  for (const summary of [
+    toImportSummary(progress, [row], []),
+    toImportSummary(progress, [], removed),
+  ]) {
+    expect(summary.toArchive.map(({ personHash }) => personHash)).toEqual(toArchive);
+  }
 });
 
 it('stops where it is cancelled', async () => {

@@ -1,3 +1,4 @@
+import { plain } from '#domain/name-search/plain.ts';
 import type { UploadErrorRow, UploadRow } from '#ui/list-uploader/upload-fields.ts';
 import type { UploadSummaryRow } from '#ui/list-uploader/list-uploader-summary-component.ts';
 import { formatCount } from '#ui/text/format-count.ts';
@@ -32,11 +33,31 @@ export function toImportSummary(
     ...(label === ImportPeopleMessages.NOT_IMPORTED && { isError: true }),
   }));
 
-  // People must not be archived because their row had an error.
-  const emails = new Set(rowsWithErrors.map(({ row }) => row.email?.toLowerCase()));
-  const ids = new Set(rowsWithErrors.map(({ row }) => row.studentId));
+  // People must not be archived because of an error in their row, such as a mistyped address. If one
+  // of two namesakes has left, keeping them does less harm.
+  const rows = [...sent, ...removed.map(({ row }) => row)];
+  const emails = new Set(rows.map(({ email = '' }) => email.toLowerCase()));
+  const numbers = new Set(rows.map(({ studentId = '' }) => withoutZeros(studentId)));
+  const names = new Set(
+    rows.flatMap(({ name = '', firstName = '', lastName = '' }) =>
+      [name, `${firstName} ${lastName}`].map(shortName),
+    ),
+  );
+  for (const listed of [emails, numbers, names]) listed.delete('');
   const toArchive = missing.filter(
-    ({ email, studentId }) => !emails.has(email.toLowerCase()) && !ids.has(studentId),
+    ({ email, studentId, name }) =>
+      !emails.has(email.toLowerCase()) &&
+      !numbers.has(withoutZeros(studentId)) &&
+      !names.has(shortName(name)),
   );
   return { rowsWithErrors, summaryRows, toArchive };
+}
+
+/** Spreadsheets remove the zeros at the start of a number. */
+const withoutZeros = (studentId: string): string => studentId.replace(/^0+/, '');
+
+/** Returns the first and the last word, to which the import shortens full names. */
+function shortName(name: string): string {
+  const words = plain(name).split(/\s+/);
+  return `${words[0]} ${words.at(-1)}`.trim();
 }

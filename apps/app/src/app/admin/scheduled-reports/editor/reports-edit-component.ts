@@ -26,7 +26,6 @@ import { FilterFieldsComponent } from '#ui/filter/filter-fields-component.ts';
 import { toPeople } from '#ui/filter/filter-people.ts';
 import { FormErrorComponent } from '#ui/form/form-error-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -64,7 +63,6 @@ const toOption = (value: string): FormSelectOption => ({ label: value, value });
     FormSelectComponent,
     FormTextInputComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SystemAlertComponent,

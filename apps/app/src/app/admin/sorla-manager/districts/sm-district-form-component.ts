@@ -10,7 +10,7 @@ import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { toFormValue } from '#ui/crud-form/to-form-value.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -33,7 +33,7 @@ const OUTCOMES = {
     FormField,
     FormTextInputComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
+    SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SystemAlertComponent,
   ],
@@ -42,14 +42,10 @@ const OUTCOMES = {
     <sl-overlay-primary
       size="small"
       [overlayTitle]="crud.isNew() ? messages.MODAL_TITLE_ADD : messages.MODAL_TITLE_EDIT"
-      [isLoading]="state === 'loading' && !crud.isNew()"
+      [isLoading]="crud.isLoading() && !crud.isNew()"
     >
-      @if (state === 'failed') {
-        <sl-failure
-          [error]="crud.loadError()"
-          [failed]="messages.GET_ERROR"
-          (retry)="crud.init(id)"
-        />
+      @if (crud.error()) {
+        <sl-load-status [source]="crud" [failed]="messages.GET_ERROR" />
       } @else {
         <form id="district-form" novalidate (submit)="$event.preventDefault(); crud.submit()">
           @if (state === 'invalid' && fields().invalid()) {

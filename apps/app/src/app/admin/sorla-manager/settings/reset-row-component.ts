@@ -44,8 +44,8 @@ export class ResetRowComponent {
   protected readonly row = computed(() => ResetMessages[this.kind()]);
 
   protected async reset(): Promise<void> {
-    const { question: text, failed } = this.row();
-    const data = { title: this.texts.RESET_TITLE, text };
+    const { question: text, tooltip: details, failed } = this.row();
+    const data = { title: this.texts.RESET_TITLE, text, details };
     const dialog = this.host.openDialog<boolean>(SlCancelConfirmDialogComponent, { data });
     if ((await firstValueFrom(dialog.closed)) !== true) return;
     // There is no "Try again", because every reset needs its confirmation.

@@ -54,7 +54,7 @@ export const ResetMessages = {
   },
   resetPointsHistory: {
     label: 'Points and Leaderboard',
-    tooltip: 'Deletes all points, with their history and the leaderboard.',
+    tooltip: 'Deletes all points, with their history, the leaderboard and all purchases.',
     question: 'Resetting all points is permanent.',
     failed: 'Resetting points failed. Please try again later.',
   },
@@ -72,7 +72,7 @@ export const ResetMessages = {
   },
   resetSorlaContent: {
     label: 'Content',
-    tooltip: 'Deletes everything that was posted to the feed.',
+    tooltip: 'Deletes everything that was posted to the feed and in groups.',
     question: "Resetting the Sorla's content is permanent. This will delete all feed content.",
     failed: 'Resetting sorla content failed. Please try again later.',
   },

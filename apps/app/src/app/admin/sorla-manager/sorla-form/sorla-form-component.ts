@@ -11,7 +11,7 @@ import { FormDateComponent } from '#ui/date/form-date-component.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -49,7 +49,7 @@ import { sorlaFormSchema, toSorlaFormValue } from './sorla-form-value.ts';
     FormTextInputComponent,
     SlBtnComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
+    SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SmDataStatusComponent,
     SmsSettingsComponent,
@@ -122,7 +122,7 @@ export class SorlaFormComponent {
 
   protected readonly isOpening = signal(false);
   protected readonly loadError = computed(() => {
-    const error = this.crud.loadError();
+    const error = this.crud.error();
     return messages.LOAD_ERROR(Code[error instanceof GrpcError ? error.code : Code.NotFound]);
   });
 

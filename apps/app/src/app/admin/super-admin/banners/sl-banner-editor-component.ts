@@ -19,7 +19,7 @@ import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-pane
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { createHeadlineStyle } from '#ui/headline/create-headline-style.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { FormSliderComponent } from '#ui/slider/form-slider-component.ts';
@@ -47,7 +47,7 @@ const PREVIEW_LENGTH = 42;
     SlAnchorSelectorComponent,
     SlCrudFormActionsComponent,
     SlExpansionPanelComponent,
-    SlFailureComponent,
+    SlLoadStatusComponent,
     SlFileInputUploadComponent,
     SlIconComponent,
     SlOverlayPrimaryComponent,

@@ -6,7 +6,7 @@ import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { toFormValue } from '#ui/crud-form/to-form-value.ts';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
@@ -22,7 +22,7 @@ const NEW = { pollStyleAsset: '', archived: false, adminOnly: false };
     FormField,
     FormToggleComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
+    SlLoadStatusComponent,
     SlFileInputUploadComponent,
     SlOverlayPrimaryComponent,
   ],
@@ -30,14 +30,10 @@ const NEW = { pollStyleAsset: '', archived: false, adminOnly: false };
     <sl-overlay-primary
       size="auto"
       [overlayTitle]="pollStyleId() ? messages.EDIT : messages.CREATE"
-      [isLoading]="crud.formState() === 'loading'"
+      [isLoading]="crud.isLoading()"
     >
-      @if (crud.formState() === 'failed') {
-        <sl-failure
-          [error]="crud.loadError()"
-          [failed]="messages.LOAD_FAILED"
-          (retry)="crud.init(pollStyleId())"
-        />
+      @if (crud.error()) {
+        <sl-load-status [source]="crud" [failed]="messages.LOAD_FAILED" />
       } @else {
         <form id="poll-style-form" novalidate (submit)="$event.preventDefault(); crud.submit()">
           <sl-file-input-upload

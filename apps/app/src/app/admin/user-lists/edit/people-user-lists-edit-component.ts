@@ -12,7 +12,7 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { refuseField } from '#ui/form/refuse-field.ts';
 import { requiredText } from '#ui/form/required-text.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
@@ -50,7 +50,7 @@ const NO_MANAGERS: readonly SorlaRoleType[] = [
     FormToggleComponent,
     MembershipListTableComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
+    SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
   ],
   templateUrl: './people-user-lists-edit-component.html',

@@ -70,10 +70,7 @@ export class ChallengesSummaryAdminPageItemComponent {
     const { dueDate } = this.challengeItem();
     return dueDate ? format(fromDate(dueDate), 'MMM d, yyyy').toUpperCase() : '';
   });
-  /**
-   * The counts of the live list. After an invitation, they are updated at once, without waiting for
-   * the list.
-   */
+  /** The counts of the live list, until `ChallengeInvitesService` announces newer ones. */
   private readonly counts = linkedSignal(() => {
     const { invitePeopleCount, inviteResponseCount } = this.challengeItem();
     return { invitePeopleCount, inviteResponseCount };

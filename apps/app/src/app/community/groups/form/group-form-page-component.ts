@@ -178,10 +178,10 @@ export default class GroupFormPageComponent implements OnInit {
   protected readonly loadError = computed(() => {
     const preparation = this.preparation();
     if (typeof preparation === 'object') return preparation.error;
-    return this.crud.formState() === 'failed' ? this.crud.loadError() : undefined;
+    return this.crud.error();
   });
   protected readonly isLoading = computed(
-    () => this.preparation() === 'loading' || this.crud.formState() === 'loading',
+    () => this.preparation() === 'loading' || this.crud.isLoading(),
   );
 
   ngOnInit(): void {

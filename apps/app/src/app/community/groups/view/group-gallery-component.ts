@@ -31,9 +31,11 @@ import { GroupPageMessages } from '../groups-messages.ts';
         >
           <sl-photo-gallery-preview [groupHash]="group().hash">
             <sl-photo-gallery-preview-empty>
-              <strong>{{ messages.NO_IMAGES(group().name) }}</strong>
               @if (canAddPhotos()) {
+                <strong>{{ messages.NO_IMAGES_YET(group().name) }}</strong>
                 <span>{{ messages.ADD_FIRST }}</span>
+              } @else {
+                <strong>{{ messages.NO_IMAGES(group().name) }}</strong>
               }
             </sl-photo-gallery-preview-empty>
           </sl-photo-gallery-preview>

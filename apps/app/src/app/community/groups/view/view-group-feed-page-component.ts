@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Component, computed, effect, inject, untracked, viewChild } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
@@ -86,6 +87,7 @@ export class ViewGroupFeedPageComponent {
 
   constructor() {
     this.page.watchForRefusal(this.feed);
+    const location = inject(Location);
     const router = inject(Router);
     let handled: unknown;
     effect(() => {
@@ -95,7 +97,11 @@ export class ViewGroupFeedPageComponent {
       if (!header || router.currentNavigation() || navigation === handled) return;
       handled = navigation;
       // Set by links that open the list of members.
-      if (navigation?.extras.state?.['viewMembers']) untracked(() => header.openMemberList());
+      if (!navigation?.extras.state?.['viewMembers']) return;
+      // The history entry keeps it, so the list would open again with a reload or on Back.
+      const state = { ...(location.getState() as object), viewMembers: undefined };
+      location.replaceState(location.path(true), '', state);
+      untracked(() => header.openMemberList());
     });
   }
 }

@@ -11,7 +11,6 @@ import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { FormMultiDateComponent } from '#ui/date/form-multi-date-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { requiredText } from '#ui/form/required-text.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
@@ -62,7 +61,6 @@ type AutomationGroupDraft = ReturnType<typeof toDraft>;
     InvalidFormAlertComponent,
     SlBtnComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SystemAlertComponent,

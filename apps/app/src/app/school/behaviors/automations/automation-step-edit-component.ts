@@ -10,7 +10,6 @@ import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-c
 import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { requiredText } from '#ui/form/required-text.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
@@ -57,7 +56,6 @@ const wrap = (value: number | null) => (value === null ? undefined : { value });
     FormToggleComponent,
     InvalidFormAlertComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SystemAlertComponent,
@@ -138,11 +136,9 @@ export class AutomationStepEditComponent {
   });
 
   constructor() {
-    this.route.paramMap.pipe(takeUntilDestroyed()).subscribe(() => this.load());
-  }
-
-  protected load(): void {
-    void this.crud.init(this.params().get('stepId') ?? undefined);
+    this.route.paramMap.pipe(takeUntilDestroyed()).subscribe(params => {
+      void this.crud.init(params.get('stepId') ?? undefined);
+    });
   }
 
   protected setRepeatEnd(end: unknown): void {

@@ -15,7 +15,6 @@ import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -46,7 +45,6 @@ interface AutomatedType {
     FormToggleComponent,
     SlBtnComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SystemAlertComponent,

@@ -1,6 +1,7 @@
 import { DatePipe, DecimalPipe, LowerCasePipe } from '@angular/common';
 import { Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { approverOf } from '#domain/hall-pass/approver-of.ts';
 import { HallPassStatus, isPassRunning } from '#domain/hall-pass/hall-pass-status.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
@@ -56,6 +57,7 @@ export class HpmDashboardTableComponent {
   protected readonly messages = HpmDashboardTableMessages;
   protected readonly colors = HALL_PASS_STATUS_COLOR;
   protected readonly states = HallPassStatus;
+  protected readonly approverOf = approverOf;
   protected readonly isPassRunning = isPassRunning;
 
   protected readonly isMobileView = inject(MediaService).isMobileView;

@@ -1,6 +1,7 @@
 import { differenceInSeconds } from 'date-fns';
 import { countColumn, personColumns } from '#app/shared/reports/report-columns.ts';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { approverOf } from '#domain/hall-pass/approver-of.ts';
 import { HallPassReportColumn, passReturnTime } from '#domain/hall-pass/hall-pass-reports.ts';
 import { ReportColumn } from '#domain/report/report-column.ts';
 import { ReportDateColumn } from '#domain/report/report-date-column.ts';
@@ -160,10 +161,7 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
     customWidth: 116,
     sort: true,
     tooltip: true,
-    accessorFn: ofPass(
-      pass =>
-        pass.approvalDate && (pass.approvedByPersonView ?? pass.authorPersonView)?.displayName,
-    ),
+    accessorFn: ofPass(pass => approverOf(pass)?.displayName),
   },
   {
     ...detail,

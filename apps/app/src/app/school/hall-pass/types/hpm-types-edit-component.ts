@@ -13,7 +13,7 @@ import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { FormErrorComponent } from '#ui/form/form-error-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
@@ -39,7 +39,7 @@ import { fromTypeForm, toTypeForm, typeFormSchema } from './type-form.ts';
     FormToggleComponent,
     MembershipListTableComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
+    SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     TypeIconFieldsComponent,
   ],

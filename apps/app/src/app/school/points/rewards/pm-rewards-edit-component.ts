@@ -9,7 +9,7 @@ import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { refuseField } from '#ui/form/refuse-field.ts';
 import { requiredText } from '#ui/form/required-text.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
@@ -35,7 +35,7 @@ const BLANK = {
     FormField,
     FormTextInputComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
+    SlLoadStatusComponent,
     SlFileInputUploadComponent,
     SlOverlayPrimaryComponent,
   ],

@@ -15,7 +15,7 @@ import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { requiredText } from '#ui/form/required-text.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -35,7 +35,7 @@ const NEW_TEAM = { listType: MembershipListType.SCHOOL_TEAM, active: true } as c
     MembershipListTableComponent,
     SlBtnComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
+    SlLoadStatusComponent,
     SlFileInputUploadComponent,
     SlOverlayPrimaryComponent,
   ],

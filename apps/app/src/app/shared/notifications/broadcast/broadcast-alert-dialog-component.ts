@@ -13,6 +13,14 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { BroadcastMessages } from './broadcast-messages.ts';
 import { type BroadcastAlert, BroadcastService } from './broadcast-service.ts';
 
+interface BroadcastDraft extends BroadcastAlert {
+  /** The text that is being sent. Nobody knows whether it was sent if it is still here after a reload. */
+  readonly begunText: string;
+}
+
+const textOf = ({ pushNoteTitle, pushNoteBody }: BroadcastAlert) =>
+  `${pushNoteTitle}\n${pushNoteBody}`;
+
 /**
  * The form for an alert to the whole school. Its counters show how much fits into a phone's
  * notification.
@@ -50,9 +58,14 @@ import { type BroadcastAlert, BroadcastService } from './broadcast-service.ts';
         </div>
       }
       <ng-template #overlayFooter>
-        <sl-btn [disabled]="!canSend()" [loading]="broadcast.isSending()" (pressed)="submit()">
-          {{ messages.SEND }}
-        </sl-btn>
+        <div class="send">
+          @if (mayBeSent()) {
+            <p role="status">{{ messages.MAY_BE_SENT }}</p>
+          }
+          <sl-btn [disabled]="!canSend()" [loading]="broadcast.isSending()" (pressed)="submit()">
+            {{ messages.SEND }}
+          </sl-btn>
+        </div>
       </ng-template>
     </sl-overlay-primary>
   `,
@@ -60,6 +73,11 @@ import { type BroadcastAlert, BroadcastService } from './broadcast-service.ts';
     .fields {
       display: grid;
       gap: 1.25rem;
+    }
+    .send {
+      display: grid;
+      justify-items: end;
+      gap: 0.5rem;
     }
   `,
 })
@@ -69,9 +87,9 @@ export default class BroadcastAlertDialogComponent {
   protected readonly broadcast = inject(BroadcastService);
   protected readonly messages = BroadcastMessages;
 
-  protected readonly draft = injectDraft<BroadcastAlert>({
+  protected readonly draft = injectDraft<BroadcastDraft>({
     key: () => `broadcast-${this.sorla()?.hash}`,
-    empty: () => ({ pushNoteTitle: '', pushNoteBody: '', shouldSendAsEmail: false }),
+    empty: () => ({ pushNoteTitle: '', pushNoteBody: '', shouldSendAsEmail: false, begunText: '' }),
   });
   protected readonly form = form(this.draft.value, alert => {
     noLongerThan(alert.pushNoteTitle, BROADCAST_LIMITS.title);
@@ -85,8 +103,21 @@ export default class BroadcastAlertDialogComponent {
     return this.form().valid() && !!(pushNoteTitle + pushNoteBody).trim();
   });
 
+  /** Another text is another alert. */
+  protected readonly mayBeSent = computed(() => {
+    const alert = this.draft.value();
+    return !!alert.begunText && alert.begunText === textOf(alert) && !this.broadcast.isSending();
+  });
+
   protected async submit(): Promise<void> {
-    if (this.broadcast.isSending() || !(await this.broadcast.send(this.draft.value()))) return;
+    if (this.broadcast.isSending()) return;
+    const alert = this.draft.value();
+    // Stored before the answer, because the page may be reloaded until then.
+    this.draft.value.set({ ...alert, begunText: textOf(alert) });
+    void this.draft.flush();
+    const isSent = await this.broadcast.send(alert);
+    if (isSent === false) this.draft.value.update(draft => ({ ...draft, begunText: '' }));
+    if (!isSent) return;
     void this.draft.clear();
     await closeOverlayOutlet(this.router);
   }

@@ -6,6 +6,7 @@ export const BroadcastMessages = {
   DETAILS: 'Alert details...',
   AS_EMAIL: 'Send as email as well?',
   SEND: 'Send',
+  MAY_BE_SENT: 'This may have been sent',
   SENT: 'Alert Sent!',
   FAILED: 'The alert was not sent',
   REFUSED: 'You have insufficient permissions for this content',

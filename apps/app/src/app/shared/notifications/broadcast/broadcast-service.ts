@@ -2,6 +2,7 @@ import { Service, inject } from '@angular/core';
 import { StatusCode } from '#generated/common';
 import { NotificationManager } from '#generated/services/notification_manager';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { mayBeSaved } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
@@ -22,9 +23,9 @@ export class BroadcastService {
 
   readonly isSending = this.calls.isRunning;
 
-  /** Resolves to whether the alert was sent. */
-  async send(alert: BroadcastAlert): Promise<boolean> {
-    let isSent = false;
+  /** Resolves to whether the alert was sent, or to undefined if the answer was lost. */
+  async send(alert: BroadcastAlert): Promise<boolean | undefined> {
+    let isSent: boolean | undefined = false;
     const call = async () => {
       const response = this.client.sendBroadcast({
         notificationTitle: alert.pushNoteTitle,
@@ -39,7 +40,11 @@ export class BroadcastService {
       this.snackBar.success(BroadcastMessages.SENT);
       isSent = true;
     };
-    await this.calls.run(call, { failed: BroadcastMessages.FAILED, retry: false });
+    const failed = (error: unknown) => {
+      if (mayBeSaved(error)) isSent = undefined;
+      return BroadcastMessages.FAILED;
+    };
+    await this.calls.run(call, { failed, retry: false });
     return isSent;
   }
 }

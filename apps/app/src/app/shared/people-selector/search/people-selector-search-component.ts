@@ -15,11 +15,18 @@ import { NO_FILTERS, type PeopleSelectorFilterState } from '../state/people-sele
 import { Submitter } from '../state/submitter.ts';
 import { BarcodeFieldComponent } from './barcode-field-component.ts';
 import { findMissingRows } from './find-missing-rows.ts';
+import { findSharedNames } from './find-shared-names.ts';
 import { ACCEPTED_FILE_TYPES, injectReadPeopleFile } from './read-people-file.ts';
 import { ScanHandler } from './scan-handler.ts';
 import { SearchFiltersComponent } from './search-filters-component.ts';
 
 const TYPING_PAUSE = 500;
+
+/** What the user must know about the rows of a file. */
+interface FileNotes {
+  readonly notFound: readonly string[];
+  readonly sharedNames: readonly string[];
+}
 
 interface Search {
   readonly rows: PeopleSelectorFilterState['fileUploadedPeople'];
@@ -59,18 +66,22 @@ export class PeopleSelectorSearchComponent {
     () => !this.form.isList() && this.form.activePage().filters?.length !== 0,
   );
   /**
-   * The rows of the file that found nobody. They are found out once for each file, because people
-   * may leave the results when something is done with them.
+   * The rows of the file that found nobody, and those that found several. They are found out once
+   * for each file, because people may leave the results when something is done with them.
    */
-  protected readonly notFound = linkedSignal<Search, readonly string[] | undefined>({
+  protected readonly fileNotes = linkedSignal<Search, FileNotes | undefined>({
     source: () => ({
       rows: this.form.filters().fileUploadedPeople,
       people: this.form.searchResults.status() === 'loaded' ? this.form.found() : undefined,
     }),
     computation: ({ rows, people }, before) => {
       if (before?.source.rows === rows && before.source.people) return before.value;
-      const missing = people && findMissingRows(rows, people);
-      return missing?.length ? missing : undefined;
+      return (
+        people && {
+          notFound: findMissingRows(rows, people),
+          sharedNames: findSharedNames(rows, people),
+        }
+      );
     },
   });
 

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { getCurrentSchoolYear } from '../student-id-data.ts';
 import type { ViewIdSettings } from '../view-id-settings.ts';
-import { cardColors, hallPassTimeFormat, schoolYearFormat } from './card-rules.ts';
+import { cardColors, schoolYearFormat } from './card-rules.ts';
 
 it.each([
   ['2025-06-30T23:59', 'sorlasso', '2024 / 2025'],
@@ -10,16 +10,6 @@ it.each([
   ['2099-09-01T00:00', 'sorlalangelo', '2099-00'],
 ])('on %s the layout %s shows the year %s', (now, layout, text) => {
   expect(schoolYearFormat(getCurrentSchoolYear(new Date(now)), layout)).toBe(text);
-});
-
-it.each([
-  [0, '0:00'],
-  [59.5, '1:00'],
-  [3599, '59:59'],
-  [3909, '1:05:09'],
-  [-59, '+0:59'],
-])('shows %s seconds as %s', (seconds, text) => {
-  expect(hallPassTimeFormat(seconds)).toBe(text);
 });
 
 it.each([

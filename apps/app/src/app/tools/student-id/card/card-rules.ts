@@ -7,15 +7,6 @@ const DEFAULT_BACKGROUND = settingOf(undefined, 'ID_BACKGROUND_COLOR');
 export const schoolYearFormat = (year: number, layout: string): string =>
   layout === 'sorlalangelo' ? `${year}-${String(year + 1).slice(-2)}` : `${year} / ${year + 1}`;
 
-/** Returns "4:07" or "1:05:09". An overrun starts with "+". */
-export function hallPassTimeFormat(seconds: number): string {
-  const total = Math.round(Math.abs(seconds));
-  const [hours, minutes] = [Math.floor(total / 3600), Math.floor(total / 60) % 60];
-  const twoDigits = (count: number) => String(count).padStart(2, '0');
-  const start = hours ? `${hours}:${twoDigits(minutes)}` : minutes;
-  return `${seconds < 0 ? '+' : ''}${start}:${twoDigits(total % 60)}`;
-}
-
 /** Whether dark text reads better on this hexadecimal colour than white. */
 export function isLight(color: string): boolean {
   if (!HEX_COLOR_PATTERN.test(color)) return false;

@@ -1,5 +1,9 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
+import {
+  hallPassTimeFormat,
+  isPassRunning,
+  passStatusOf,
+} from '#domain/hall-pass/hall-pass-status.ts';
 import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { HallPass } from '#generated/hall_pass';
@@ -10,7 +14,7 @@ import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
 import { injectPassTime } from '#app/school/hall-pass/inject-pass-time.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
-import { hallPassTimeFormat, isLight } from './card-rules.ts';
+import { isLight } from './card-rules.ts';
 import { ViewIdMessages } from './view-id-messages.ts';
 
 const OVERDUE_COLORS = { color: '#d02a2a', background: '#fbebeb' };

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { startOfSchoolYear } from '#domain/date/school-year-of.ts';
 import { ReportDateColumn } from '#domain/report/report-date-column.ts';
@@ -53,6 +53,7 @@ const idOf = ({ consequence }: EditableConsequence) => consequence!.id;
             variant="text"
             size="small"
             icon="checkmark"
+            [loading]="isReactivating()"
             (pressed)="markAsNotComplete()"
           >
             {{ messages.MARK_NOT_COMPLETE }}
@@ -74,6 +75,7 @@ export class BmReportsConsHistoryComponent {
   private readonly service = inject(BmReportsService);
   private readonly reports = this.service.reports;
   protected readonly calls = injectCallRunner();
+  protected readonly isReactivating = signal(false);
 
   protected readonly messages = messages;
   protected readonly mayManage = () => this.permissions.hasPermission(Permission.PBIS_TYPE_MANAGE);
@@ -110,19 +112,24 @@ export class BmReportsConsHistoryComponent {
     void this.calls.run(complete, { failed: messages.COMPLETE_ERROR });
   }
 
-  protected markAsNotComplete(): void {
-    void this.selection.runOnSelection({
-      heading: messages.CONSEQUENCE_REACTIVATE_HEADING,
-      message: messages.CONSEQUENCE_REACTIVATE_MESSAGE,
-      confirmLabel: messages.CONSEQUENCE_REACTIVATE_LABEL,
-      failure: messages.REACTIVATE_ERROR,
-      run: async () => {
-        for (const row of this.complete()) {
-          const saved = await this.bm.reactivateConsequence(row);
-          if (saved) this.table.replaceRow(row, saved);
-        }
-      },
-    });
+  protected async markAsNotComplete(): Promise<void> {
+    this.isReactivating.set(true);
+    try {
+      await this.selection.runOnSelection({
+        heading: messages.CONSEQUENCE_REACTIVATE_HEADING,
+        message: messages.CONSEQUENCE_REACTIVATE_MESSAGE,
+        confirmLabel: messages.CONSEQUENCE_REACTIVATE_LABEL,
+        failure: messages.REACTIVATE_ERROR,
+        run: async rows => {
+          for (const row of rows.filter(({ consequence }) => consequence!.complete)) {
+            const saved = await this.bm.reactivateConsequence(row);
+            if (saved) this.table.replaceRow(row, saved);
+          }
+        },
+      });
+    } finally {
+      this.isReactivating.set(false);
+    }
   }
 
   private selected(isComplete: boolean): EditableConsequence[] {

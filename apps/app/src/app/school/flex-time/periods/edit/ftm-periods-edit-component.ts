@@ -10,7 +10,7 @@ import { FormDateComponent } from '#ui/date/form-date-component.ts';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SlTimeRangeRowComponent } from '#ui/time-range/sl-time-range-row-component.ts';
@@ -48,7 +48,7 @@ function titleOf({ id, isClone }: PeriodEditData): string {
     FormTextInputComponent,
     FormToggleComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
+    SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SlTimeRangeRowComponent,
   ],
@@ -111,10 +111,6 @@ export class FtmPeriodsEditComponent {
   protected readonly title = titleOf(this.data);
 
   constructor() {
-    void this.load();
-  }
-
-  protected load(): Promise<void> {
-    return this.crud.init(this.data.id, { asCopy: this.isClone });
+    void this.crud.init(this.data.id, { asCopy: this.isClone });
   }
 }

@@ -18,7 +18,6 @@ import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { FormErrorComponent } from '#ui/form/form-error-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -65,7 +64,6 @@ const BANNER_PAGE = 20;
     MembershipListTableComponent,
     SlBtnComponent,
     SlCrudFormActionsComponent,
-    SlFailureComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     TeacherSearchDirective,
@@ -159,11 +157,7 @@ export class FtmActivityEditComponent {
     this.data.id && !this.data.copy ? Messages.MODAL_EDIT_TITLE : Messages.MODAL_ADD_TITLE;
 
   constructor() {
-    void this.load();
-  }
-
-  protected load(): Promise<void> {
-    return this.crud.init(this.data.id, { asCopy: !!this.data.copy });
+    void this.crud.init(this.data.id, { asCopy: !!this.data.copy });
   }
 
   protected showMoreBanners(): void {

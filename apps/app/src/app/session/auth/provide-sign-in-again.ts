@@ -2,10 +2,9 @@ import { Injector, type Provider, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { filter, firstValueFrom } from 'rxjs';
-import { Identity } from '#platform/identity/identity.ts';
 import { SIGN_IN_AGAIN } from '#ui/source/sign-in-again.ts';
-import { AuthInfoService } from './auth-info-service.ts';
-import { AuthActions, authFeature } from './auth-store.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { AuthActions, authFeature } from '#app/session/auth-store.ts';
 
 export function provideSignInAgain(): Provider {
   return {
@@ -18,6 +17,7 @@ export function provideSignInAgain(): Provider {
 }
 
 async function signInAgain(injector: Injector): Promise<void> {
+  const { AuthService } = await import('./auth-service.ts');
   const router = injector.get(Router);
   const store = injector.get(Store);
   const preAuthUrl = router.url.startsWith('/landing') ? '' : router.url;
@@ -26,7 +26,7 @@ async function signInAgain(injector: Injector): Promise<void> {
   // them.
   if (!(await router.navigateByUrl('/landing'))) return;
 
-  await injector.get(Identity).signOut();
+  await injector.get(AuthService).logout({ forceReload: false });
   const isSignedOut = store
     .select(authFeature.selectAuthTokenPayload)
     .pipe(filter(payload => !payload));
