@@ -36,7 +36,7 @@ const [ENDED, RUNNING, COMING] = [501, 502, 503];
 const [QUIET_STUDY, ROBOTICS, CHESS, ADVISORY] = [101, 103, 104, 105];
 const DENIED = { code: Code.PermissionDenied };
 
-function setUp(caller = CLARA) {
+function setUp(caller = CLARA, additionalTeacher = CLARA) {
   const services = [
     ...[activityCalls, instanceCalls, periodCalls, archiveCalls],
     ...[assignmentCalls, validationCalls, registrationCalls, checkinManager],
@@ -44,7 +44,7 @@ function setUp(caller = CLARA) {
   const { school, transportFor } = testPlatform(services, { caller, now: SCHOOL_MORNING });
   const store = flexStore(school);
   const lists = membershipLists(school);
-  lists.set(FLEX_TEACHERS_ID, { ...lists.get(FLEX_TEACHERS_ID)!, members: [CLARA] });
+  lists.set(FLEX_TEACHERS_ID, { ...lists.get(FLEX_TEACHERS_ID)!, members: [additionalTeacher] });
   const as = (hash: string) => ({
     ...createClient(FlexTimeManager, transportFor(hash)),
     ...createClient(RegistrationManager, transportFor(hash)),
@@ -391,9 +391,9 @@ describe('in a district', () => {
   const [OWNER, MANAGER] = ['vincent-amari', 'bettina-krause'];
   /** Students of the manager's school, and of the two others. */
   const [HIGH, MIDDLE, ELEMENTARY] = ['pavel-holt', 'ana-meyer', 'noah-ivanova-2'];
-  /** Robotics has a teacher of the high school and one of the elementary school. */
   const BASKETBALL_OF_HIGH = 106;
 
+  // Robotics has a teacher of the high school and an additional one of the elementary school.
   it.each([
     [BASKETBALL_OF_HIGH, HIGH, true],
     [BASKETBALL_OF_HIGH, MIDDLE, false],
@@ -401,7 +401,7 @@ describe('in a district', () => {
     [ROBOTICS, MIDDLE, false],
     [ADVISORY, MIDDLE, true],
   ])('activity %i is open to %s: %s', async (activityId, student, isOpen) => {
-    const { as, assign, instanceOf, register, store } = setUp(MANAGER);
+    const { as, assign, instanceOf, register, store } = setUp(MANAGER, 'kenji-quinn');
     const isOffered = async () => {
       const { id } = instanceOf(activityId);
       const { flexTimeActivityInstances: all } = await as(student).listFlexTimeActivityInstances(
