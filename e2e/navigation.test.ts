@@ -78,6 +78,17 @@ test('leaving the choice of a school does not leave the page behind', async ({ p
   await expect(page.getByRole('row', { name: 'Mateo Vargas' })).toBeHidden();
 });
 
+test("a module's hint does not cover the next module", async ({ page }) => {
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/home');
+  await page.getByRole('button', { name: 'Collapse' }).click();
+  const first = page.getByRole('navigation', { name: 'Modules' }).getByRole('link').first();
+  await first.hover();
+  const hint = page.getByRole('tooltip');
+  await expect(hint).toBeVisible();
+  const [module, shown] = [await first.boundingBox(), await hint.boundingBox()];
+  expect(shown!.x).toBeGreaterThanOrEqual(module!.x + module!.width);
+});
+
 test('a refused page leads to the first open one beside it', async ({ page, platform }) => {
   // Keeps the school's rosters, but removes its people and its lists.
   const { people } = platform.regions[0]!.schools[0]!;

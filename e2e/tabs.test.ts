@@ -6,6 +6,15 @@ async function changeSorla(page: Page, name: string): Promise<void> {
   await page.getByRole('dialog').getByRole('button', { name }).click();
 }
 
+/** Fills the form, but doesn't save it. */
+async function addTeacher(page: Page): Promise<void> {
+  await page.getByRole('button', { name: 'Add person' }).click();
+  await page.getByLabel('First name').fill('Wilma');
+  await page.getByLabel('Last name').fill('Zuckmayer');
+  await page.getByRole('combobox', { name: 'Role' }).press('t');
+  await page.getByRole('option', { name: 'Teacher', exact: true }).click();
+}
+
 test('other tabs follow a change of Sorla, but ask before they lose a form', async ({
   page,
   context,
@@ -15,11 +24,7 @@ test('other tabs follow a change of Sorla, but ask before they lose a form', asy
   await openAs(page, 'robin.vale@mapleridge.example', '/people');
   const other = await context.newPage();
   await other.goto('/people');
-  await other.getByRole('button', { name: 'Add person' }).click();
-  await other.getByLabel('First name').fill('Wilma');
-  await other.getByLabel('Last name').fill('Zuckmayer');
-  await other.getByRole('combobox', { name: 'Role' }).press('t');
-  await other.getByRole('option', { name: 'Teacher', exact: true }).click();
+  await addTeacher(other);
   const idle = await context.newPage();
   await idle.goto('/people');
   await expect(idle.getByRole('button', { name: 'Add person' })).toBeVisible();
@@ -38,7 +43,7 @@ test('other tabs follow a change of Sorla, but ask before they lose a form', asy
   await restart;
   await expect(idle.getByText('Fairhollow High School').first()).toBeVisible();
 
-  await expect(other.getByText('You have opened another Sorla')).toBeVisible();
+  await expect(other.getByText('Another of your Sorlas is open now')).toBeVisible();
   await expect(other.getByLabel('First name')).toHaveValue('Wilma');
   await other.evaluate(() => window.dispatchEvent(new Event('focus')));
   await other.getByRole('button', { name: 'Go on there' }).click();
@@ -50,7 +55,53 @@ test('other tabs follow a change of Sorla, but ask before they lose a form', asy
   expect(people.map(({ lastName }) => lastName)).not.toContain('Zuckmayer');
 });
 
-test('a tab that starts during a change of Sorla waits for its end', async ({ page, context }) => {
+test('nothing is written before it is known which Sorla is open', async ({ page, platform }) => {
+  const [region] = platform.regions;
+  const [shown, other] = ['Maple Ridge Middle School', 'Fairhollow High School'].map(name =>
+    region!.schools.find(school => school.name === name)!,
+  );
+  await openAs(page, 'robin.vale@mapleridge.example', '/people');
+  await expect(page.getByRole('button', { name: 'Add person' })).toBeVisible();
+  region!.openSchools.set('robin-vale', other!);
+  let verify!: (value?: unknown) => void;
+  const verifying = new Promise(resolve => (verify = resolve));
+  await page.route(/LoginManager\/validate$/i, route => verifying.then(() => route.continue()));
+  await page.reload();
+  await addTeacher(page);
+  await page.getByRole('button', { name: 'Save' }).click();
+  verify();
+
+  const question = page.getByRole('alertdialog', { name: 'Fairhollow High School is open now' });
+  await question.getByRole('button', { name: 'Stay here' }).click();
+  await expect(page.getByLabel('First name')).toHaveValue('Wilma');
+  for (const { people } of [shown!, other!])
+    expect([...people.values()].map(({ lastName }) => lastName)).not.toContain('Zuckmayer');
+});
+
+test('after a change of Sorla without an answer, the page shows the one that is open', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass');
+  const [region] = platform.regions;
+  const other = region!.schools.find(({ name }) => name === 'Fairhollow High School')!;
+  await page.route(/openSorla$/i, async route => {
+    region!.openSchools.set('robin-vale', other);
+    await route.abort();
+  });
+  await changeSorla(page, 'Fairhollow High School');
+  await page.waitForEvent('load');
+  await expect(page.getByText('Fairhollow High School').first()).toBeVisible();
+  await page.getByRole('link', { name: 'Hall Pass' }).click();
+  await expect(page.getByText('No hall passes found')).toBeVisible();
+});
+
+test('a tab that starts during a change of Sorla waits for its end', async ({
+  page,
+  context,
+  platform,
+}) => {
+  test.slow();
   await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass');
   const startDuringChange = async (name: string) => {
     const asked = page.waitForRequest(/openSorla$/i);
@@ -78,7 +129,8 @@ test('a tab that starts during a change of Sorla waits for its end', async ({ pa
   const second = await startDuringChange('Maple Ridge Middle School');
   await page.close();
   await expect(second.getByRole('link', { name: 'Hall Pass' })).toBeVisible();
-  expect(await second.evaluate(() => localStorage.getItem('activeSorla'))).toMatch(/school$/);
+  const open = platform.regions[0]!.openSchools.get('robin-vale');
+  expect(await second.evaluate(() => localStorage.getItem('activeSorla'))).toBe(open!.hash);
 });
 
 test('a second tab follows a sign-out and the next sign-in', async ({ page, context }) => {

@@ -4,8 +4,8 @@ const DELAY = 400;
  * Shows the text of `data-hint` while the user points at the element, holds it, or has reached it
  * with the keyboard. An empty `data-hint` shows the element's accessible name. One listener serves
  * the whole page, so tables may contain thousands of hints. The hint appears below the element, or
- * above it if there is no room. With `--sl-hint-side: left` it appears to the left of the element,
- * and covers nothing above or below.
+ * above it if there is no room. With `--sl-hint-side: left` or `right` it appears beside the element
+ * if there is room, and covers nothing above or below.
  */
 export function showHints(): void {
   const bubble = document.createElement('div');
@@ -21,12 +21,14 @@ export function showHints(): void {
     bubble.textContent = texts.find(Boolean) ?? '';
     document.body.append(bubble);
     if ('showPopover' in bubble) bubble.showPopover();
-    const { left, width, top, bottom } = element.getBoundingClientRect();
+    const { left, right, width, top, bottom } = element.getBoundingClientRect();
     const { clientWidth, clientHeight } = document.documentElement;
     const { offsetWidth, offsetHeight } = bubble;
-    const isBeside = getComputedStyle(element).getPropertyValue('--sl-hint-side') === 'left';
+    const side = getComputedStyle(element).getPropertyValue('--sl-hint-side');
+    const beside = { left: left - offsetWidth, right }[side] ?? -1;
+    const isBeside = beside >= 0 && beside + offsetWidth <= clientWidth;
     const isBelow = bottom + offsetHeight < clientHeight;
-    const x = isBeside ? left - offsetWidth : left + (width - offsetWidth) / 2;
+    const x = isBeside ? beside : left + (width - offsetWidth) / 2;
     const y = isBelow ? bottom : top - offsetHeight;
     bubble.style.left = `${Math.max(0, Math.min(x, clientWidth - offsetWidth))}px`;
     bubble.style.top = `${isBeside ? (top + bottom - offsetHeight) / 2 : y}px`;

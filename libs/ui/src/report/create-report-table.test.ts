@@ -9,7 +9,7 @@ import {
 } from './create-report-table.ts';
 
 interface Row {
-  readonly id: number;
+  readonly id?: number;
   readonly name: string;
 }
 const rows: Row[] = [
@@ -99,6 +99,15 @@ it('replaces and removes rows by their ID', async () => {
   table.replaceRow(rows[1]!, { id: 8, name: 'Kofi Mensah' });
   table.removeRow(rows[0]!);
   expect([table.rows(), table.pageToken()]).toEqual([[{ id: 8, name: 'Kofi Mensah' }], 249]);
+});
+
+it('tells rows apart that lack their ID', async () => {
+  const incomplete = [{ name: 'Noor' }, { name: 'Kofi' }];
+  fetch.mockResolvedValue({ items: incomplete, pageToken: 2 });
+  const table = createTable();
+  await vi.waitFor(() => expect(table.rows()).toBe(incomplete));
+  table.removeRow(incomplete[0]!);
+  expect(table.rows()).toEqual([incomplete[1]]);
 });
 
 it.each<[string, (table: ReportTable<Row>) => void]>([

@@ -47,15 +47,18 @@ export interface ReportTableOptions<T> {
   readonly limit?: number;
   /** The initial order. */
   readonly sort?: Sort;
-  /** Returns a value that identifies the row. */
-  readonly idOf: (row: T) => string | number;
+  /**
+   * Returns a value that identifies the row. Undefined if the row lacks it, for example because its
+   * person is gone.
+   */
+  readonly idOf: (row: T) => string | number | undefined;
 }
 
 export type ReportTable<T> = ReturnType<typeof createReportTable<T>>;
 
 /** The rows and columns of a report, with the user's order, page and choice of columns. */
 export function createReportTable<T>(options: ReportTableOptions<T>) {
-  const { name, filter = signal(undefined), fetch, idOf, rowActions = () => [] } = options;
+  const { name, filter = signal(undefined), fetch, rowActions = () => [] } = options;
   const injector = inject(Injector);
   const applied = debounced(filter, 100);
   const sort = signal(options.sort);
@@ -89,6 +92,8 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
   });
   /** The previous rows stay while new ones load. */
   const page = lastLoaded(fetched);
+  const rows = computed(() => page()?.items ?? []);
+  const idOf = (row: T) => options.idOf(row) ?? `row ${rows().indexOf(row)}`;
   const total = computed(() => page()?.pageToken ?? 0);
   const reload = () => {
     // A resource refuses to reload while it loads a page for the first time, but its answer may be
@@ -118,7 +123,7 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
 
   return {
     idOf,
-    rows: computed(() => page()?.items ?? []),
+    rows,
     pageToken: total,
     tableLoading: computed(() => fetched.isLoading() || applied.isLoading()),
     /** Whether a call is running. `refreshOn` waits for it. */
@@ -169,9 +174,8 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
      * rows move up.
      */
     removeRow(row: T): void {
-      const held = page()?.items ?? [];
-      const items = held.filter(item => idOf(item) !== idOf(row));
-      if (items.length === held.length) return;
+      const items = rows().filter(item => idOf(item) !== idOf(row));
+      if (items.length === rows().length) return;
       changePage({ items, pageToken: total() - 1 });
       if (items.length || total() <= 0) return;
       if (offset() < total()) reload();

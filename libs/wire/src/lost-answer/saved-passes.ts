@@ -18,7 +18,7 @@ export const savedPasses = finders<typeof HallPassManager>({
       const pass = item?.hallPass;
       if (!pass || pass.typeId !== hallPassTypeId || pass.note !== note) return [];
       const start = fromDateTime(pass.startDateTime!);
-      const isMeant = personHashIssuedTo.includes(pass.recipientPersonView!.personHash);
+      const isMeant = personHashIssuedTo.includes(pass.recipientPersonView?.personHash ?? '');
       return isMeant && (isNew(start) || start.getTime() === wantedStart) ? item : [];
     });
     // The refusals for the other students can't be looked up.

@@ -8,6 +8,7 @@ import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
+import { AuthInfoService } from './auth-info-service.ts';
 import { OpenSorlaMessages } from './open-sorla-messages.ts';
 import { PermissionsService } from './permissions-service.ts';
 import { SorlaFacade } from './sorla-facade.ts';
@@ -21,6 +22,7 @@ const LONGEST_WAIT = 5000;
  */
 @Service()
 export class OpenSorlaService {
+  private readonly authInfo = inject(AuthInfoService);
   private readonly identity = inject(Identity);
   private readonly modals = inject(SystemAlertModalService);
   private readonly permissions = inject(PermissionsService);
@@ -46,19 +48,33 @@ export class OpenSorlaService {
     // Another tab may know other Sorlas before this one does.
     const hasOthers =
       this.tab.isOutdated() ||
+      !this.authInfo.hasAuthResponse() ||
       this.sorlaFacade.allSorlas().length > 1 ||
       this.permissions.hasPermission(Permission.SUPERADMIN);
     const shown = this.tab.shownSorla();
     if (!hasOthers || !shown) return true;
+    const check = this.findOther(shown);
+    this.tab.startCheck(check);
+    const other = await check;
+    if (!other) return true;
+    await this.askToGoOnIn(other.name);
+    return false;
+  }
+
+  /** Call this when all calls are held back. */
+  async askToGoOnIn(sorlaName: string): Promise<void> {
+    this.question ??= this.offerRestart(sorlaName).finally(() => (this.question = undefined));
+    await this.question;
+  }
+
+  /** Resolves to the open Sorla, and holds back all calls, if it isn't the shown one. */
+  private async findOther(shown: string) {
     const open = await this.readOpenSorla();
     // The user may have changed the Sorla in this tab meanwhile.
-    if (!open?.hash?.value || shown !== this.tab.shownSorla()) return true;
+    if (!open?.hash?.value || shown !== this.tab.shownSorla()) return undefined;
     const isShown = open.hash.value === shown;
     this.tab.holdCalls(!isShown);
-    if (isShown) return true;
-    this.question ??= this.offerRestart(open.name).finally(() => (this.question = undefined));
-    await this.question;
-    return false;
+    return isShown ? undefined : open;
   }
 
   /** Resolves to undefined if there is no answer. */

@@ -8,6 +8,7 @@ import { Permission } from '#domain/role/permission.ts';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { RemoteConfig } from '#platform/remote-config/remote-config.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { loginManager } from '#local-platform/session/login-manager.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
@@ -76,6 +77,26 @@ it('starts anew for each person, and keeps nothing of the one before', async () 
   expect(await lists.get()).toBe('new');
   expect(monitoring.setUser.mock.calls).toEqual([['clara'], [undefined], ['dele']]);
   await vi.waitFor(() => expect(calls).toEqual(['OnStartup', 'OnStartup']));
+});
+
+it('loads everything again after the page was hidden for more than a minute', async () => {
+  const { calls } = start();
+  signIn('clara');
+  await vi.waitFor(() => expect(calls).toEqual(['OnStartup']));
+  const lists = { restart: vi.fn() };
+  TestBed.inject(StreamManager).register(lists);
+  const left = Date.now();
+  const [hidden, now] = [vi.spyOn(document, 'hidden', 'get'), vi.spyOn(Date, 'now')];
+  for (const seconds of [50, 70]) {
+    hidden.mockReturnValue(true);
+    now.mockReturnValue(left);
+    document.dispatchEvent(new Event('visibilitychange'));
+    hidden.mockReturnValue(false);
+    now.mockReturnValue(left + seconds * 1000);
+    document.dispatchEvent(new Event('visibilitychange'));
+  }
+  now.mockRestore();
+  await vi.waitFor(() => expect(lists.restart).toHaveBeenCalledOnce());
 });
 
 /** Raises the minimum version while somebody is signed in. */

@@ -35,6 +35,8 @@ import { InboxService } from './inbox-service.ts';
  */
 const RETRIES = 4;
 const RETRY_DELAY = 1000;
+/** The browser may suspend a page that is hidden for longer. In milliseconds. */
+const LONG_ABSENCE = 60_000;
 
 /** Loads the start-up data for every person and Sorla, and checks the app's version. */
 @Service()
@@ -62,6 +64,7 @@ export class StartupService {
     runInInjectionContext(this.injector, connectScheduledReports);
     this.onEach(this.sessionKey, () => void this.postStartup());
     this.document.defaultView?.addEventListener('online', () => void this.catchUp());
+    this.catchUpAfterAbsence();
     // What the backend counts or lists for "today" is out of date after midnight.
     this.newDay$.subscribe(() => void this.catchUp());
     // The minimum version may arrive after the sign-in.
@@ -82,9 +85,17 @@ export class StartupService {
     );
   }
 
+  private catchUpAfterAbsence(): void {
+    let hiddenSince = Date.now();
+    this.document.addEventListener('visibilitychange', () => {
+      if (this.document.hidden) hiddenSince = Date.now();
+      else if (Date.now() - hiddenSince > LONG_ABSENCE) void this.catchUp();
+    });
+  }
+
   /**
    * Loads the start-up data and all live lists again, because whatever was pushed while there was
-   * no connection is lost.
+   * no connection or the page was suspended is lost. Lists keep their place.
    */
   private async catchUp(): Promise<void> {
     // Restarting the lists without a working network would replace them with failures.

@@ -1,4 +1,4 @@
-import { Service } from '@angular/core';
+import { Service, inject } from '@angular/core';
 import {
   type ScheduledReportRecord,
   type ScheduledReportSummary,
@@ -7,6 +7,7 @@ import {
   toScheduledReportProto,
 } from '#domain/scheduled-report/scheduled-report-mappers.ts';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 
 type StoredReport = ReturnType<typeof fromScheduledReportProto>;
@@ -15,6 +16,7 @@ type ReportToStore = Parameters<typeof toScheduledReportProto>[0];
 /** Reads and changes the scheduled reports. Failed calls reject; the caller shows them. */
 @Service()
 export class ScheduledReportsService {
+  private readonly failures = inject(FailureService);
   private readonly client = grpcClient(StatsReportManager);
 
   async get(id: number): Promise<StoredReport> {
@@ -23,9 +25,17 @@ export class ScheduledReportsService {
     );
   }
 
+  /** Leaves out reports that this version can't show, such as those of a newer type. */
   async getAll(): Promise<ScheduledReportSummary[]> {
     const { scheduledReports } = await this.client.listScheduledReports({});
-    return scheduledReports.map(fromScheduledReportSummaryProto);
+    return scheduledReports.flatMap(report => {
+      try {
+        return fromScheduledReportSummaryProto(report);
+      } catch (error) {
+        this.failures.report(error);
+        return [];
+      }
+    });
   }
 
   create(report: ReportToStore): Promise<StoredReport> {

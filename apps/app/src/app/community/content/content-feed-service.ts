@@ -24,6 +24,9 @@ export class ContentFeedService {
     const { offset, limit, filter } = page;
     const request = { offset, limit, streamFilter: toStreamFilter(filter) };
     const { items } = await this.client.getContentFeed(request);
-    return items.map(({ item, itemMetadata }) => ({ itemId: itemMetadata?.id ?? '', item: item! }));
+    return items.map(({ item, itemMetadata }) => ({
+      itemId: itemMetadata?.id || (item?.contentContextHash?.value ?? ''),
+      item: item!,
+    }));
   };
 }

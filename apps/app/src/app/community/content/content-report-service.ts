@@ -20,7 +20,6 @@ import type {
 import { ContentReportManager } from '#generated/services/content_report_manager';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
-import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
@@ -176,9 +175,7 @@ export class ContentReportService {
     return this.handleVerdict(result && toIModerationResult(result), submission);
   }
 
-  /**
-   * The lists have the same order. The first blocked photo shows the notice and closes the overlay.
-   */
+  /** The lists have the same order. The first blocked photo shows the notice. */
   handlePhotoModerationResults(
     results: readonly ModerationResult[],
     uuids: readonly string[],
@@ -186,11 +183,9 @@ export class ContentReportService {
     if (results.length !== uuids.length) {
       throw new Error('handleModerationResults missing galleryPhotoUuids for moderation results');
     }
-    const hasPassed = results.every((result, index) =>
+    return results.every((result, index) =>
       this.handleVerdict(toIModerationResult(result), { galleryPhotoUuid: uuids[index]! }),
     );
-    if (!hasPassed) void closeOverlayOutlet(this.router);
-    return hasPassed;
   }
 
   restartReportRelatedStreams(): void {

@@ -7,8 +7,11 @@ import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { decodePushData } from '#platform/push/decode-push-data.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { BadgeManagerService, BadgeName } from '#app/core/loading/badge-manager-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { CONVERSATION_FEED } from '#app/shell/header/conversation-feed.ts';
+import { ConversationNavigatorService } from './conversation-navigator-service.ts';
 import { FailedTextsService } from './failed-texts-service.ts';
 import { MessagingMessages } from './messaging-messages.ts';
 import { type Conversation, type DirectMessage, fromNotice, timeOf } from './conversation.ts';
@@ -25,6 +28,7 @@ export class MessagingFacade {
   private readonly failures = inject(FailureService);
   private readonly injector = inject(EnvironmentInjector);
   private readonly myHash = inject(AuthInfoService).authPersonHash;
+  private readonly navigator = inject(ConversationNavigatorService);
   private readonly push = inject(FirebaseMessaging);
   private readonly store = inject(Store);
   private readonly byId = this.store.selectSignal(messagingFeature.selectConversations);
@@ -56,6 +60,10 @@ export class MessagingFacade {
     this.protectUnsentMessages();
     const failedTexts = inject(FailedTextsService);
     effect(() => failedTexts.keep(this.threads()));
+    // Once the list has loaded, the dot on the messages button depends on it.
+    refreshOn(CONVERSATION_FEED, {
+      reload: () => this.list().isLoaded && this.fetchConversations(),
+    });
   }
 
   /** Listens to pushed messages, and updates the dot on the header's messages button. */
@@ -65,7 +73,10 @@ export class MessagingFacade {
       const { conversationId } = notice;
       const message = fromNotice(notice);
       this.store.dispatch(MessagingActions.receiveNewMessage({ conversationId, message }));
-      if (!this.getConversation(conversationId)) {
+      if (this.navigator.isShowing(conversationId)) {
+        // The user's own messages from other devices aren't pushed.
+        this.fetchThread(conversationId);
+      } else if (!this.getConversation(conversationId)) {
         this.store.dispatch(MessagingActions.fetchConversation({ conversationId }));
       }
     });
@@ -118,7 +129,7 @@ export class MessagingFacade {
   resendMessage(conversationId: number, messageId: number): void {
     const failed = this.getThread(conversationId).messages.find(({ id }) => id === messageId);
     if (!failed?.unsent?.hasFailed) return;
-    const message = { ...failed, unsent: { ...failed.unsent, hasFailed: false, isRetry: true } };
+    const message = { ...failed, unsent: { ...failed.unsent, hasFailed: false } };
     this.store.dispatch(MessagingActions.sendMessage({ conversationId, message }));
   }
 

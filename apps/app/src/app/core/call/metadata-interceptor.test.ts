@@ -2,10 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Code, ConnectError, type UnaryRequest, type UnaryResponse } from '@connectrpc/connect';
 import { correctedTime } from '#domain/date/corrected-time.ts';
+import { LoginManager } from '#generated/services/login_manager';
 import { Identity } from '#platform/identity/identity.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { metadataInterceptor } from './metadata-interceptor.ts';
+
+const method = LoginManager.method.onStartup;
 
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
@@ -30,7 +33,7 @@ function setUp(getIdToken: (forceRefresh?: boolean) => Promise<string>) {
  */
 async function send(getIdToken: () => Promise<string>, status: string, headers = {}) {
   const { intercept, open } = setUp(getIdToken);
-  const request = { header: new Headers(headers) } as UnaryRequest;
+  const request = { header: new Headers(headers), method } as unknown as UnaryRequest;
   const response = { header: new Headers({ 'sl-status': status }) } as UnaryResponse;
   const answer = intercept(() => Promise.resolve(response))(request);
   await vi.advanceTimersByTimeAsync(10_000);
@@ -90,7 +93,7 @@ it.each([
       ? Promise.reject(new ConnectError('No', Code.Unauthenticated, { 'sl-status': '1' }))
       : Promise.resolve({ header: new Headers() } as UnaryResponse);
   });
-  const request = { header: new Headers(), stream, method: {} } as unknown as UnaryRequest;
+  const request = { header: new Headers(), stream, method } as unknown as UnaryRequest;
   await intercept(next as never)(request).catch(() => undefined);
   localStorage.clear();
   expect([sent, open.mock.calls.length]).toEqual([tokens, told]);
@@ -104,7 +107,7 @@ it('corrects the time by the clock of the latest prompt answer', async () => {
     const answer = intercept(async () => {
       await new Promise(resolve => setTimeout(resolve, duration * 1000));
       return { header: new Headers({ date }) } as UnaryResponse;
-    })({ header: new Headers() } as UnaryRequest);
+    })({ header: new Headers(), method } as unknown as UnaryRequest);
     await vi.advanceTimersByTimeAsync(duration * 1000);
     await answer;
     return (correctedTime().getTime() - Date.now()) / 1000;

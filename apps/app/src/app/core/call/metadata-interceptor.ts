@@ -5,6 +5,7 @@ import { TokenStatus } from '#domain/token/token-status.ts';
 import { Identity } from '#platform/identity/identity.ts';
 import { FailureMessages } from '#ui/failure/failure-messages.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { isHarmless } from '#wire/lost-answer/is-harmless.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 
@@ -41,13 +42,16 @@ export function metadataInterceptor(): Interceptor {
     // A call that brings a token of its own, even an empty one, isn't made for the signed-in user.
     if (request.header.has('token')) return next(request);
 
-    // If the change fails, the page stays in its Sorla, and the call is still right.
+    // If the change is refused, the page stays in its Sorla, and the call is still right.
     await tab.waitForOtherTabs();
+    const isSameSorla = isHarmless(request.method) || (await tab.waitForCheck());
     const send = async (token: string) => {
       // The backend would carry out the call for another person or Sorla than the one in this tab. Only
-      // `openSorla` names its Sorla, and brings the backend back to this one.
-      if (tab.isOutdated() && request.method.name !== 'openSorla')
-        throw new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted);
+      // `openSorla` names its Sorla.
+      if (!isSameSorla || (tab.isOutdated() && request.method.name !== 'openSorla'))
+        throw navigator.onLine
+          ? new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted)
+          : new ConnectError('', Code.Unavailable);
       if (token) request.header.set('token', token);
       const start = Date.now();
       const response = await next(request);

@@ -9,6 +9,10 @@ const CHANGING = '?';
 const CHANGE_LOCK = 'sorlaChange';
 /** How long other tabs wait for it, in milliseconds. Phones may suspend a tab that holds it. */
 const LONGEST_CHANGE = 60_000;
+/** How long calls wait for the backend to say which Sorla is open, in milliseconds. */
+const LONGEST_CHECK = 60_000;
+/** How often a tab without a connection looks whether it can restart, in milliseconds. */
+const CONNECTION_INTERVAL = 5000;
 /** A released lock may reach other tabs before the announcement does. In milliseconds. */
 const ANNOUNCEMENT_DELAY = 1000;
 
@@ -33,6 +37,16 @@ async function whileLocked(work: () => Promise<void>): Promise<void> {
   }
 }
 
+/** Whether the application could be loaded. Otherwise, a restart would leave an empty page. */
+async function canRestart(): Promise<boolean> {
+  if (!navigator.onLine) return false;
+  const options = { method: 'HEAD', cache: 'no-store' } as const;
+  return fetch('/', options).then(
+    ({ ok }) => ok,
+    () => false,
+  );
+}
+
 /**
  * All tabs share one sign-in, and the backend keeps one open Sorla for each person. When another tab
  * changes either, this one makes no more calls and restarts. Only a form with unsaved changes keeps it
@@ -45,8 +59,11 @@ export class TabSession {
   private readonly shown = { person: read('person'), sorla: read('sorla') };
   /** True while the person works in another Sorla on another device. */
   private isHeld = false;
+  /** Resolves when this tab has the lock for changing the Sorla. */
+  private lock: Promise<void> | undefined;
   /** Releases the lock while this tab is changing the Sorla. */
   private endChange: (() => void) | undefined;
+  private check: Promise<unknown> = Promise.resolve();
 
   /** A tab that starts while another one is changing the Sorla waits for the new one. */
   async startup(): Promise<void> {
@@ -72,6 +89,20 @@ export class TabSession {
     return isChanging || person !== read('person') ? undefined : sorla;
   }
 
+  /** Pass the call that asks the backend which Sorla is open. Calls that write wait for it. */
+  startCheck(check: Promise<unknown>): void {
+    const limit = new Promise(resolve => setTimeout(resolve, LONGEST_CHECK));
+    const end = Promise.race([check, limit]).catch(() => undefined);
+    this.check = Promise.all([this.check, end]);
+  }
+
+  /** Resolves to whether the page still shows the same Sorla, also after a failed check. */
+  async waitForCheck(): Promise<boolean> {
+    const shown = this.shownSorla();
+    await this.check;
+    return !shown || shown === this.shownSorla();
+  }
+
   /** Holds back the calls of this tab, or lets them go out again when the backend works in its Sorla. */
   holdCalls(isHeld: boolean): void {
     this.isHeld = isHeld;
@@ -84,9 +115,7 @@ export class TabSession {
     // Only the tab that is changing the Sorla knows which one will be open.
     if (aspect === 'sorla' && this.isChangingElsewhere()) return;
     this.share(aspect, hash);
-    if (aspect === 'person') return;
-    this.endChange?.();
-    this.endChange = undefined;
+    if (aspect === 'sorla') this.releaseLock();
   }
 
   /**
@@ -94,15 +123,27 @@ export class TabSession {
    * time can change it.
    */
   async announceSorlaChange(): Promise<void> {
-    if (!this.endChange) {
-      await new Promise<void>(begin => {
-        void whileLocked(() => {
-          begin();
-          return new Promise(end => (this.endChange = end));
-        });
+    this.lock ??= new Promise(begin => {
+      void whileLocked(() => {
+        begin();
+        return new Promise(end => (this.endChange = end));
       });
-    }
+    });
+    await this.lock;
     this.share('sorla', CHANGING);
+  }
+
+  /**
+   * After a change without an answer, nobody knows which Sorla is open. All tabs restart, because the
+   * start asks the backend. Until there is a connection, this one only holds back its calls.
+   */
+  async abandonSorlaChange(shownSorla: string): Promise<void> {
+    SHARED.sorla.set('');
+    this.shown.sorla = shownSorla;
+    this.isHeld = true;
+    this.releaseLock();
+    if (await canRestart()) await this.restart();
+    else void this.follow();
   }
 
   /** Resolves when no other tab is changing the Sorla. */
@@ -114,6 +155,13 @@ export class TabSession {
       // The tab was closed, so nobody knows which Sorla is open until the backend says so.
       if (this.isChangingElsewhere()) SHARED.sorla.set('');
     });
+  }
+
+  private releaseLock(): void {
+    if (!this.endChange) return;
+    this.endChange();
+    this.endChange = undefined;
+    this.lock = undefined;
   }
 
   private isChangingElsewhere(): boolean {
@@ -128,7 +176,11 @@ export class TabSession {
 
   private async follow(): Promise<void> {
     // A sign-out doesn't wait for anything.
-    if (read('person') === this.shown.person) await this.waitForOtherTabs();
+    if (read('person') === this.shown.person) {
+      await this.waitForOtherTabs();
+      while (this.differsFromOtherTabs() && !(await canRestart()))
+        await new Promise(resolve => setTimeout(resolve, CONNECTION_INTERVAL));
+    }
     if (this.differsFromOtherTabs()) await this.restartUnlessChanged();
   }
 

@@ -20,6 +20,7 @@ import {
   HpmActionMessages as Messages,
 } from './hall-pass-messages.ts';
 import { HallPassService } from './hall-pass-service.ts';
+import type { HallPassDashboardItem } from './pass-status.ts';
 import {
   type AnsweredRequest,
   type PendingRequest,
@@ -28,7 +29,8 @@ import {
 } from './requests/pending-requests-dialog-component.ts';
 
 type ActionResult = 'success' | 'cancelled' | 'error';
-type ShownPass = Pick<HallPass, 'id' | 'note' | 'recipientPersonView' | 'requestedByPersonView'>;
+type ShownPass = Pick<HallPass, 'id' | 'note' | 'requestedByPersonView'> &
+  Partial<Pick<HallPassDashboardItem, 'recipientPersonView'>>;
 
 export interface ApprovalRequest {
   readonly passId: number;

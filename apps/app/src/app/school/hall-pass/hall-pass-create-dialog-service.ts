@@ -165,5 +165,5 @@ export class HallPassCreateDialogService {
 const toCreated = (passes: readonly HallPassWithType[]): CreatedHallPasses => ({
   passes,
   passIds: passes.map(({ hallPass }) => hallPass!.id),
-  personHashes: passes.map(({ hallPass }) => hallPass!.recipientPersonView!.personHash),
+  personHashes: passes.flatMap(({ hallPass }) => hallPass!.recipientPersonView?.personHash ?? []),
 });

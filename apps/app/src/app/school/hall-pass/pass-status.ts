@@ -4,6 +4,7 @@ import {
   passStatusOf,
 } from '#domain/hall-pass/hall-pass-status.ts';
 import type { HallPass, HallPassWithType } from '#generated/hall_pass';
+import type { PersonViewMinimal } from '#generated/person';
 
 export const HALL_PASS_STATUS_COLOR = {
   [HallPassStatus.PENDING_APPROVAL]: 'yellow',
@@ -14,8 +15,14 @@ export const HALL_PASS_STATUS_COLOR = {
   [HallPassStatus.DENIED]: 'grey',
 } as const;
 
+type Recipient = Pick<PersonViewMinimal, 'personHash' | 'displayName' | 'profileImageUrl'>;
+
+/** Stands for a recipient that the backend left out. */
+const NOBODY: Recipient = { personHash: '', displayName: '', profileImageUrl: '' };
+
 /** A pass with its current state. */
-export interface HallPassDashboardItem extends Omit<HallPass, 'status'> {
+export interface HallPassDashboardItem extends Omit<HallPass, 'status' | 'recipientPersonView'> {
+  readonly recipientPersonView: Recipient;
   readonly recipientStudentId: string;
   readonly recipientStudentIdFilename: string;
   readonly status: PassStatusDetails;
@@ -26,7 +33,14 @@ export function mapHallPassToDashboardItem(
   now: Date,
 ): HallPassDashboardItem {
   const status = passStatusOf(hallPass!, now);
-  return { ...hallPass!, recipientStudentId, recipientStudentIdFilename, status };
+  const { recipientPersonView = NOBODY } = hallPass!;
+  return {
+    ...hallPass!,
+    recipientPersonView,
+    recipientStudentId,
+    recipientStudentIdFilename,
+    status,
+  };
 }
 
 /** A request can be approved by the person who was asked, and by hall pass administrators. */

@@ -23,6 +23,8 @@ it('replaces only the row whose state the clock changes', () => {
   const statesAt = (time: Date) => (now.set(time), rows().map(({ status }) => status.state));
   const first = rows();
 
+  // The backend may leave out the recipient.
+  expect(first[0]!.recipientPersonView.displayName).toBe('');
   expect(statesAt(at(5))).toEqual(['Active', 'Scheduled']);
   expect(rows()).toBe(first);
   expect(statesAt(at(5, 1))).toEqual(['Overdue', 'Scheduled']);

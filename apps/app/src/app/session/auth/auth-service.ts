@@ -1,11 +1,12 @@
-import { Service, inject } from '@angular/core';
+import { Injector, Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
+import { firstValueFrom, fromEvent, merge } from 'rxjs';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
 import { fromPersonMinimalProto } from '#domain/person/person-minimal.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
-import { sorlaMinimalProtoToSorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
+import { type SorlaMinimal, sorlaMinimalProtoToSorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { StatusCode } from '#generated/common';
 import type {
   CreateAccountResponse,
@@ -20,6 +21,7 @@ import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
@@ -58,6 +60,7 @@ export class AuthService {
   private readonly credentials = inject(CredentialsService);
   private readonly history = inject(SignInHistory);
   private readonly identity = inject(Identity);
+  private readonly injector = inject(Injector);
   private readonly loginManager = grpcClient(LoginManager);
   private readonly modal = inject(SystemAlertModalService);
   private readonly permissions = inject(PermissionsService);
@@ -66,6 +69,7 @@ export class AuthService {
   private readonly rootService = inject(RootService);
   private readonly router = inject(Router);
   private readonly runtime = inject(AppRuntimeService);
+  private readonly saves = inject(RunningSaves);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
@@ -112,19 +116,24 @@ export class AuthService {
   }
 
   async verifyIdToken(): Promise<AuthResult> {
+    const response = await this.validate();
+    return response ? this.handleAuthResponse(response) : failure();
+  }
+
+  /** Resolves to undefined if the person has signed out meanwhile. */
+  private async validate(): Promise<LoginValidationResponse | undefined> {
     const sorla = this.tab.shownSorla();
     const response = await this.loginManager.validate({
       identityToken: await this.identity.getIdToken(),
     });
-    // The user may have signed out meanwhile.
-    if (!this.identity.lastIdToken) return failure();
+    if (!this.identity.lastIdToken) return undefined;
     // The answer may name the Sorla that was open before. No tab may return to that one.
     if (this.tab.isOutdated() || sorla === undefined || sorla !== this.tab.shownSorla())
       throw new Error('The Sorla changed while the session was verified');
     if (!this.authInfo.authInfo()?.perms) {
       this.analytics.logEvent('Auth', { error: 'Missing permissions in token claims!' });
     }
-    return this.handleAuthResponse(response);
+    return response;
   }
 
   /**
@@ -132,18 +141,43 @@ export class AuthService {
    * their ID number, so after a failure this resolves, but goes on trying.
    */
   async verifyRestoredSession(): Promise<void> {
-    // Stops once the person has signed out.
-    const verify = async () => this.identity.lastIdToken && (await this.verifyIdToken());
+    const verify = async () => {
+      // Stops once the person has signed out.
+      const response = this.identity.lastIdToken ? await this.validate() : undefined;
+      if (!response) return;
+      const sorla = response.sorlaInfo && sorlaMinimalProtoToSorlaMinimal(response.sorlaInfo);
+      if (sorla && this.wouldReplaceWork(sorla)) {
+        this.tab.holdCalls(true);
+        void this.askToGoOnIn(sorla).catch(this.failures.report);
+        throw new Error('The page has unsaved changes in another Sorla than the open one');
+      }
+      await this.handleAuthResponse(response);
+    };
     const tryAgain = () => {
       retryWithBackoff(verify, VERIFICATION_RETRIES, VERIFICATION_DELAY).catch((error: unknown) => {
         this.failures.report(error);
-        addEventListener('online', tryAgain, { once: true });
+        // The backend may have returned to the Sorla on this page.
+        void firstValueFrom(merge(fromEvent(window, 'online'), fromEvent(window, 'focus'))).then(
+          tryAgain,
+        );
       });
     };
     await verify().catch((error: unknown) => {
       this.failures.report(error);
       tryAgain();
     });
+  }
+
+  /** Whether something on the page would be saved in another Sorla than the user sees. */
+  private wouldReplaceWork({ hash }: SorlaMinimal): boolean {
+    const shown = this.sorlaFacade.sorlaInfo()?.hash;
+    return !!shown && shown !== hash && (this.unsavedChanges.hasAny() || this.saves.hasAny());
+  }
+
+  private async askToGoOnIn({ name }: SorlaMinimal): Promise<void> {
+    // The sign-in page does without it.
+    const { OpenSorlaService } = await import('#app/session/open-sorla-service.ts');
+    await this.injector.get(OpenSorlaService).askToGoOnIn(name);
   }
 
   /** Signs out even if a step fails, and forgets what the application knows about the person. */

@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { directoryCalls } from '#local-platform/sorla-manager/directory-calls.ts';
 import { schoolOf } from '#local-platform/region.ts';
 import { peopleManager } from '#local-platform/people/people-manager.ts';
 import { sorlaManager } from '#local-platform/sorla/sorla-manager.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { AuthService } from '#app/session/auth/auth-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
@@ -12,7 +13,6 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { testSession } from '#app/session/testing/test-session.ts';
 import { SorlaSwitcherService } from './sorla-switcher-service.ts';
 
-const MIDDLE_SCHOOL = 'maple-ridge-middle-school';
 const HIGH_SCHOOL = 'fairhollow-high-school';
 const CONFERENCE = 'fairhollow-teaching-days';
 
@@ -33,6 +33,7 @@ async function setUp() {
     afterOpening,
     beforeOpening,
     beforeSettings,
+    restart: vi.spyOn(TestBed.inject(TabSession), 'restart').mockResolvedValue(),
     switcher: TestBed.inject(SorlaSwitcherService),
     /** The Sorla in the client, the one at the backend, and the role. */
     current: () => [
@@ -44,42 +45,57 @@ async function setUp() {
 }
 
 it('changes the Sorla and the role here and at the backend, or nowhere', async () => {
-  const { afterOpening, beforeSettings, current, switcher } = await setUp();
+  const { beforeOpening, current, restart, switcher } = await setUp();
   expect(await switcher.openSorla(CONFERENCE)).toBe(true);
   expect(current()).toEqual([CONFERENCE, CONFERENCE, 'ATTENDEE']);
 
   vi.spyOn(console, 'error').mockReturnValue();
-  beforeSettings.mockRejectedValue(new ConnectError('Out of order', Code.Unavailable));
-  expect(await switcher.openSorla(HIGH_SCHOOL)).toBe(false);
-  expect(current()).toEqual([CONFERENCE, CONFERENCE, 'ATTENDEE']);
-
-  afterOpening.mockImplementationOnce(() => {
-    throw new TypeError('The connection was lost');
+  beforeOpening.mockImplementationOnce(() => {
+    throw new ConnectError('Out of order', Code.Internal);
   });
-  expect(await switcher.openSorla(HIGH_SCHOOL)).toBe(false);
-  expect(current()).toEqual([CONFERENCE, CONFERENCE, 'ATTENDEE']);
-
-  expect(await switcher.openSorla('somebody-elses')).toBe(false);
+  for (const sorla of [HIGH_SCHOOL, 'somebody-elses']) {
+    expect(await switcher.openSorla(sorla)).toBe(false);
+    expect(current()).toEqual([CONFERENCE, CONFERENCE, 'ATTENDEE']);
+  }
+  expect(TestBed.inject(TabSession).isOutdated()).toBe(false);
+  expect(restart).not.toHaveBeenCalled();
   await vi.waitFor(() => {
     expect(document.body.textContent).toContain('Failed to change Sorla');
   });
 });
 
-it('makes no calls before the backend is back in the Sorla that the page shows', async () => {
-  const { afterOpening, beforeOpening, current, switcher } = await setUp();
-  const tab = TestBed.inject(TabSession);
-  vi.spyOn(console, 'error').mockReturnValue();
-  const lose = () => {
-    throw new TypeError('The connection was lost');
-  };
-  // The backend has changed the Sorla, and the first call to change it back doesn't arrive.
-  afterOpening.mockImplementationOnce(lose);
-  beforeOpening.mockReturnValueOnce(undefined).mockImplementationOnce(lose);
-  expect(await switcher.openSorla(CONFERENCE)).toBe(false);
-  expect([...current().slice(0, 2), tab.isOutdated()]).toEqual([MIDDLE_SCHOOL, CONFERENCE, true]);
+it.each(['is lost', 'does not contain the Sorla'])(
+  'restarts as soon as there is a connection if the answer %s',
+  async what => {
+    const { afterOpening, beforeSettings, restart, switcher } = await setUp();
+    const tab = TestBed.inject(TabSession);
+    vi.spyOn(console, 'error').mockReturnValue();
+    const lose = () => {
+      throw new TypeError('The connection was lost');
+    };
+    if (what === 'is lost') afterOpening.mockImplementationOnce(lose);
+    else beforeSettings.mockRejectedValue(new ConnectError('Out of order', Code.Unavailable));
+    vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true });
+    onTestFinished(() => void vi.useRealTimers());
 
-  await vi.waitFor(() => expect(tab.isOutdated()).toBe(false), 5000);
-  expect(current().slice(0, 2)).toEqual([MIDDLE_SCHOOL, MIDDLE_SCHOOL]);
+    expect(await switcher.openSorla(HIGH_SCHOOL)).toBe(false);
+    expect([tab.isOutdated(), restart.mock.calls.length]).toEqual([true, 0]);
+    vi.stubGlobal('fetch', () => Promise.resolve(new Response()));
+    await vi.advanceTimersByTimeAsync(5000);
+    await vi.waitFor(() => expect(restart).toHaveBeenCalledOnce());
+  },
+);
+
+it('stays in the Sorla if something is still being saved there after a minute', async () => {
+  const { current, switcher } = await setUp();
+  vi.spyOn(console, 'error').mockReturnValue();
+  void TestBed.inject(RunningSaves).add(new Promise(() => undefined));
+  const before = current();
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const change = switcher.openSorla(CONFERENCE);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect([await change, ...current()]).toEqual([false, ...before]);
 });
 
 it('lets a second change take the place of a slow one', async () => {

@@ -9,20 +9,16 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
+import { GrpcError } from '#wire/client/grpc-error.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
 import { AppActions } from '#app/session/app-actions.ts';
 import { SessionMessages } from '#app/session/session-messages.ts';
 import { SorlaActions } from '#app/session/sorla-store.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
-import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { SorlaSwitcherMessages } from './sorla-switcher-messages.ts';
-
-/** Together these cover a minute without a connection. The delay, in milliseconds, doubles each time. */
-const RETURN_RETRIES = 6;
-const RETURN_DELAY = 1000;
 
 export interface SwitchSorlaModalData {
   readonly modalTitle?: string;
@@ -106,12 +102,14 @@ export class SorlaSwitcherService {
       return false;
     }
     await this.tab.announceSorlaChange();
+    const shown = this.sorlaFacade.sorlaInfo()?.hash ?? '';
     try {
       await this.openAtBackend(sorlaHash);
     } catch (error) {
-      // The answer may have been lost after the backend had changed the Sorla.
-      await this.stayInShownSorla(own);
+      if (own !== this.latest) return false;
       this.failures.show(describeFailure?.(error) ?? SessionMessages.CHANGE_SORLA_FAILED, error);
+      if (isRefusal(error)) this.tab.announce('sorla', shown);
+      else await this.tab.abandonSorlaChange(shown);
       return false;
     }
     if (own !== this.latest) return false;
@@ -121,33 +119,8 @@ export class SorlaSwitcherService {
     this.store.dispatch(AppActions.changeSorla({ contextHash: sorlaHash }));
     const action = await outcome;
     if ('payload' in action) return action.payload.hash === sorlaHash;
-    await this.stayInShownSorla(own);
+    if (own === this.latest) await this.tab.abandonSorlaChange(shown);
     return false;
-  }
-
-  /**
-   * After a failed change, the pages still show the previous Sorla, so the backend must return to
-   * it. Until then, their calls would reach the wrong one.
-   */
-  private async stayInShownSorla(own: object): Promise<void> {
-    const shown = this.sorlaFacade.sorlaInfo()?.hash;
-    // The user may choose another one meanwhile, or sign out.
-    const isCurrent = () => own === this.latest && shown === this.sorlaFacade.sorlaInfo()?.hash;
-    const open = async () => {
-      if (shown && isCurrent()) await this.openAtBackend(shown);
-    };
-    const end = () => {
-      if (isCurrent()) this.tab.announce('sorla', shown ?? '');
-    };
-    try {
-      await open();
-      end();
-    } catch {
-      this.tab.holdCalls(true);
-      void retryWithBackoff(open, RETURN_RETRIES, RETURN_DELAY)
-        .catch(this.failures.report)
-        .then(end);
-    }
   }
 
   /** One call after the other, because the last one that the backend carries out counts. */
@@ -156,3 +129,7 @@ export class SorlaSwitcherService {
     return (this.lastCall = this.lastCall.then(open, open));
   }
 }
+
+/** Whether the backend has answered, so that nothing has changed. */
+const isRefusal = (error: unknown): boolean =>
+  error instanceof GrpcError && error.cause === undefined;

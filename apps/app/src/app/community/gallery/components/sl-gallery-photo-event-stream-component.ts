@@ -97,7 +97,10 @@ export class SlGalleryPhotoEventStreamComponent {
       filter: { contentHash: '', searchQuery: '' },
       fetch: async ({ offset, limit, filter }) => {
         const { photos } = await this.client.fetchGalleryPhotos({ offset, limit, ...filter });
-        return photos.map(({ itemMetadata, item }) => ({ itemId: itemMetadata!.id, item: item! }));
+        return photos.map(({ itemMetadata, item }) => ({
+          itemId: itemMetadata?.id || (item?.item[0]?.galleryPhotoUuid ?? ''),
+          item: item!,
+        }));
       },
     },
   );

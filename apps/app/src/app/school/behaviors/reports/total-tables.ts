@@ -111,7 +111,7 @@ export const studentsTable = (isTop = false) =>
     ...(isTop ? { limit: TOP_ROWS } : { name: 'BmReportsStudentsService' }),
     type: ReportType.PBIS_STUDENT,
     rowCase: 'pbisPerson',
-    idOf: ({ info }) => info!.personHash,
+    idOf: ({ info }) => info?.personHash,
     columns: () => (isTop ? TOP_PEOPLE : [...PERSON, ...PERSON_TOTALS]),
     rowActions: studentLinks<PbisPerson>,
   });
@@ -121,7 +121,7 @@ export const staffTable = (isTop = false) =>
     ...(isTop ? { limit: TOP_ROWS } : { name: 'BmReportsStaffService' }),
     type: ReportType.PBIS_STAFF,
     rowCase: 'pbisPerson',
-    idOf: ({ info }) => info!.personHash,
+    idOf: ({ info }) => info?.personHash,
     columns: () => (isTop ? TOP_PEOPLE : [person.name, person.role, ...PERSON_TOTALS]),
     rowActions: () => behaviorLinks<PbisPerson>('issuedBy'),
   });
@@ -175,7 +175,7 @@ export const overdueTable = () =>
   reportTable(injectReports(), {
     type: ReportType.PBIS_CONS_OVERDUE,
     rowCase: 'consequencePerson',
-    idOf: ({ info }) => info!.personHash,
+    idOf: ({ info }) => info?.personHash,
     columns: () => [
       ...PERSON,
       ...consequenceColumns<ConsequencePerson>(({ stats }) => ({
@@ -200,7 +200,7 @@ export const counterTable = () =>
     name: 'BmReportsAutoCounterService',
     type: ReportType.PBIS_AUTOMATION_COUNT,
     rowCase: 'pbisAutomationStats',
-    idOf: row => `${row.automationGroupId} ${row.person!.personHash}`,
+    idOf: ({ automationGroupId, person }) => person && `${automationGroupId} ${person.personHash}`,
     columns: () => [
       ...compactPersonColumns<PbisAutomationStats>(row => row.person),
       ...[

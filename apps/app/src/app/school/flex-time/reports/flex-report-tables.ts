@@ -66,11 +66,11 @@ export const studentsTable = () =>
     name: 'FtmReportsStudentsDatasource',
     type: ReportType.FLEX_STUDENTS,
     rowCase: 'flexStudentsStats',
-    idOf: ({ student }) => student!.personHash,
+    idOf: ({ student }) => student?.personHash,
     columns: () => STUDENT_COLUMNS,
     rowActions: () => [
       viewRegistrations<FlexStudentsStats>(({ student }) => ({
-        registrant: [student!.personHash],
+        registrant: student ? [student.personHash] : [],
       })),
     ],
   });
@@ -80,9 +80,11 @@ export const staffTable = () =>
     name: 'FtmReportsStaffDatasource',
     type: ReportType.FLEX_STAFF,
     rowCase: 'flexStaffStats',
-    idOf: ({ staff }) => staff!.personHash,
+    idOf: ({ staff }) => staff?.personHash,
     columns: () => STAFF_COLUMNS,
     rowActions: () => [
-      viewRegistrations<FlexStaffStats>(({ staff }) => ({ registerer: [staff!.personHash] })),
+      viewRegistrations<FlexStaffStats>(({ staff }) => ({
+        registerer: staff ? [staff.personHash] : [],
+      })),
     ],
   });

@@ -25,7 +25,7 @@ export function injectAssignPasses(by: 'student' | 'staff') {
     const requests = created.passes
       .map(({ hallPass }) => hallPass!)
       .filter(({ approvalDate }) => !approvalDate)
-      .map(pass => ({ passId: pass.id, name: pass.recipientPersonView!.displayName }));
+      .map(pass => ({ passId: pass.id, name: pass.recipientPersonView?.displayName ?? '' }));
     if (!requests.length) return { done: created.personHashes, wasRequest: false };
 
     const seconds = requestTimeoutSeconds(by, key => sorla.getSetting(key));

@@ -43,7 +43,7 @@ const COMPARERS: Readonly<Record<string, Comparer>> = {
   status: ({ status: a }, { status: b }) =>
     a.priority - b.priority || Number(a.expire) - Number(b.expire),
   name: (a, b) =>
-    compareTexts(a.recipientPersonView!.displayName, b.recipientPersonView!.displayName),
+    compareTexts(a.recipientPersonView.displayName, b.recipientPersonView.displayName),
   start: byTime('start'),
   end: byTime('end'),
 };
@@ -105,7 +105,7 @@ export class HpmDashboardService {
       ({ status, recipientPersonView, authorPersonView }) =>
         isShown(status.state) &&
         (!people.length ||
-          people.includes(recipientPersonView!.personHash) ||
+          people.includes(recipientPersonView.personHash) ||
           people.includes(authorPersonView?.personHash ?? '')),
     );
   });

@@ -32,7 +32,7 @@ export const studentsTable = (isTop = false) =>
     ...(isTop ? { limit: TOP_ROWS } : { name: 'HpmReportsUsersService' }),
     type: ReportType.HALL_PASS_STUDENT,
     rowCase: 'hpPerson',
-    idOf: ({ info }) => info!.personHash,
+    idOf: ({ info }) => info?.personHash,
     columns: () => (isTop ? Columns.TOP_PEOPLE : Columns.STUDENTS),
     rowActions: links(ISSUED_TO),
   });
@@ -42,7 +42,7 @@ export const staffTable = (isTop = false) =>
     ...(isTop ? { limit: TOP_ROWS } : { name: 'HpmReportsCreatorsService' }),
     type: ReportType.HALL_PASS_STAFF,
     rowCase: 'hpPerson',
-    idOf: ({ info }) => info!.personHash,
+    idOf: ({ info }) => info?.personHash,
     columns: () => (isTop ? Columns.TOP_PEOPLE : Columns.STAFF),
     rowActions: links(ISSUED_BY),
   });
@@ -62,7 +62,7 @@ export const overdueTable = () =>
     name: 'HpmReportsLatePassesService',
     type: ReportType.HALL_PASS_OVERDUE,
     rowCase: 'hpPersonExpired',
-    idOf: ({ info }) => info!.personHash,
+    idOf: ({ info }) => info?.personHash,
     columns: () => Columns.OVERDUE,
     rowActions: links(ISSUED_TO),
   });

@@ -24,7 +24,8 @@ function injectRecipientLink() {
   return (type: ReportType, { issuedTo, teamId }: Recipient) =>
     router.navigate([PointsManagerRoutes.ROOT, PointsManagerRoutes.REPORTS, type], {
       queryParams: {
-        [POINTS_QUERY_FILTERS.issuedTo]: teamId ? null : JSON.stringify([issuedTo!.personHash]),
+        [POINTS_QUERY_FILTERS.issuedTo]:
+          !teamId && issuedTo ? JSON.stringify([issuedTo.personHash]) : null,
         [POINTS_QUERY_FILTERS.teams]: teamId ? JSON.stringify([teamId]) : null,
       },
       queryParamsHandling: 'merge',
@@ -38,7 +39,7 @@ export function summaryTable() {
     name: 'PmPointsSummaryDataSource',
     type: ReportType.POINTS_SUMMARY,
     rowCase: 'pointSummary',
-    idOf: ({ issuedTo }) => issuedTo!.personHash,
+    idOf: ({ issuedTo }) => issuedTo?.personHash,
     columns: () => Columns.SUMMARY,
     rowActions: (): RowAction<PointsSummaryItem>[] => [
       viewHistory(reports, { navigate: row => open(ReportType.POINTS_HISTORY, row) }),
@@ -51,7 +52,7 @@ export const teamsTable = () =>
     name: 'PmTeamPointsDataSource',
     type: ReportType.POINTS_TEAM_SUMMARY,
     rowCase: 'pointTeamSummary',
-    idOf: ({ team }) => team!.id,
+    idOf: ({ team }) => team?.id,
     columns: () => Columns.TEAMS,
   });
 

@@ -52,7 +52,7 @@ export class MyClassHallPassService {
         ({ status }) => SHOWN.includes(status.state) && (showsEnded || status.state !== ENDED),
       )
       .sort((a, b) => b.status.priority - a.status.priority);
-    return new Map(shown.map(pass => [pass.recipientPersonView!.personHash, pass]));
+    return new Map(shown.map(pass => [pass.recipientPersonView.personHash, pass]));
   });
 
   constructor() {

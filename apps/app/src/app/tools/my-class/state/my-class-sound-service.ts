@@ -30,7 +30,7 @@ export class MyClassSoundService {
       const shown = untracked(this.store.studentsWithHallpass).map(({ personHash }) => personHash);
       const isNew = requests.some(
         ({ id, recipientPersonView }) =>
-          known && !known.has(id) && shown.includes(recipientPersonView!.personHash),
+          known && !known.has(id) && shown.includes(recipientPersonView.personHash),
       );
       known = new Set(requests.map(({ id }) => id));
       if (isNew) untracked(() => this.play(PingSound.HALL_PASS_PING));
