@@ -66,20 +66,22 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
       const sftpPassword = isForServer ? sent.sftpPassword || known : '';
       checkSchedule(school, sent, sftpPassword);
 
-      const creator = callerOf(context);
-      const { id, createdBy, createdById, createdAt } = before?.report ?? {
+      // The report contains the people whom its creator may see, so it can't run without one.
+      const stored = before && school.people.get(before.creatorHash);
+      const creator = stored ?? callerOf(context);
+      const { id, createdAt } = before?.report ?? {
         id: ++data.lastId,
-        createdBy: displayNameOf(creator),
-        createdById: reportPerson(school, creator).id,
         createdAt: create(DateTimeSchema, toDateTime(clock.now())),
       };
+      const { createdBy, createdById } = stored
+        ? before.report
+        : {
+            createdBy: displayNameOf(creator),
+            createdById: reportPerson(school, creator).id,
+          };
       const own = { id, createdBy, createdById, createdAt };
       const report = { ...sent, ...own, name: sent.name.trim(), sftpPassword: '' };
-      data.schedules.set(id, {
-        report,
-        sftpPassword,
-        creatorHash: before?.creatorHash ?? creator.hash,
-      });
+      data.schedules.set(id, { report, sftpPassword, creatorHash: creator.hash });
       return { scheduledReport: report };
     },
 

@@ -170,6 +170,15 @@ it('covers only people whom the creator may see', async () => {
   }
 });
 
+it('belongs to whoever saves it next, once its creator was deleted', async () => {
+  const { school, as, save } = open();
+  const created = await save(daily);
+  school.people.delete('helen-marchetti');
+  const manager = as('ravi-menon');
+  const { scheduledReport } = await manager.upsertScheduledReport({ scheduledReport: created });
+  expect(scheduledReport!.createdBy).toBe('Ravi Menon');
+});
+
 it('returns a file only to managers, its recipients and the person who requested it', async () => {
   const { as, save, runsOf } = open();
   const { id } = await save(daily);
