@@ -98,6 +98,8 @@ test('a manager creates a type, and saves an escalating one without losing anyth
   await press(page, 'Edit Lunch detention');
   await press(page, 'Save');
   await expect(page.getByText('Successfully updated consequence type')).toBeVisible();
+  await page.getByRole('switch', { name: 'Active: After-school' }).click();
+  await expect(page.getByText('The overdue action of "Lunch detention"')).toBeVisible();
   await press(page, 'Edit Lunch detention');
   await expect(page.getByLabel('Days to complete')).toHaveValue('3');
 });

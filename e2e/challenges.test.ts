@@ -1,4 +1,4 @@
-import { type Page, expect } from '@playwright/test';
+import { type Page, type Request, expect } from '@playwright/test';
 import type { ChallengeData } from '../apps/local-platform/src/challenges/challenge.ts';
 import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
 import type { Placement } from '../apps/local-platform/src/content/placement.ts';
@@ -6,7 +6,7 @@ import { drawGarden, storeSvg } from '../apps/local-platform/src/home/seed-pictu
 import { notificationsOf } from '../apps/local-platform/src/notifications/notify.ts';
 import { allEntries } from '../apps/local-platform/src/points/ledger.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
-import { openAnotherDevice, openAs, test } from './test.ts';
+import { deliverLate, openAnotherDevice, openAs, test } from './test.ts';
 
 const CLARA = 'clara.whitlock@mapleridge.example';
 const AMARA = 'amara.okonkwo@mapleridge.example';
@@ -132,6 +132,9 @@ test("editing a group's challenge sends only what was changed, and keeps its upl
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('button', { name: 'Publish', exact: true }).click();
   await expect(page).toHaveURL(/admin\/summary/);
+  // The whole row opens the responses.
+  await row.getByText('Active').click({ force: true });
+  await expect(page).toHaveURL('/challenge/admin/responses/garden-before-after');
   const { title, ...after } = challenge.content.data.info;
   expect(title).toContain('Now: ');
   expect(after).toEqual({ ...before, body });
@@ -159,6 +162,23 @@ test('an answer is kept over a reload, and stays gone once it is discarded @phon
   await reopen();
   await expect(text).toBeVisible();
   await expect(text).toHaveText('');
+
+  // A slow backend saves the answer only after the page was reloaded.
+  await write(page, 'Add your answer...', 'Found my keys');
+  await page.getByRole('button', { name: 'Preview' }).click();
+  const late: Request[] = [];
+  const call = /ChallengeResponse\/New$/;
+  await page.route(call, route => void late.push(route.request()), { times: 1 });
+  const save = page.getByRole('button', { name: 'Save' });
+  await save.click();
+  await expect.poll(() => late).toHaveLength(1);
+  page.once('dialog', dialog => void dialog.accept());
+  await page.reload();
+  await expect(save).toBeEnabled();
+  await deliverLate(page, late[0]!);
+  await save.click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByText('could not be sent')).toHaveCount(0);
 });
 
 test('a blocked challenge and a blocked answer are corrected beside other drafts', async ({

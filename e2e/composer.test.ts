@@ -1,4 +1,4 @@
-import { type Route, expect } from '@playwright/test';
+import { type Request, type Route, expect } from '@playwright/test';
 import { addDays } from 'date-fns/addDays';
 import { clock } from '../apps/local-platform/src/clock.ts';
 import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
@@ -20,7 +20,7 @@ import {
   write,
   written,
 } from './composer.ts';
-import { advanceClock, openAnotherDevice, openAs, test } from './test.ts';
+import { advanceClock, deliverLate, openAnotherDevice, openAs, test } from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
 const ROBIN = 'robin.vale@mapleridge.example';
@@ -250,25 +250,52 @@ test('after a failed placement, another attempt leaves one announcement', async 
   await expect(page.getByRole('heading', { name: 'Create Announcement' })).toBeVisible();
 });
 
-test('a slow publication reaches the group in which it was written', async ({ page, platform }) => {
-  await openAs(page, CLARA, '/groups/view/garden-club/feed(o:content/g/create/post)');
+test('a slow publication keeps its composer open, goes out once, and spares the next text', async ({
+  page,
+  platform,
+  context,
+}) => {
+  test.slow();
+  const composerUrl = '/groups/view/garden-club/feed(o:content/g/create/post)';
+  const held: Route[] = [];
+  const publishSlowly = async () => {
+    await page.route(/Post\/New$/, route => void held.push(route), { times: 1 });
+    await button(page, 'Publish').first().click();
+    await expect.poll(() => held).toHaveLength(1);
+  };
+  await openAs(page, CLARA, composerUrl);
   await write(page, /Share your thoughts/, 'The beans are ripe');
   await preview(page);
-  const held: Route[] = [];
-  await page.route(/Post\/New$/, route => void held.push(route));
-  await button(page, 'Publish').first().click();
-  await expect.poll(() => held).toHaveLength(1);
-  await button(page, 'Close').click();
-  await page.getByRole('link', { name: 'Home', exact: true }).click();
-  await expect(page).toHaveURL('/home/feed');
-  await held[0]!.continue();
+  const otherTab = await context.newPage();
+  await otherTab.goto(composerUrl);
+  const text = composer(otherTab).getByRole('textbox', { name: /Share your thoughts/ });
+  await expect(text).toHaveText('The beans are ripe');
+
+  await publishSlowly();
+  await page.keyboard.press('Escape');
+  await page.goBack();
+  await write(otherTab, /Share your thoughts/, 'The peas are next');
+  await preview(otherTab);
+  await expect(composer(page)).toBeVisible();
+  await held.pop()!.continue();
+  await expect(composer(page)).toHaveCount(0);
   await expect(card(page, 'The beans are ripe')).toBeVisible();
-  const [post] = written(platform, 'The beans are ripe');
+
+  // The other tab publishes the same text at the same time.
+  await page.getByRole('button', { name: 'Add to group' }).click();
+  await page.getByRole('menuitem', { name: 'Post', exact: true }).click();
+  await preview(page);
+  await publishSlowly();
+  await button(otherTab, 'Publish').first().click();
+  await expect(otherTab.locator('sl-loader-overlay')).toBeVisible();
+  await held.pop()!.continue();
+  await expect(composer(page)).toHaveCount(0);
+  await expect(text).toBeEmpty();
+  const posts = ['The beans are ripe', 'The peas are next'].map(one => written(platform, one));
   const { placements } = contentStore(schoolOf(platform));
-  expect(placements.get(post!.contextHashes[0]!)!.owner).toEqual({
-    type: 'group',
-    hash: 'garden-club',
-  });
+  expect(
+    posts.map(found => found.map(({ contextHashes: [hash] }) => placements.get(hash!)!.owner)),
+  ).toEqual(posts.map(() => [{ type: 'group', hash: 'garden-club' }]));
 });
 
 test('a text message is published and goes out', async ({ page, platform }) => {
@@ -313,6 +340,32 @@ test('a text message whose answer a reload has cut off goes out once', async ({
   await publish(page);
   await expect(card(page, 'School closes at 1 pm')).toHaveCount(1);
   expect(outbox(school.region)).toHaveLength(sent);
+});
+
+test('a text message that a slow backend publishes after a reload goes out once', async ({
+  page,
+  platform,
+}) => {
+  sorlaSettings(schoolOf(platform)).settings.ENABLE_SMS = true;
+  await openAs(page, HELEN, '/home');
+  await startWriting(page, 'SMS');
+  await write(page, 'SMS Message', 'School closes at 1 pm');
+  await preview(page);
+  const late: Request[] = [];
+  await page.route('**/addContent', route => void late.push(route.request()), { times: 1 });
+  await button(page, 'Publish').first().click();
+  await expect.poll(() => late).toHaveLength(1);
+  page.once('dialog', dialog => void dialog.accept());
+  await page.reload();
+
+  const isLooking = page.waitForResponse('**/GetContentMetadata');
+  await button(page, 'Publish').first().click();
+  await isLooking;
+  await deliverLate(page, late[0]!);
+  await expect(composer(page)).toHaveCount(0);
+  await expect(card(page, 'School closes at 1 pm')).toHaveCount(1);
+  const messages = written(platform, 'School closes at 1 pm');
+  expect(messages.flatMap(({ contextHashes }) => contextHashes)).toHaveLength(1);
 });
 
 test('a student cannot open the form of an announcement', async ({ page }) => {

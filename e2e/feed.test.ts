@@ -26,9 +26,12 @@ async function scrollTo(page: Page, text: string) {
   return card(page, text);
 }
 
+const schoolOf = (platform: Platform) =>
+  platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+
 /** Places a copy of a seeded post with other fields. */
 function addPost(platform: Platform, fields: object, contextHash: string, publishAt = clock.now()) {
-  const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+  const school = schoolOf(platform);
   const { data } = contentStore(school).contents.get('library-hours-content')!;
   const content = save(school, postKind, { hash: 'clara-whitlock' }, {
     ...(data as object),
@@ -72,6 +75,16 @@ test('a student answers a poll, and a failed change brings the answer back', asy
   await poll.getByRole('button', { name: 'Ceramics studio' }).click();
   await expect(poll.locator('sl-odometer')).toHaveCount(3);
   await expect(page).toHaveURL('/home/feed');
+  const polls = [...contentStore(schoolOf(platform)).contents.values()].filter(one =>
+    pollKind.is(one),
+  );
+  const { info } = polls.find(({ data }) => data.info.question.includes('FlexTime slot'))!.data;
+  info.closed = true;
+  await poll.getByRole('button', { name: 'Robotics workshop' }).click();
+  await expect(page.getByText('This poll is closed')).toBeVisible();
+  await expect(poll).toContainText('Poll closed');
+  await expect(poll.getByRole('button', { pressed: true })).toContainText('Ceramics studio');
+  info.closed = false;
 
   await page.goto('/home/polls');
   const chosen = poll.getByRole('button', { pressed: true });
@@ -242,7 +255,7 @@ test('an opened announcement shows its whole text, with previews of its links', 
   page,
   platform,
 }) => {
-  const school = platform.regions.find(({ country }) => country === 'USA')!.schools[0]!;
+  const school = schoolOf(platform);
   const data = contentStore(school).contents.get('early-dismissal-content')!.data as {
     body: string;
   };

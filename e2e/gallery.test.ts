@@ -4,10 +4,12 @@ import { openAs, test } from './test.ts';
 const AMARA = 'amara.okonkwo@mapleridge.example';
 const RAVI = 'ravi.menon@mapleridge.example';
 
-const picture = (name: string) => ({
+const picture = (name: string, content = '') => ({
   name,
   mimeType: 'image/svg+xml',
-  buffer: Buffer.from('<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30"/>'),
+  buffer: Buffer.from(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="40" height="30">${content}</svg>`,
+  ),
 });
 const tiles = (page: Page) => page.locator('sl-gallery-feed').getByRole('button');
 const viewer = (page: Page) => page.locator('sl-gallery-lightbox');
@@ -59,6 +61,23 @@ test('a student adds photos with tags to a group and deletes them', async ({ pag
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(viewer(page)).toBeHidden();
   await expect(page.getByText('No photos match your search')).toBeVisible();
+});
+
+test('a good photo is published once, beside a blocked one', async ({ page }) => {
+  await openAs(page, AMARA, '/home/gallery');
+  await page.getByRole('button', { name: 'Add photo' }).click();
+  const form = page.getByRole('dialog', { name: 'Add photos' });
+  const blocked = picture('b.svg', '<!-- flagged-sample-picture -->');
+  await form.locator('input[type=file]').setInputFiles([picture('a.svg'), blocked]);
+  await form.getByLabel('Description').fill('Our stand at noon');
+  await form.getByRole('button', { name: 'Add', exact: true }).click();
+  const notice = page.getByRole('alertdialog');
+  await expect(notice).toContainText('inappropriate');
+  await expect(form).toBeHidden();
+  await notice.getByRole('button', { name: 'Delete this' }).click();
+  await expect(notice).toBeHidden();
+  await page.getByRole('searchbox', { name: 'Search Gallery' }).fill('stand at noon');
+  await expect(tiles(page)).toHaveCount(1);
 });
 
 test('a photo leads on to those that are still to load, by keys and by swiping @phone', async ({

@@ -1,5 +1,9 @@
 import { type Page, type Route, expect } from '@playwright/test';
-import { conversationsOf } from '../apps/local-platform/src/messaging/conversations.ts';
+import { clock } from '../apps/local-platform/src/clock.ts';
+import {
+  conversations,
+  conversationsOf,
+} from '../apps/local-platform/src/messaging/conversations.ts';
 import { preferences } from '../apps/local-platform/src/session/preferences.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import { openAnotherDevice, openAs, test, waitForPush } from './test.ts';
@@ -87,16 +91,19 @@ test('a failed message stays, and goes out once', async ({ page, platform }) => 
   await expect(composer(page)).toHaveValue('Half a thou');
 });
 
-test('a reload returns the text of a failed message to the field', async ({ page, platform }) => {
+test('a reload returns the texts of unsent messages to the field', async ({ page, platform }) => {
   await signIn(page, platform, CLARA);
   await previews(page).filter({ hasText: 'Ravi Menon' }).click();
   await page.route('**/SendMessage', route => route.abort(), { times: 1 });
   await write(page, 'Well done');
   await expect(page.getByText('Not sent.')).toBeVisible();
+  await page.route('**/SendMessage', () => undefined);
+  for (const text of ['On its way', 'Waiting']) await write(page, text);
   await composer(page).fill('Half a thou');
   page.on('dialog', dialog => void dialog.accept());
   await page.reload();
-  await expect(composer(page)).toHaveValue('Well done\nHalf a thou');
+  await page.unroute('**/SendMessage');
+  await expect(composer(page)).toHaveValue('Well done\nOn its way\nWaiting\nHalf a thou');
 
   await page.evaluate(() => {
     IDBObjectStore.prototype.put = () => {
@@ -193,8 +200,13 @@ test('a long conversation opens at its end and keeps a reader in place', async (
   await previews(page).filter({ hasText: 'Mira Solberg' }).click();
   await expect(bubbles(page).getByText('(2000)')).toBeInViewport();
   expect(await bubbles(page).count()).toBeLessThan(25);
+  // Clara answers on another device, which the platform doesn't push to this one.
+  const store = conversations(schoolOf(platform));
+  const answer = { authorHash: CLARA, body: 'No, I am sorry', images: [], time: clock.now() };
+  store.add(store.between([CLARA, MIRA]), answer);
   await write(mira, 'First');
   await expect(bubbles(page).getByText('First')).toBeInViewport();
+  await expect(bubbles(page).getByText('No, I am sorry')).toBeInViewport();
 
   await page.locator('sl-dm-thread').hover();
   await page.mouse.wheel(0, -1000);

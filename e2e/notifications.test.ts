@@ -38,6 +38,29 @@ test('a dot leads to the list, where opening the unread ones skips none', async 
   await expect.poll(() => unread().length).toBe(15 + 3);
 });
 
+test('a new notification leaves a reader in place', async ({ page, platform }) => {
+  const school = schoolsOf(platform)[0]!;
+  for (let number = 1; number <= 45; number++) {
+    storeNotification(school, AMARA, { title: `Note ${number}.` });
+  }
+  await page.setViewportSize({ width: 1280, height: 400 });
+  await openAs(page, emailOf(platform, AMARA), '/tools/notifications');
+  await waitForPush(school, AMARA);
+  const reading = items(page).filter({ hasText: 'Note 20.' });
+  await items(page).first().hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, 300);
+    await expect(reading).toBeInViewport({ timeout: 100 });
+  }).toPass();
+
+  const { y } = (await reading.boundingBox())!;
+  const reloaded = page.waitForResponse('**/GetNotifications');
+  notify(school, [AMARA], { title: 'Note 46.' });
+  await (await reloaded).finished();
+  await expect(items(page).filter({ hasText: 'Note 46.' })).toHaveCount(0);
+  expect(Math.abs((await reading.boundingBox())!.y - y)).toBeLessThan(2);
+});
+
 test('points are celebrated once, and invitations are announced together', async ({
   page,
   platform,

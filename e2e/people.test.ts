@@ -65,6 +65,20 @@ test('the office learns why it cannot set the password of somebody with two scho
   await expect(page.getByText('only they can change their password')).toBeVisible();
 });
 
+test("a district's owner makes a teacher the manager of a school", async ({ page, platform }) => {
+  await openAs(page, 'vincent.amari@ridgeline.example', '/people');
+  await page.getByPlaceholder('Search by name or ID').fill('Farid Nielsen');
+  await page.getByRole('button', { name: 'Edit Farid Nielsen' }).click();
+  const form = page.getByRole('dialog');
+  await expect(form.getByLabel('First name')).toHaveValue('Farid');
+  await choose(page, 'Role', 'School Manager');
+  await form.getByRole('button', { name: 'Save' }).last().click();
+  await expect(page.getByText('Person updated!')).toBeVisible();
+  const { schools } = platform.regions.find(({ country }) => country === 'USA')!;
+  const roles = schools.flatMap(({ people }) => people.get('farid-nielsen')?.role ?? []);
+  expect(roles).toEqual(['SCHOOL_MANAGER']);
+});
+
 test('the office edits and archives a person @phone', async ({ page, platform, isMobile }) => {
   await openAs(page, owner, '/people');
   await page.getByPlaceholder('Search by name or ID').fill('20533');

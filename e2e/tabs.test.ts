@@ -43,7 +43,7 @@ test('other tabs follow a change of Sorla, but ask before they lose a form', asy
   await restart;
   await expect(idle.getByText('Fairhollow High School').first()).toBeVisible();
 
-  await expect(other.getByText('You have opened another Sorla')).toBeVisible();
+  await expect(other.getByText('Another of your Sorlas is open now')).toBeVisible();
   await expect(other.getByLabel('First name')).toHaveValue('Wilma');
   await other.evaluate(() => window.dispatchEvent(new Event('focus')));
   await other.getByRole('button', { name: 'Go on there' }).click();

@@ -1,4 +1,4 @@
-import { type Browser, type Page, test as base, expect } from '@playwright/test';
+import { type Browser, type Page, type Request, test as base, expect } from '@playwright/test';
 import { SCHOOL_MORNING, clock } from '../apps/local-platform/src/clock.ts';
 import { documents } from '../apps/local-platform/src/hosted/documents.ts';
 import { loadServices } from '../apps/local-platform/src/load-services.ts';
@@ -99,6 +99,18 @@ export async function openAnotherDevice(browser: Browser, platform: Platform): P
   const context = await browser.newContext({ baseURL: platform.url });
   await context.clock.install({ time: clock.now() });
   return context.newPage();
+}
+
+/**
+ * Sends a request that the test has held back until the page was reloaded. So it arrives late, as it
+ * does at a slow backend.
+ */
+export async function deliverLate(page: Page, request: Request): Promise<void> {
+  const url = new URL(request.url());
+  const headers = { ...request.headers(), host: url.host };
+  // Only browsers find the regions' hosts.
+  url.hostname = 'localhost';
+  await page.request.post(url.href, { headers, data: request.postDataBuffer()! });
 }
 
 /** Waits until the person's page receives pushes, which starts a moment after sign-in. */

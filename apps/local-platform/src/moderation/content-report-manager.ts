@@ -37,7 +37,8 @@ export const contentReportManager = platformService(ContentReportManager, access
 
   resolve(target, context) {
     const actor = actingOn(actorOf(school, callerOf(context)), target);
-    requireSubject(actor, target);
+    // Another moderator may have deleted it meanwhile.
+    if (requireSubject(actor, target).state !== 'live') throw noSuchContent();
     if (statusOf(caseOf(actor.school, target)) === 'REPORTED') {
       recordStep(actor.school, target, { status: 'RESOLVED', personHash: actor.person.hash });
     }

@@ -84,12 +84,9 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
   },
 
   archivePeople({ hash }, context) {
-    const caller = callerOf(context);
-    const homes = hash.map(one => schoolOfPerson(school, caller, one));
-    const people = hash.map((one, index) => changeablePerson(homes[index]!, caller, one));
-    if (!people.every(one => !!one)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
-    for (const home of new Set(homes)) requireRemainingOwner(home, hash);
-    for (const [index, person] of people.entries()) archivePerson(homes[index]!, person);
+    const people = removable(school, callerOf(context), hash);
+    if (!people) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+    for (const { home, person } of people) archivePerson(home, person);
     return {};
   },
 
@@ -101,13 +98,12 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
   },
 
   deletePeople({ hash }, context) {
-    const people = hash.map(one => changeablePerson(school, callerOf(context), one));
-    if (!people.every(one => !!one)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
-    requireRemainingOwner(school, hash);
-    for (const person of people) {
-      archivePerson(school, person);
-      school.people.delete(person.hash);
-      personDeleted.emit(school, person);
+    const people = removable(school, callerOf(context), hash);
+    if (!people) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+    for (const { home, person } of people) {
+      archivePerson(home, person);
+      home.people.delete(person.hash);
+      personDeleted.emit(home, person);
     }
     return {};
   },
@@ -124,6 +120,21 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
     return { teams: teams.map(({ title }) => title) };
   },
 }));
+
+/**
+ * Returns these people with their schools, or undefined if the caller may not change all of them. Throws if a
+ * school would have no owner left.
+ */
+function removable(school: School, caller: Person, hashes: readonly string[]) {
+  const people = hashes.flatMap(hash => {
+    const home = schoolOfPerson(school, caller, hash);
+    const person = changeablePerson(home, caller, hash);
+    return person ? [{ home, person }] : [];
+  });
+  if (people.length < hashes.length) return undefined;
+  for (const home of new Set(people.map(one => one.home))) requireRemainingOwner(home, hashes);
+  return people;
+}
 
 const isPerson = (result: Person | string): result is Person => typeof result !== 'string';
 

@@ -1,21 +1,28 @@
 // @vitest-environment jsdom
 import { Code } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
+import { Permission } from '#domain/role/permission.ts';
 import { StatusCode } from '#generated/common';
 import { PeopleManager } from '#generated/services/people_manager';
+import { PermissionOverrideManager } from '#generated/services/permission_override_manager';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { createClientStreamControl } from '#wire/live-list/create-client-stream-control.ts';
+import { permissionOverrideManager } from '../roles/permission-override-manager.ts';
 import { testPlatform } from '../test-platform.ts';
 import { peopleManager } from './people-manager.ts';
 import { superAdminSearch } from './super-admin-search.ts';
 
 function signIn(caller: string) {
-  const { school, transport } = testPlatform([peopleManager, superAdminSearch], { caller });
+  const { school, transport } = testPlatform(
+    [peopleManager, permissionOverrideManager, superAdminSearch],
+    { caller },
+  );
   const search = grpcClient(SorlaPeopleManager, transport);
   const { superAdminSearchPeople, superAdminSearchPeopleControl } = search;
   const list = createClientStreamControl(superAdminSearchPeopleControl, superAdminSearchPeople);
-  return { school, list, people: grpcClient(PeopleManager, transport) };
+  const overrides = grpcClient(PermissionOverrideManager, transport);
+  return { school, list, overrides, people: grpcClient(PeopleManager, transport) };
 }
 
 it('finds, changes and archives somebody of another Sorla', async () => {
@@ -34,6 +41,23 @@ it('finds, changes and archives somebody of another Sorla', async () => {
   expect(other.people.get(personHash)).toMatchObject({ lastName: 'Parker', isArchived: true });
   await vi.waitFor(() => expect(list.entries()[0]?.item.archived).toBe(true));
   list.close();
+});
+
+it('changes the permissions of an owner of another Sorla, and deletes them', async () => {
+  const { school, overrides, people } = signIn('robin-vale');
+  const robin = school.people.get('robin-vale')!;
+  const permissionOverrides = { [Permission.PEOPLE_DELETE]: true };
+  school.people.set(robin.hash, { ...robin, permissionOverrides });
+  const other = school.region.schools.find(({ name }) => name === 'Fairhollow High School')!;
+  const owner = [...other.people.values()].find(({ role }) => role === 'OWNER')!;
+  other.people.set('second', { ...owner, hash: 'second' });
+
+  const change = { personHash: 'second', permission: Permission.CONTENT_SMS_MESSAGE_CREATE };
+  await overrides.setPermissionOverride({ ...change, permissionOverride: true });
+  const { overridePermissions } = await overrides.getPermissionOverrides(change);
+  expect(overridePermissions).toEqual({ [change.permission]: true });
+  await people.deletePeople({ hash: ['second'] });
+  expect(other.people.has('second')).toBe(false);
 });
 
 it('gives everybody one row, and nobody without a query', async () => {

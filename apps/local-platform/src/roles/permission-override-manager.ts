@@ -6,6 +6,7 @@ import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { changeablePerson } from '../people/change-people.ts';
+import { schoolOfPerson } from '../people/school-of-person.ts';
 
 const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
 const access = {
@@ -18,19 +19,25 @@ export const permissionOverrideManager = platformService(
   PermissionOverrideManager,
   access,
   school => {
-    function find(caller: Person, hash: string): Person {
-      const person = changeablePerson(school, caller, hash);
-      if (person) return person;
+    /** Returns the person with their school, which super administrators need not have open. */
+    function find(caller: Person, hash: string) {
+      const home = schoolOfPerson(school, caller, hash);
+      const person = changeablePerson(home, caller, hash);
+      if (person) return { home, person };
       throw new ConnectError('You may not change this person', Code.PermissionDenied);
     }
 
-    function change(person: Person, permission: number, value: boolean | undefined) {
+    function change(
+      { home, person }: ReturnType<typeof find>,
+      permission: number,
+      value: boolean | undefined,
+    ) {
       if (!roleFromType(person.role).overridablePermissions.some(one => one === permission)) {
         throw new ConnectError('This role always has it or never', Code.InvalidArgument);
       }
       const { [permission]: _, ...others } = person.permissionOverrides ?? {};
       const permissionOverrides = value === undefined ? others : { ...others, [permission]: value };
-      school.people.set(person.hash, { ...person, permissionOverrides });
+      home.people.set(person.hash, { ...person, permissionOverrides });
       return {};
     }
 
@@ -42,7 +49,7 @@ export const permissionOverrideManager = platformService(
         change(find(callerOf(context), personHash), permission, undefined),
 
       getPermissionOverrides: ({ personHash }, context) => ({
-        overridePermissions: find(callerOf(context), personHash).permissionOverrides ?? {},
+        overridePermissions: find(callerOf(context), personHash).person.permissionOverrides ?? {},
       }),
     };
   },

@@ -11,6 +11,7 @@ import { injectCallRunner } from '../failure/inject-call-runner.ts';
 import { SlLoadStatusComponent } from '../load-status/sl-load-status-component.ts';
 import { DATE_RANGE_PRESETS, type DateRangePresetSource } from '../source/date-range-presets.ts';
 import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
+import { injectReload } from '../stream-manager/inject-reload.ts';
 import { DateMessages } from './date-messages.ts';
 
 /** Preset date ranges beside the calendar. A press selects one. */
@@ -42,6 +43,7 @@ export class FormDateRangePresetsComponent {
       );
     },
   });
+  private readonly reload = injectReload(this.presets);
   protected readonly source = signal<DateRangePresetSource | undefined>(undefined);
   protected readonly shown = computed(() => {
     const ids = this.customPresets();
@@ -55,7 +57,7 @@ export class FormDateRangePresetsComponent {
   protected add(): void {
     this.open(async () => {
       if (!(await this.source()?.add?.())) return;
-      this.presets.reload();
+      this.reload();
       this.snackBar.success(DateMessages.SUCCESS_PRESET_ADDED);
     });
   }
@@ -63,7 +65,7 @@ export class FormDateRangePresetsComponent {
   protected manage(): void {
     this.open(async () => {
       await this.source()?.manage?.();
-      this.presets.reload();
+      this.reload();
     });
   }
 

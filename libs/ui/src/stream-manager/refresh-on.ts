@@ -1,10 +1,6 @@
-import { DestroyRef, effect, inject, signal, untracked } from '@angular/core';
+import { DestroyRef, inject } from '@angular/core';
+import { type Reloadable, injectNextReload } from './inject-reload.ts';
 import { StreamManager } from './stream-manager.ts';
-
-interface Reloadable {
-  readonly isLoading?: () => boolean;
-  reload(): unknown;
-}
 
 /**
  * Reloads resources, report tables or caches when `StreamManager` restarts `name`, until the
@@ -12,15 +8,7 @@ interface Reloadable {
  */
 export function refreshOn(name: string, ...targets: readonly Reloadable[]): void {
   for (const target of targets) {
-    // A resource ignores `reload` while it is loading, but its answer may be older than the change.
-    // So it reloads afterwards.
-    const isDue = signal(false);
-    effect(() => {
-      if (!isDue() || target.isLoading?.()) return;
-      isDue.set(false);
-      untracked(() => target.reload());
-    });
-    const restart = () => (target.isLoading?.() ? isDue.set(true) : target.reload());
+    const restart = injectNextReload(target);
     inject(DestroyRef).onDestroy(inject(StreamManager).register({ restart }, name));
   }
 }

@@ -5,9 +5,13 @@ interface SwitchedRecord {
   readonly active: boolean;
 }
 
-/** A resource or a signal with the records of a table. */
+/** A resource with the records of a table, or the rows that were loaded last. */
 interface RecordList<T> {
+  hasValue(): boolean;
+  value(): readonly T[] | undefined;
   update(change: (records: readonly T[] | undefined) => T[] | undefined): void;
+  isLoading?(): boolean;
+  reload?(): unknown;
 }
 
 export interface ActiveSwitchCalls<T> {
@@ -27,12 +31,19 @@ export function injectActiveSwitch<T extends SwitchedRecord>(
 ) {
   const saveSwitch = injectSwitchSaver();
   return async ({ id }: T, active: boolean, succeeded = ''): Promise<void> => {
-    const show = (isOn: boolean) =>
+    const show = (isOn: boolean) => {
+      const shown = list.hasValue() ? list.value() : undefined;
+      // An update cancels the reload of a resource, so leave out those that change nothing.
+      if (!shown?.some(one => one.id === id && one.active !== isOn)) return;
       list.update(records => records?.map(one => (one.id === id ? { ...one, active: isOn } : one)));
+    };
     const change = async () => {
       const current = await get(id);
       if (current.active !== active) await save({ ...current, active });
     };
-    await saveSwitch({ id, active, show, save: change }, { failed, succeeded });
+    const isReloading = list.isLoading?.();
+    const isSaved = await saveSwitch({ id, active, show, save: change }, { failed, succeeded });
+    // The press has cancelled a reload that showed an earlier change.
+    if (isReloading && !isSaved) list.reload?.();
   };
 }

@@ -1,14 +1,18 @@
+import { resource } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
+import { injectActiveSwitch } from './inject-active-switch.ts';
 import { injectSwitchSaver } from './inject-switch-saver.ts';
 
 it.each([
-  { presses: [false, true], failing: [], expected: true },
-  { presses: [false, true], failing: [1], expected: false },
-  { presses: [false, true], failing: [0, 1], expected: true },
-  { presses: [false, true, false], failing: [0], expected: false },
+  { presses: [false, true], failing: [], expected: true, retry: false },
+  { presses: [false, true], failing: [1], expected: false, retry: true },
+  { presses: [false, true], failing: [0, 1], expected: true, retry: true },
+  { presses: [false, true, false], failing: [0], expected: false, retry: false },
 ])('shows what was saved after $presses, of which $failing fail', async given => {
   vi.spyOn(console, 'error').mockReturnValue();
+  // A failed switch must not wait for the other lists of the application.
+  TestBed.runInInjectionContext(() => resource({ loader: () => new Promise(() => undefined) }));
   const saveSwitch = TestBed.runInInjectionContext(injectSwitchSaver);
   const row = { shown: true, saved: true };
   const changes = given.presses.map((active, index) => {
@@ -24,6 +28,10 @@ it.each([
   expect(row.shown).toBe(given.presses.at(-1));
   await Promise.all(changes);
   expect(row).toEqual({ shown: given.expected, saved: given.expected });
+  TestBed.tick();
+  // "Try again" would undo a later press.
+  const button = document.querySelector('sl-system-alert button');
+  expect(button?.textContent.trim() === 'Try again').toBe(given.retry);
 });
 
 it('keeps the new state when an older list arrives before it is saved', async () => {
@@ -33,4 +41,28 @@ it('keeps the new state when an older list arrives before it is saved', async ()
   const save = () => Promise.resolve().then(() => show(false));
   await saveSwitch({ id: 1, active: true, show, save }, { failed: 'Failed' });
   expect(shown).toBe(true);
+});
+
+it.each([
+  ['succeeds', [{ id: 1, active: false, note: 'after the save' }]],
+  ['fails', [{ id: 1, active: true, note: 'after an earlier change' }]],
+])('does not cancel the reload of a list for good when saving %s', async (outcome, expected) => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  let stored = [{ id: 1, active: true, note: 'at first' }];
+  const { list, switchActive } = TestBed.runInInjectionContext(() => {
+    const list = resource({ loader: () => Promise.resolve(stored) });
+    const get = () => Promise.resolve(stored[0]!);
+    const save = (record: (typeof stored)[0]) => {
+      if (outcome === 'fails') return Promise.reject(new Error('offline'));
+      stored = [{ ...record, note: 'after the save' }];
+      return Promise.resolve(list.reload());
+    };
+    return { list, switchActive: injectActiveSwitch(list, { get, save }, 'Failed') };
+  });
+  await vi.waitFor(() => expect(list.value()).toEqual(stored));
+
+  stored = [{ id: 1, active: true, note: 'after an earlier change' }];
+  list.reload();
+  await switchActive(stored[0]!, false);
+  await vi.waitFor(() => expect(list.value()).toEqual(expected));
 });

@@ -1,5 +1,5 @@
-import { ApplicationRef, inject } from '@angular/core';
 import { type CallOptions, injectCallRunner } from '../failure/inject-call-runner.ts';
+import { injectRendered } from './inject-rendered.ts';
 
 interface SwitchChange {
   /** Identifies the switch among those of its table. */
@@ -12,38 +12,50 @@ interface SwitchChange {
 
 /**
  * Returns a function that saves the switches in the rows of a table. A switch changes at once, and
- * reverts if saving fails. Successive changes are saved in their order.
+ * reverts if saving fails. Successive changes are saved in their order. Resolves to whether the
+ * change was saved.
  */
 export function injectSwitchSaver() {
-  const app = inject(ApplicationRef);
+  const rendered = injectRendered();
   const calls = injectCallRunner();
   let lastSave: Promise<unknown> = Promise.resolve();
-  /** The switches with unsaved changes, with their saved state. */
-  const pending = new Map<unknown, { readonly saved: boolean; readonly latest: object }>();
+  /** The last press of each switch. */
+  const latest = new Map<unknown, SwitchChange>();
+  /** The saved states of the switches with unsaved changes. */
+  const saved = new Map<unknown, boolean>();
 
-  async function run(change: SwitchChange): Promise<void> {
-    const { id, active, show, save } = change;
-    pending.set(id, { saved: pending.get(id)?.saved ?? !active, latest: change });
-    const isLatest = () => pending.get(id)?.latest === change;
+  async function run(press: SwitchChange): Promise<void> {
+    const { id, active, show, save } = press;
+    latest.set(id, press);
+    if (!saved.has(id)) saved.set(id, !active);
+    const isLatest = () => latest.get(id) === press;
     show(active);
     const saving = lastSave.then(save);
     lastSave = saving.catch(() => undefined);
     try {
       await saving;
-      pending.set(id, { ...pending.get(id)!, saved: active });
+      saved.set(id, active);
       // Meanwhile, an older list may have arrived.
       if (isLatest()) show(active);
     } catch (error) {
       // A switch ignores a value equal to the last one it was given, so wait until it has the new
       // one.
-      await app.whenStable();
-      if (isLatest()) show(pending.get(id)!.saved);
+      await rendered();
+      if (isLatest()) show(saved.get(id)!);
       throw error;
     } finally {
-      if (isLatest()) pending.delete(id);
+      if (isLatest()) saved.delete(id);
     }
   }
 
-  return (change: SwitchChange, options: CallOptions) =>
-    calls.run(() => run({ ...change }), options);
+  return (change: SwitchChange, options: CallOptions): Promise<boolean> => {
+    const press = { ...change };
+    return calls.run(() => run(press), {
+      ...options,
+      /** Trying again would undo a later press of the same switch. */
+      get retry() {
+        return options.retry !== false && latest.get(press.id) === press;
+      },
+    });
+  };
 }

@@ -17,7 +17,7 @@ afterEach(() => {
 function setUp(fault: Fault) {
   const titles = ['Fall'];
   const reload = vi.fn();
-  const network = { isBroken: false };
+  const network = { isBroken: false, fault };
   const backend = createRouterTransport(({ service }) =>
     service(TermManager, {
       getTerms: () => ({ terms: titles.map((title, index) => ({ id: index + 1, title })) }),
@@ -28,6 +28,7 @@ function setUp(fault: Fault) {
     }),
   );
   const unary: Transport['unary'] = async (method, ...call) => {
+    const { fault } = network;
     const isReading = method.name === 'GetTerms';
     const isHit = isReading ? fault.endsWith('while') : fault !== 'refused';
     const arrives = !network.isBroken || !isHit || (!isReading && fault.startsWith('cut after'));
@@ -64,4 +65,25 @@ it.each<[Fault, Code | 'saved', number, Code | 'saved', number, reloads: number]
   await client.getTerms({});
   const second = await create();
   expect([...first, ...second, reload.mock.calls.length]).toEqual(expected);
+});
+
+it.each<[Fault, Fault, (Code | 'saved')[]]>([
+  ['cut after', 'cut before', ['saved', Code.DeadlineExceeded, 'saved']],
+  ['cut before', 'cut after', [Code.DeadlineExceeded, 'saved', 'saved']],
+])('takes no record for that of a later, equal call: %s, then %s', async (...given) => {
+  const [first, second, expected] = given;
+  const { client, titles, network } = setUp(first);
+  await client.getTerms({});
+  const outcomes: unknown[] = [];
+  for (const fault of [first, second, undefined]) {
+    Object.assign(network, { isBroken: !!fault, ...(fault && { fault }) });
+    const outcome = client.createTerm({ term: { title: 'Spring' } });
+    outcomes.push(
+      await outcome.then(
+        () => 'saved',
+        (error: unknown) => (error as GrpcError).code,
+      ),
+    );
+  }
+  expect([outcomes, titles]).toEqual([expected, ['Fall', 'Spring', 'Spring']]);
 });

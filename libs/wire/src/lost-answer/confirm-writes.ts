@@ -75,18 +75,20 @@ export function confirmWrites(
     const earlier = unsure.find(isEqual);
     const saved = earlier && (await find(earlier, 0).catch(() => undefined));
     const wasOnline = navigator.onLine;
-    try {
-      const response = saved ?? (await send());
+    const succeed = (response: UnaryResponse) => {
       unsure = unsure.filter(one => one !== earlier);
       answered = [...answered, { method, input, start }];
       return response;
+    };
+    try {
+      return succeed(saved ?? (await send()));
     } catch (error) {
       if (!wasOnline || !isLost(error)) throw error;
     }
     // If an equal call has succeeded just before, the results of the two can't be distinguished.
     if (!answered.some(isEqual)) {
       const found = await find(attempt, 0, SECOND_LOOK).catch(() => undefined);
-      if (found) return found;
+      if (found) return succeed(found);
       unsure = [...unsure, attempt];
     }
     readAgain().then(reload, () => undefined);

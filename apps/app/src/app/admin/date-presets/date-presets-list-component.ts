@@ -1,4 +1,4 @@
-import { ApplicationRef, Component, inject, resource, signal } from '@angular/core';
+import { Component, inject, resource, signal } from '@angular/core';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import {
@@ -12,6 +12,7 @@ import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
+import { injectRendered } from '#ui/toggle/inject-rendered.ts';
 import { updateListCache } from '#app/core/cache/update-list-cache.ts';
 import {
   type DatePresetChange,
@@ -36,9 +37,9 @@ import { DateRangePresetsService } from './date-range-presets-service.ts';
   styleUrl: './date-presets-list-component.css',
 })
 export class DatePresetsListComponent {
-  private readonly app = inject(ApplicationRef);
   private readonly calls = injectCallRunner();
   private readonly editModal = inject(DatePresetsEditModalService);
+  private readonly rendered = injectRendered();
   private readonly overlay = inject(ModalOverlayRef);
   private readonly service = inject(DateRangePresetsService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
@@ -74,13 +75,13 @@ export class DatePresetsListComponent {
       } finally {
         // A switch ignores a value equal to the last one it was given, so wait until it has the new
         // one.
-        await this.app.whenStable();
+        await this.rendered();
         this.busy.update(ids => new Set([...ids].filter(one => one !== id)));
       }
     };
     await this.calls.run(toggle, { failed: messages.TOGGLE_ERROR });
     // The browser removes the focus from a switch that gets disabled.
-    await this.app.whenStable();
+    await this.rendered();
     if (document.activeElement === document.body) pressed?.focus();
   }
 

@@ -11,6 +11,7 @@ import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { SlPlaceholderCardComponent } from '#ui/skeleton/sl-placeholder-card-component.ts';
 import { SlPlaceholderTextComponent } from '#ui/skeleton/sl-placeholder-shapes.ts';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { SettingGroupComponent } from '#app/shared/sorla/components/setting-group-component.ts';
@@ -64,6 +65,7 @@ export class PeopleRosteringComponent {
   protected readonly texts = RosteringMessages;
   protected readonly historyTitles = HISTORY_TITLES;
   protected readonly syncError = resource({ loader: () => this.rosterService.syncError.get() });
+  private readonly reloadSyncError = injectReload(this.syncError);
 
   /** Each method keeps its own form, so that switching between them loses no input. */
   protected readonly formMethods = ROSTERING_OPTIONS.map(({ value }) => value);
@@ -80,7 +82,7 @@ export class PeopleRosteringComponent {
 
   protected async viewError(): Promise<void> {
     await this.rosterService.handleViewError();
-    this.syncError.reload();
+    this.reloadSyncError();
   }
 
   private async confirmDisabling(): Promise<boolean> {

@@ -4,6 +4,7 @@ import { PermissionsService } from '#app/session/permissions-service.ts';
 import { injectSessionKey } from '#app/session/session-key.ts';
 import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { DistrictsService } from './districts/districts-service.ts';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 
 interface Entry {
   readonly id: number;
@@ -29,6 +30,7 @@ export class SmDataService {
     params: this.superAdmin,
     loader: () => this.sorlaService.fetchSorlaPartners(),
   });
+  private readonly reloadPartners = injectReload(this.partners);
   readonly districts = resource({
     params: () => this.superAdmin() && [this.superAdmin(), this.districtsService.revision()],
     loader: () => this.districtsService.fetchAll(),
@@ -40,7 +42,7 @@ export class SmDataService {
 
   async addPartner(name: string): Promise<void> {
     await this.sorlaService.upsertSorlaPartner({ name });
-    this.partners.reload();
+    this.reloadPartners();
   }
 
   /** The previous options stay while the list reloads or if that fails. */

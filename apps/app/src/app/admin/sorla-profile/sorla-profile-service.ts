@@ -2,10 +2,12 @@ import { Service, inject, resource } from '@angular/core';
 import { Router } from '@angular/router';
 import { getImageUrl } from '#ui/asset/image-url.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import type { SorlaChanges } from '#app/shared/sorla/sorla-draft.ts';
+import type { SorlaProfile } from '#app/shared/sorla/sorla-profile.ts';
 import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { LINK_FORM_DATA_KEY, type ProfileLink, SORLA_LINKS_CHANGED } from './sorla-link.ts';
 
@@ -27,6 +29,8 @@ export class SorlaProfileService {
     },
   });
 
+  private readonly reload = injectReload(this.profile);
+
   constructor() {
     refreshOn(SORLA_LINKS_CHANGED, this.profile);
   }
@@ -40,9 +44,9 @@ export class SorlaProfileService {
     const { hash } = this.sorlaFacade.sorlaInfo()!;
     const stored = await this.sorlaService.updateSorlaProfile(changes);
     if (changes.name) await this.sorlaFacade.updateSorla(hash, { name: changes.name });
-    if (this.profile.hasValue()) this.profile.set({ ...this.profile.value(), ...stored });
+    this.change(stored);
     // Reload the profile, because the answer doesn't contain the address as text.
-    if (changes.placeId) this.profile.reload();
+    if (changes.placeId) this.reload();
   }
 
   async updateLogo(asset: string): Promise<void> {
@@ -51,7 +55,7 @@ export class SorlaProfileService {
       (await this.sorlaService.updateSorlaImage('', asset)).sorlaImageInfo,
     );
     await this.sorlaFacade.updateSorla(hash, { logo: logoUrl });
-    if (this.profile.hasValue()) this.profile.set({ ...this.profile.value(), logoUrl });
+    this.change({ logoUrl });
   }
 
   async openSorlaLinkForm(link: ProfileLink): Promise<void> {
@@ -60,5 +64,12 @@ export class SorlaProfileService {
       '/',
       { outlets: { [OverlayOutlet.OVERLAY]: ['sorla-profile-link'] } },
     ]);
+  }
+
+  private change(changes: Partial<SorlaProfile> | undefined): void {
+    // The answer may be older than this change, and `set` ends a load that follows another one.
+    const isLoading = this.profile.isLoading();
+    if (this.profile.hasValue()) this.profile.set({ ...this.profile.value(), ...changes });
+    if (isLoading) this.reload();
   }
 }

@@ -1,6 +1,6 @@
-import { ApplicationRef, Service, computed, inject, signal } from '@angular/core';
+import { Service, computed, inject, signal } from '@angular/core';
 import { Permission } from '#domain/role/permission.ts';
-import { FailureService } from '#ui/failure/failure-service.ts';
+import { injectSwitchSaver } from '#ui/toggle/inject-switch-saver.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import type {
@@ -14,13 +14,11 @@ import { UserListMessages } from './user-list-messages.ts';
 /** All user lists that the person may see. They are kept while their page is open. */
 @Service({ autoProvided: false })
 export class UserListStore {
-  private readonly app = inject(ApplicationRef);
   private readonly permissions = inject(PermissionsService);
   private readonly service = inject(UserListService);
-  private readonly failures = inject(FailureService);
+  private readonly saveSwitch = injectSwitchSaver();
   private readonly held = signal<readonly UserListRecord[]>([]);
   private loading: Promise<void> | undefined;
-  private switching: Promise<unknown> = Promise.resolve();
 
   readonly lists = this.held.asReadonly();
   readonly ownHash = inject(AuthInfoService).authPersonHash;
@@ -67,23 +65,18 @@ export class UserListStore {
     this.patch(ids, { isHomeroom, updateTime: new Date() });
   }
 
-  /**
-   * The change is visible at once, and reverted if it fails. Successive changes are saved in their
-   * order.
-   */
+  /** The change is visible at once, and reverted if it fails. */
   async setActive({ id, title }: UserListRecord, active: boolean): Promise<void> {
-    this.patch([id], { active });
-    const saved = this.switching.then(() => this.service.update(id, { active }));
-    this.switching = saved.catch(() => undefined);
-    try {
-      this.patch([id], { updateTime: (await saved).updateTime });
-    } catch (error) {
-      // A switch ignores a value equal to the last one it was given, so wait until it has the new
-      // one.
-      await this.app.whenStable();
-      this.patch([id], { active: !active });
-      this.failures.show(UserListMessages.UPDATE_ERROR(title), error);
-    }
+    const change = {
+      id,
+      active,
+      show: (isOn: boolean) => this.patch([id], { active: isOn }),
+      save: async () => {
+        const { updateTime } = await this.service.update(id, { active });
+        this.patch([id], { updateTime });
+      },
+    };
+    await this.saveSwitch(change, { failed: UserListMessages.UPDATE_ERROR(title) });
   }
 
   private hold(list: UserListRecord): UserListRecord {

@@ -7,28 +7,31 @@ import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { pageRoute } from '#app/session/page-route.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
+import type ChallengeComposerPageComponent from './composer/challenge-composer-page-component.ts';
 import { managesChallengeGuard } from './manages-challenge-guard.ts';
 
 const { createPermission, groupCreatePermission } = contentTypeInfo('challenge');
 const withCommunity = { only: [ModuleToggleKey.COMMUNITY_ENABLED] };
 
-const loadComposer = () => import('./composer/challenge-composer-page-component.ts');
+const composer = {
+  title: 'Challenge',
+  canDeactivate: [(page: ChallengeComposerPageComponent | null) => page?.mayLeave() ?? true],
+  loadComponent: () => import('./composer/challenge-composer-page-component.ts'),
+};
 
 const editRoutes: Routes = ['edit/:contentHash', 'edit/:contentHash/:step'].map(path => ({
+  ...composer,
   path,
-  title: 'Challenge',
   canActivate: [managesChallengeGuard],
-  loadComponent: loadComposer,
 }));
 
 const createRoute = pageRoute({
+  ...composer,
   path: 'create/:step',
-  title: 'Challenge',
   accessRestrictions: {
     featureFlag: withCommunity,
     permissions: { only: [createPermission!, Permission.SORLA_CONTENT_MAIN_FEED] },
   },
-  loadComponent: loadComposer,
 });
 
 /** The composer, and the pages about the user's own challenges. */
@@ -38,8 +41,8 @@ export default [
     path: 'g/:groupHash',
     children: [
       {
+        ...composer,
         path: 'create/:step',
-        title: 'Challenge',
         canActivate: [
           async ({ params }: { params: Readonly<Record<string, string>> }) => {
             const [groups, permissions] = [inject(GroupsFacade), inject(PermissionsService)];
@@ -48,7 +51,6 @@ export default [
             return !!group && mayPostTypeToGroup(permissions.actor, group, groupCreatePermission!);
           },
         ],
-        loadComponent: loadComposer,
       },
       ...editRoutes,
     ],

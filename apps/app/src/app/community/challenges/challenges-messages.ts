@@ -10,6 +10,7 @@ export const ChallengesMessages = {
   PREVIEW: 'Preview',
   SAVE: 'Save',
   ANSWER_FAILED: 'Your response could not be sent',
+  CHALLENGE_OVER: 'This challenge is over',
   CANNOT_ANSWER: 'You cannot answer this challenge',
   CANNOT_ANSWER_HINT: 'It is over, it is for others, or it has your answer already.',
   PICK_COLOR: 'Pick a color',

@@ -1,5 +1,6 @@
 import type { Routes } from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
+import type ChallengeAnswerPreviewOverlayComponent from './answer/challenge-answer-preview-overlay-component.ts';
 
 /** The pages of challenges, and their overlays above other pages. */
 export const CHALLENGES_ROUTES: Routes = [
@@ -14,6 +15,9 @@ export const CHALLENGES_ROUTES: Routes = [
     path: 'challenge~answer/preview/:challengeId',
     outlet: OverlayOutlet.OVERLAY,
     title: 'Preview',
+    canDeactivate: [
+      (page: ChallengeAnswerPreviewOverlayComponent | null) => page?.mayLeave() ?? true,
+    ],
     loadComponent: () => import('./answer/challenge-answer-preview-overlay-component.ts'),
   },
   {

@@ -141,10 +141,7 @@ export class ComposerStepsComponent {
     // Uploads are lost on a reload, while the rest of the draft is kept.
     protectChanges(this.draft.isUploading, { isLostBy: () => false });
     // After a reload, nobody would learn whether the content was published.
-    protectChanges(this.publisher.isPublishing, {
-      isLostBy: () => false,
-      closesWithoutAsking: true,
-    });
+    protectChanges(this.publisher.isSending, { isLostBy: () => false });
     // A link or the Back button may open the preview of an incomplete draft, so return to the form.
     effect(() => {
       if (!this.route.isPreview() || !this.draft.isLoaded() || this.publisher.isDone()) return;
@@ -158,8 +155,10 @@ export class ComposerStepsComponent {
     const { isPublishing, isDone } = this.publisher;
     const { isLoaded, isChanged, isUploading, hasLeftovers } = this.draft;
     this.isDiscarded = false;
-    // Publishing continues after the composer has closed, and keeps the draft until it succeeds.
-    if (isPublishing() || isDone() || !isLoaded()) return true;
+    if (isDone()) return true;
+    // The next text would use the same draft as the one that is being published.
+    if (isPublishing()) return false;
+    if (!isLoaded()) return true;
     const state = { isChanged: isChanged(), isUploading: isUploading() };
     const answer = await this.askToKeepDraft(state);
     this.isDiscarded = answer === 'discard' || (!!answer && hasLeftovers());

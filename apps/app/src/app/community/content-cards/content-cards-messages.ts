@@ -37,6 +37,7 @@ export const ContentCardsMessages = {
   VIDEO_FAILED: 'The video could not be played',
 
   POLL_CLOSED: 'Poll closed',
+  POLL_IS_CLOSED: 'This poll is closed',
   POLL_NO_RIGHT: "Your role can't answer polls",
   POLL_OPEN: 'Open',
   POLL_CLOSES: (date: string) => `Closes ${date}`,

@@ -70,7 +70,7 @@ export class ContentContextMenuService {
   /** Rejects if the content's metadata can't be loaded. */
   async open(request: ContextMenuRequest): Promise<void> {
     const { contentContextHash, x, y } = (this.latestRequest = request);
-    const metadata = await this.metadata.getContentMetadata({ contentContextHash });
+    const metadata = await this.loadMetadata(contentContextHash);
     const items = this.mayPublish(contentContextHash)
       ? [{ name: ContentMenuMessages.PUBLISH, click: () => void this.publish(metadata) }]
       : await this.itemsFor(metadata, request);
@@ -112,6 +112,18 @@ export class ContentContextMenuService {
       })),
       ...(source ? this.injector.get(source).menuEntries(metadata) : []),
     ];
+  }
+
+  private async loadMetadata(contentContextHash: string): Promise<ContentMetadata> {
+    if (!this.mayPublish(contentContextHash)) {
+      return this.metadata.getContentMetadata({ contentContextHash });
+    }
+    // Somebody else may have published the content since this device learned that it was blocked.
+    const metadata = await this.metadata.fetchContentMetadata({ contentContextHash });
+    if (metadata.disableActions === false) {
+      this.reports.forgetDeleted({ contextHash: contentContextHash });
+    }
+    return metadata;
   }
 
   private mayPublish(contextHash: string): boolean {

@@ -1,4 +1,5 @@
 import { Service, untracked } from '@angular/core';
+import { isPollClosed } from '#domain/content/poll-state.ts';
 import { toFeedComments } from '#domain/content/to-feed-comments.ts';
 import type {
   ContentView,
@@ -21,7 +22,7 @@ export type CardUpdate = Partial<
     | 'imageCount'
     | 'featuredImage'
   > &
-    Pick<ShortPollCardView, 'hasResponded' | 'pollResults' | 'totalChoiceCount'> &
+    Pick<ShortPollCardView, 'hasResponded' | 'pollClosed' | 'pollResults' | 'totalChoiceCount'> &
     Pick<
       ShortEventCardView,
       'cancelled' | 'allowGoing' | 'startTimestamp' | 'endTimestamp' | 'allDay' | 'location'
@@ -61,6 +62,11 @@ export class CardUpdatesService {
 
   /** Passes what was loaded for a content's own page to its cards in the lists. */
   updateFrom(contextHash: string, { view }: ContentView): void {
+    if (view.case === 'longPollCard' && isPollClosed(view.value)) {
+      // While a poll is open, the user may have answered after it was loaded.
+      const { pollResults, totalChoiceCount } = view.value;
+      this.update(contextHash, { pollClosed: true, pollResults, totalChoiceCount });
+    }
     if (!view.value || !('likeCount' in view.value)) return;
     const { likeCount, hasLiked, commentCount, totalCommentCount, comment } = view.value;
     const commentList = toFeedComments(comment);

@@ -21,6 +21,7 @@ import { SlModalService } from '#ui/modal/sl-modal-service.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { SlGalleryFeedComponent } from './feed/sl-gallery-feed-component.ts';
@@ -51,6 +52,7 @@ export default class SlHomeGalleryComponent {
   private readonly groups = inject(GroupsFacade);
   private readonly modals = inject(SlModalService);
   private readonly permissions = inject(PermissionsService);
+  private readonly reports = inject(ContentReportService);
   private readonly router = inject(Router);
 
   // Set by the route.
@@ -104,6 +106,11 @@ export default class SlHomeGalleryComponent {
     });
     refreshOn(GALLERY_EVENT_STREAM, this.total);
     refreshOn(GALLERY_FEED, this.total);
+    // The gallery lists only published photos, also those that this device still knows as blocked.
+    effect(() => {
+      const galleryPhotoUuid = this.opened() && this.sequence.current()?.photo.galleryPhotoUuid;
+      if (galleryPhotoUuid) untracked(() => this.reports.forgetDeleted({ galleryPhotoUuid }));
+    });
     effect(() => {
       const uuid = this.photo();
       if (uuid && this.sections()) untracked(() => void this.openByAddress(uuid));

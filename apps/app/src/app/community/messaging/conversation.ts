@@ -27,8 +27,6 @@ export interface DirectMessage {
   readonly images: readonly ImageInfo[];
   readonly unsent?: {
     readonly hasFailed: boolean;
-    /** Set from the second attempt on. */
-    readonly isRetry?: boolean;
     readonly assetPathList: readonly string[];
   };
 }

@@ -4,14 +4,14 @@ import { sessionSignal } from '#app/session/session-key.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import type { Thread } from './store/messaging-store.ts';
 
-/** Texts by the ID of the page that shows them as failed messages. */
+/** Texts by the ID of the page that shows them as unsent messages. */
 type FailedTexts = Readonly<Record<string, string>>;
 
 const keyBeside = (draftKey: string) => `${draftKey}-failed`;
 
 /**
- * Keeps the text of failed messages on the device until they are sent, because phones close pages
- * without asking. Each open tab has texts of its own.
+ * Keeps the text of failed and waiting messages on the device until they are sent, because phones
+ * close pages without asking. Each open tab has texts of its own.
  */
 @Service()
 export class FailedTextsService {
@@ -32,7 +32,7 @@ export class FailedTextsService {
     for (const [id, { messages }] of Object.entries(threads)) {
       const key = keyBeside(this.draftKeyOf(+id));
       const text = messages
-        .filter(({ unsent }) => unsent && (unsent.hasFailed || unsent.isRetry))
+        .filter(({ unsent }) => unsent)
         .map(({ body }) => body)
         .filter(Boolean)
         .join('\n');

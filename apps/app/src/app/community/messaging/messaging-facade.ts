@@ -11,6 +11,7 @@ import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { BadgeManagerService, BadgeName } from '#app/core/loading/badge-manager-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { CONVERSATION_FEED } from '#app/shell/header/conversation-feed.ts';
+import { ConversationNavigatorService } from './conversation-navigator-service.ts';
 import { FailedTextsService } from './failed-texts-service.ts';
 import { MessagingMessages } from './messaging-messages.ts';
 import { type Conversation, type DirectMessage, fromNotice, timeOf } from './conversation.ts';
@@ -27,6 +28,7 @@ export class MessagingFacade {
   private readonly failures = inject(FailureService);
   private readonly injector = inject(EnvironmentInjector);
   private readonly myHash = inject(AuthInfoService).authPersonHash;
+  private readonly navigator = inject(ConversationNavigatorService);
   private readonly push = inject(FirebaseMessaging);
   private readonly store = inject(Store);
   private readonly byId = this.store.selectSignal(messagingFeature.selectConversations);
@@ -71,7 +73,10 @@ export class MessagingFacade {
       const { conversationId } = notice;
       const message = fromNotice(notice);
       this.store.dispatch(MessagingActions.receiveNewMessage({ conversationId, message }));
-      if (!this.getConversation(conversationId)) {
+      if (this.navigator.isShowing(conversationId)) {
+        // The user's own messages from other devices aren't pushed.
+        this.fetchThread(conversationId);
+      } else if (!this.getConversation(conversationId)) {
         this.store.dispatch(MessagingActions.fetchConversation({ conversationId }));
       }
     });
@@ -124,7 +129,7 @@ export class MessagingFacade {
   resendMessage(conversationId: number, messageId: number): void {
     const failed = this.getThread(conversationId).messages.find(({ id }) => id === messageId);
     if (!failed?.unsent?.hasFailed) return;
-    const message = { ...failed, unsent: { ...failed.unsent, hasFailed: false, isRetry: true } };
+    const message = { ...failed, unsent: { ...failed.unsent, hasFailed: false } };
     this.store.dispatch(MessagingActions.sendMessage({ conversationId, message }));
   }
 

@@ -109,6 +109,21 @@ it('finds out where content is that an interrupted attempt has saved', async () 
   expect(await service.findEarlier(created, changed)).toBeNull();
 });
 
+it('waits for content that the backend was still placing when the page was reloaded', async () => {
+  const { school, content } = await withDraft();
+  const sent = { place: 'feed', draft: { body: 'Hello' } };
+  const service = TestBed.inject(CreatedContentService);
+  const begun = service.beginPlacing({ contentHash: content.hash, sent });
+  // Another attempt on the same page knows that the first one has ended.
+  expect(await service.findEarlier(begun, sent)).toMatchObject({ isPublished: false });
+
+  const look = vi.spyOn(TestBed.inject(ContentMetadataService), 'fetchContentMetadata');
+  const attempt = service.findEarlier({ ...begun, placedBy: 'an earlier visit' }, sent);
+  await expect(look.mock.results[0]!.value).rejects.toThrow();
+  place(school, content, { type: 'sorla' });
+  expect(await attempt).toMatchObject({ isPublished: true });
+});
+
 it('corrects scheduled content, which nobody has read, in its place', async () => {
   const { school, content } = await withDraft();
   const { contextHash } = place(

@@ -33,6 +33,8 @@ export interface Draft<T> {
   readonly exists: Signal<boolean>;
   /** Stores a pending change now. */
   flush(): Promise<void>;
+  /** Reads what other tabs have stored. They also say so themselves, but that may come late. */
+  follow(): Promise<void>;
   clear(): Promise<void>;
 }
 
@@ -61,6 +63,7 @@ export function injectDraft<T>({ key: keyOf, empty, delay, prepare }: DraftOptio
     isLoaded: computed(() => stored() !== undefined),
     exists: computed(() => stored() != null),
     flush: () => store.flush(key()),
+    follow: () => store.follow(key()),
     clear: () => store.clear(key()),
   };
 }

@@ -27,7 +27,10 @@ export interface RecordDraft<T> {
   readonly saved: ResourceRef<T | undefined>;
   /** The fields that differ from the saved record, or from an empty one. Only these are stored. */
   readonly changes: Signal<Partial<T>>;
+  /** The changes as they are stored. Unlike the others, it can be read after the form has closed. */
+  readonly stored: Signal<Partial<T>>;
   flush(): Promise<void>;
+  follow(): Promise<void>;
   clear(): Promise<void>;
 }
 
@@ -47,7 +50,9 @@ export function injectRecordDraft<T extends object>(
     saved,
     isLoaded: computed(() => draft.isLoaded() && saved.hasValue()),
     changes: computed(() => changedFields(base(), value())),
+    stored: draft.value.asReadonly(),
     flush: () => draft.flush(),
+    follow: () => draft.follow(),
     clear: () => draft.clear(),
   };
 }

@@ -198,7 +198,8 @@ export class TabSession {
     location.replace('/');
   }
 
-  private async findUnsavedChanges() {
+  /** Loads its code on demand, because the sign-in page does without it. */
+  async findUnsavedChanges() {
     const leave = await import('#ui/leave/unsaved-changes.ts').catch(() => undefined);
     return leave && this.injector.get(leave.UnsavedChanges);
   }

@@ -21,8 +21,8 @@ it('keeps a switch in its new position when an older answer arrives later', asyn
   load.mockImplementationOnce(() => new Promise(resolve => (answer = resolve)));
   table.source.reload();
   await vi.waitFor(() => expect(load).toHaveBeenCalledTimes(2));
-  const switching = table.setActive(stored, true);
+  await table.setActive(stored, true);
   answer(older);
-  await switching;
-  await vi.waitFor(() => expect(table.rows()).toEqual([{ id: 1, active: true }]));
+  await vi.waitFor(() => expect(table.source.status()).toBe('resolved'));
+  expect(table.rows()).toEqual([{ id: 1, active: true }]);
 });

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { ChallengePrivacy } from '#domain/challenge/challenge-values.ts';
 import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
@@ -12,6 +13,7 @@ import { ChallengesRouteService } from '#app/community/challenge-data/challenges
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { SlChallengeResponseShortCardComponent } from '#app/community/content-cards/components/sl-challenge-response-short-card-component.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
 import { DraftStore } from '#app/core/storage/draft-store.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { ResponseCardService } from './response-card-service.ts';
@@ -57,6 +59,7 @@ export default class ChallengeAnswerPreviewOverlayComponent {
   private readonly events = inject(ContentEvents);
   private readonly reports = inject(ContentReportService);
   private readonly responses = inject(ChallengeResponsesService);
+  private readonly root = inject(RootService);
   private readonly router = inject(Router);
   private readonly routes = inject(ChallengesRouteService);
 
@@ -80,11 +83,17 @@ export default class ChallengeAnswerPreviewOverlayComponent {
   private isSent = false;
 
   constructor() {
-    // Without an answer, for example after following a link, return to the form.
     effect(() => {
-      const isMissing = this.challenge.hasValue() && this.draft.isLoaded() && !this.isReady();
-      if (isMissing && !this.isSent) untracked(() => this.back());
+      if (!this.challenge.hasValue() || !this.draft.isLoaded() || this.isSent) return;
+      if (this.challenge.value().hasResponded) untracked(() => void this.closeAnswered());
+      // Without an answer, for example after following a link, return to the form.
+      else if (!this.isReady()) untracked(() => this.back());
     });
+  }
+
+  /** Called by the route. */
+  mayLeave(): boolean {
+    return this.isSent || !this.calls.isRunning();
   }
 
   protected back(): void {
@@ -93,12 +102,15 @@ export default class ChallengeAnswerPreviewOverlayComponent {
 
   protected async save(): Promise<void> {
     if (this.calls.isRunning() || this.isSent) return;
-    await this.calls.run(() => this.send(), { failed: ChallengesMessages.ANSWER_FAILED });
+    const { ANSWER_FAILED, CHALLENGE_OVER } = ChallengesMessages;
+    await this.calls.run(() => this.root.addLoadingPromise(this.send()), {
+      failed: unlessTooLate(ANSWER_FAILED, CHALLENGE_OVER),
+    });
   }
 
   private async send(): Promise<void> {
     const { ownerContextHash, body, asset, background } = this.draft.value();
-    const result = await this.responses.client.new({
+    const answer = this.responses.client.new({
       ownerContextHash,
       body,
       assetPath: asset,
@@ -112,6 +124,11 @@ export default class ChallengeAnswerPreviewOverlayComponent {
           background: { case: 'backgroundBannerHash', value: background.bannerHash },
         }),
     });
+    const result = await answer.catch(async (error: unknown) => {
+      const hasResponded = await this.loaded.readHasResponded().catch(() => false);
+      if (!hasResponded) throw error;
+    });
+    if (!result) return this.closeAnswered();
     this.isSent = true;
     const { moderationResult, contentContextHash } = result;
     const challengeId = this.challengeId();
@@ -131,6 +148,14 @@ export default class ChallengeAnswerPreviewOverlayComponent {
       },
     );
     if (hasPassed) this.events.emitPostCreateSuccess({ typeString: 'challenge-response' });
+    this.events.emitContentFeedsUpdate();
+    await closeOverlayOutlet(this.router);
+  }
+
+  /** The page may have been reloaded while the answer was being saved. */
+  private async closeAnswered(): Promise<void> {
+    this.isSent = true;
+    await this.draft.clear();
     this.events.emitContentFeedsUpdate();
     await closeOverlayOutlet(this.router);
   }

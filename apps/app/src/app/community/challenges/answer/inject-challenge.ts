@@ -10,15 +10,17 @@ export function injectChallenge(contentHash: Signal<string>) {
   const challenges = inject(ChallengeContentInfoService);
   const contents = inject(ContentDataCacheService);
   const permissions = inject(PermissionsService);
+  const readHasResponded = async () => {
+    const view = (await contents.retrieveContent({ contentHash: contentHash() }))?.view;
+    return view?.case === 'longChallengeCard' && view.value.hasResponded;
+  };
   const challenge = resource({
     params: contentHash,
     loader: async ({ params }) => {
-      const [record, content] = await Promise.all([
+      const [record, hasResponded] = await Promise.all([
         challenges.getContentInfo(params),
-        contents.retrieveContent({ contentHash: params }),
+        readHasResponded(),
       ]);
-      const view = content?.view;
-      const hasResponded = view?.case === 'longChallengeCard' && view.value.hasResponded;
       return { ...record, hasResponded };
     },
   });
@@ -33,5 +35,5 @@ export function injectChallenge(contentHash: Signal<string>) {
     const isOpen = isChallengeOpen(dueDate ? toDate(dueDate) : undefined);
     return isOpen && !hasResponded && mayAnswerChallenge(permissions.actor, allowedRoles);
   });
-  return { challenge, contextHash, canAnswer };
+  return { challenge, contextHash, canAnswer, readHasResponded };
 }

@@ -71,6 +71,7 @@ const TYPE = 'type';
 export default class ChallengeComposerPageComponent {
   private readonly askToKeepDraft = injectAskToKeepDraft();
   private readonly details = viewChild(ChallengeDetailsStepComponent);
+  private readonly publisher = inject(ChallengePublisher);
   private readonly router = inject(Router);
   private readonly routes = inject(ChallengesRouteService);
   protected readonly draft = inject(ChallengeComposerDraft);
@@ -94,6 +95,11 @@ export default class ChallengeComposerPageComponent {
     this.routes.rememberPreviousPage();
   }
 
+  /** Called by the route. */
+  mayLeave(): boolean {
+    return this.publisher.mayLeave();
+  }
+
   protected goTo(step: string): void {
     void this.router.navigate(this.draft.linkTo(step));
   }
@@ -104,6 +110,7 @@ export default class ChallengeComposerPageComponent {
   }
 
   protected async close(): Promise<void> {
+    if (!this.mayLeave()) return;
     const answer = await this.askToKeepDraft({
       isChanged: this.draft.step() !== TYPE && this.draft.exists(),
       isUploading: !!this.details()?.isUploading(),

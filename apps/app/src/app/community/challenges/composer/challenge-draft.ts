@@ -10,7 +10,9 @@ import {
 import { isChallengeOpen } from '#domain/challenge/challenge-rules.ts';
 import { toDate } from '#domain/date/proto-date-converters.ts';
 import { changedFields } from '#domain/equal/changed-fields.ts';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { requiredText } from '#ui/form/required-text.ts';
+import { inTurn } from '#app/core/tabs/in-turn.ts';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
 import {
   ChallengeContentInfoService,
@@ -106,6 +108,8 @@ export class ChallengeComposerDraft {
   readonly value = linkedSignal<ChallengeDraft>(() => ({ ...this.base(), ...this.draft.value() }), {
     set: changed => this.draft.value.set(changedFields(this.base(), changed)),
   });
+  /** The changes as they are stored. They can be read after the composer has closed. */
+  readonly stored = this.draft.value.asReadonly();
   /** The publish settings that the author has changed for this place. */
   readonly publish = computed(() => this.value().publish[this.place()] ?? {});
   /** Only the author's changes. A colleague may have changed other fields meanwhile. */
@@ -134,8 +138,35 @@ export class ChallengeComposerDraft {
     this.patch({ publish: { ...this.value().publish, [this.place()]: changes } });
   }
 
+  /** Stores it at once, because the page may be reloaded while the challenge is being published. */
+  async setCreated(created: CreatedContent): Promise<void> {
+    // Another tab may have begun the next challenge.
+    await this.draft.follow();
+    this.patch({ created });
+    return this.draft.flush();
+  }
+
+  /**
+   * Publishes in only one tab at a time. Does nothing if the draft is no longer the same when its turn
+   * comes, because another tab has published it.
+   */
+  publishInTurn(publish: () => Promise<void>): Promise<void> {
+    const shown = this.stored();
+    return inTurn(this.keyOf(this.contentHash(), this.newType()), async () => {
+      await this.draft.follow();
+      if (this.isSameText(shown)) await publish();
+    });
+  }
+
   clear(): Promise<void> {
     return this.draft.clear();
+  }
+
+  /** Keeps the next challenge if another tab has begun it in the meantime. */
+  async clearPublished(published: Partial<ChallengeDraft>): Promise<void> {
+    await this.draft.follow();
+    if (this.isSameText(published)) await this.clear();
+    else this.draft.value.update(({ created: _, ...next }) => next);
   }
 
   /** Returns the router commands for a step. */
@@ -146,6 +177,11 @@ export class ChallengeComposerDraft {
       ? ['edit', this.contentHash(), step].filter(Boolean)
       : ['create', step, ...(step === PUBLISH_STEP ? [{ type: this.detailsStep() }] : [])];
     return ['/challenge', ...(group || program || ['m']), ...action];
+  }
+
+  private isSameText(draft: Partial<ChallengeDraft>): boolean {
+    const others = { created: null, publish: null };
+    return isDeepEqual({ ...this.stored(), ...others }, { ...draft, ...others });
   }
 
   private adopt({ publish = {}, createdHash, ...draft }: FormerDraft) {

@@ -1,4 +1,4 @@
-import { Service, computed, inject, signal } from '@angular/core';
+import { Service, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
 import { toDate, toDateTime } from '#domain/date/proto-date-converters.ts';
@@ -7,7 +7,7 @@ import type { ChallengeInfo } from '#generated/challenge';
 import { ShortChallengeCardViewSchema } from '#generated/content_view';
 import type { ModerationResult } from '#generated/moderation';
 import { Challenge } from '#generated/services/challenge';
-import { FailureService } from '#ui/failure/failure-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { isMissing } from '#wire/client/is-missing.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
@@ -31,6 +31,7 @@ import {
   type EarlierAttempt,
 } from '#app/community/publishing/created-content-service.ts';
 import { type PublishInfo, isScheduled } from '#app/community/publishing/publish-info.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
 import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { ChallengesMessages as messages } from '../challenges-messages.ts';
 import { ChallengeComposerDraft, type ChallengeDraft } from './challenge-draft.ts';
@@ -98,17 +99,20 @@ export class ChallengePublisher {
   private readonly created = inject(CreatedContentService);
   private readonly draft = inject(ChallengeComposerDraft);
   private readonly events = inject(ContentEvents);
-  private readonly failures = inject(FailureService);
   private readonly inGroup = inject(GroupContentManager);
   private readonly inProgram = inject(ProgramContentManager);
   private readonly inSorla = inject(SorlaContentManager);
   private readonly openSorla = inject(OpenSorlaService);
   private readonly reports = inject(ContentReportService);
+  private readonly root = inject(RootService);
   private readonly router = inject(Router);
   private readonly routes = inject(ChallengesRouteService);
   private readonly successDialog = inject(ChallengeSuccessDialogService);
 
-  readonly isPublishing = signal(false);
+  private readonly calls = injectCallRunner();
+  readonly isPublishing = this.calls.isRunning;
+  /** False while the user is asked whether to go on in another Sorla. */
+  readonly isSending = computed(() => this.isPublishing() && this.root.isLoading());
   private isDone = false;
 
   readonly manager = computed<ContentManager>(() => {
@@ -136,19 +140,27 @@ export class ChallengePublisher {
 
   /** `changes` contains the publish settings that differ from the stored ones. */
   async publish(info: PublishInfo, changes: Partial<PublishInfo>): Promise<void> {
-    if (this.isPublishing() || this.isDone || !this.draft.isValid()) return;
-    this.isPublishing.set(true);
-    try {
-      // Otherwise the challenge would be published in another Sorla. The draft is kept.
-      if (!(await this.openSorla.isShown())) return;
+    if (this.isPublishing() || this.isDone) return;
+    await this.calls.run(() => this.attempt(info, changes), { failed: messages.PUBLISH_FAILED });
+  }
+
+  /** Until the challenge is published, the next one would use the same draft. */
+  mayLeave(): boolean {
+    return this.isDone || !this.isPublishing();
+  }
+
+  private async attempt(info: PublishInfo, changes: Partial<PublishInfo>): Promise<void> {
+    // "Try again" may be pressed after the draft was published or discarded elsewhere.
+    if (!this.draft.isValid()) return;
+    // Otherwise the challenge would be published in another Sorla. The draft is kept.
+    if (!(await this.openSorla.isShown())) return;
+    const publish = async () => {
+      const stored = this.draft.stored();
       const isNew = !this.draft.contentHash();
       const result = await (isNew ? this.create(info) : this.update(changes));
-      if (result) this.finish(result, info, isNew);
-    } catch (error) {
-      this.failures.show(messages.PUBLISH_FAILED, error, () => this.publish(info, changes));
-    } finally {
-      this.isPublishing.set(false);
-    }
+      if (result) await this.finish(result, info, isNew, stored);
+    };
+    await this.root.addLoadingPromise(this.draft.publishInTurn(publish));
   }
 
   private async create(info: PublishInfo): Promise<ContentPlacementResult | undefined> {
@@ -158,7 +170,7 @@ export class ChallengePublisher {
     const earlier = draft.created && (await this.created.findEarlier(draft.created, sent));
     const saved = earlier && (await this.replace(earlier, draft, info));
     const { contentHash } = saved ? earlier.created : await this.client.new(request);
-    this.draft.patch({ created: { contentHash, sent } });
+    await this.draft.setCreated(this.created.beginPlacing({ contentHash, sent }));
     // The answer names the placement of blocked content, which its author can't find otherwise.
     const contextHash =
       saved && (earlier.created.placement?.contextHash || saved.contentContextHash);
@@ -214,11 +226,12 @@ export class ChallengePublisher {
     return this.client.update({ ...request, contentHash });
   }
 
-  private finish(
+  private async finish(
     { contentContextHash, moderationResult }: ContentPlacementResult,
     info: PublishInfo,
     isNew: boolean,
-  ): void {
+    stored: Partial<ChallengeDraft>,
+  ): Promise<void> {
     const { publishDate, unpublishDate } = info;
     const { color, banner, badge, created } = this.draft.value();
     const contentHash = created?.contentHash ?? this.draft.contentHash();
@@ -226,15 +239,16 @@ export class ChallengePublisher {
     this.isDone = true;
     if (created) {
       const placement = { contextHash: contentContextHash, place: this.draft.place() };
-      this.draft.patch({ created: { ...created, placement } });
+      await this.draft.setCreated({ ...created, placement });
     }
+    let cleared: Promise<void> | undefined;
     const hasPassed = this.reports.handleVerdict(moderationResult, {
       contentHash,
       contextHash: contentContextHash,
       hasImage: [banner, badge].some(picture => !!assetOf(picture)),
       isScheduled: isScheduled(info),
       draft: {
-        clear: () => this.draft.clear(),
+        clear: () => (cleared = this.draft.clearPublished(stored)),
         open: () => {
           // The composer may still be open.
           this.isDone = false;
@@ -251,5 +265,7 @@ export class ChallengePublisher {
     }
     this.events.emitContentFeedsUpdate();
     this.routes.returnFromChallenges();
+    // Another tab may be waiting for its turn.
+    await cleared;
   }
 }

@@ -11,6 +11,7 @@ import { type FieldTree, form } from '@angular/forms/signals';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { isCheckRunning } from '#ui/form/is-check-running.ts';
+import { inTurn } from '#app/core/tabs/in-turn.ts';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
 import { injectRecordDraft } from '#app/core/storage/inject-record-draft.ts';
 import {
@@ -58,12 +59,12 @@ export class ComposerDraft<T extends object = object> {
     empty: () => ({}),
   });
 
+  private readonly drafts = [this.draft, this.createdDraft, this.settingsDraft];
+
   readonly value = this.draft.value;
   readonly fields: FieldTree<T> = form(this.value, this.type.schema);
   readonly saved = this.draft.saved;
-  private readonly isRead = computed(() =>
-    [this.draft, this.createdDraft, this.settingsDraft].every(draft => draft.isLoaded()),
-  );
+  private readonly isRead = computed(() => this.drafts.every(draft => draft.isLoaded()));
   /**
    * Clears a blocked draft that a manager has published since. Otherwise the author's next content
    * would begin with it.
@@ -84,6 +85,7 @@ export class ComposerDraft<T extends object = object> {
   });
   readonly isLoaded = computed(() => this.isRead() && !this.cleanUp.isLoading());
   readonly changes = this.draft.changes;
+  readonly stored = this.draft.stored;
   readonly settings = linkedSignal<PublishSettings>(
     () => this.settingsDraft.value()[this.route.place()] ?? NO_SETTINGS,
     {
@@ -124,8 +126,31 @@ export class ComposerDraft<T extends object = object> {
     return this.draft.flush();
   }
 
+  /**
+   * Publishes in only one tab at a time. Does nothing if the draft is no longer the same when its turn
+   * comes, because another tab has published it.
+   */
+  publishInTurn(publish: () => Promise<void>): Promise<void> {
+    const shown = this.stored();
+    return inTurn(this.key, async () => {
+      await this.follow();
+      if (isDeepEqual(this.stored(), shown)) await publish();
+    });
+  }
+
   async clear(): Promise<void> {
-    const drafts = [this.draft, this.createdDraft, this.settingsDraft];
-    await Promise.all(drafts.map(draft => draft.clear()));
+    await Promise.all(this.drafts.map(draft => draft.clear()));
+  }
+
+  /** Keeps the next text and its settings if another tab has begun them in the meantime. */
+  async clearPublished(published: Partial<T>): Promise<void> {
+    await this.follow();
+    if (isDeepEqual(this.stored(), published)) await this.clear();
+    else await this.createdDraft.clear();
+  }
+
+  /** Reads what other tabs have stored. */
+  private async follow(): Promise<void> {
+    await Promise.all(this.drafts.map(draft => draft.follow()));
   }
 }

@@ -1,8 +1,9 @@
-import { DestroyRef, Service, inject, signal } from '@angular/core';
+import { DestroyRef, Service, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
 import { isMissing } from '#wire/client/is-missing.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
@@ -16,6 +17,7 @@ import {
 } from '#app/community/publishing/created-content-service.ts';
 import { isScheduled } from '#app/community/publishing/publish-info.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
 import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { changedFields } from '#domain/equal/changed-fields.ts';
 import { ComposerMessages as messages } from '../composer-messages.ts';
@@ -45,6 +47,7 @@ export class DraftPublisher {
   private readonly options = inject(PublishOptions);
   private readonly programs = inject(ProgramContentService);
   private readonly reports = inject(ContentReportService);
+  private readonly root = inject(RootService);
   private readonly route = inject(ComposerRoute);
   private readonly router = inject(Router);
   private readonly success = inject(SlSuccessDialogService);
@@ -54,28 +57,31 @@ export class DraftPublisher {
    */
   private readonly formUrl = this.route.urlOf('form');
 
+  private readonly calls = injectCallRunner();
+
   readonly label = this.draft.contentHash ? messages.SAVE : messages.PUBLISH;
-  readonly isPublishing = signal(false);
+  readonly isPublishing = this.calls.isRunning;
+  /** False while the user is asked whether to go on in another Sorla. */
+  readonly isSending = computed(() => this.isPublishing() && this.root.isLoading());
   /** True when the content is saved. The composer then closes without a question. */
   readonly isDone = signal(false);
 
   async publish(): Promise<void> {
+    if (this.isPublishing() || this.isDone()) return;
+    const failed = this.draft.contentHash ? messages.SAVE_FAILED : messages.PUBLISH_FAILED;
+    await this.calls.run(() => this.attempt(), { failed });
+  }
+
+  private async attempt(): Promise<void> {
     const problem = this.findProblem();
     if (problem) this.alerts.error(problem);
-    if (problem || this.isPublishing() || this.isDone()) return;
     // "Try again" may be pressed after the draft was published or discarded elsewhere.
-    if (!this.draft.isValid()) return;
-    this.isPublishing.set(true);
-    try {
-      // Otherwise the content would be published in another Sorla. The draft is kept.
-      if (await this.openSorla.isShown()) await this.saveAndPlace();
-    } catch (error) {
-      const { SAVE_FAILED, PUBLISH_FAILED } = messages;
-      const failed = this.draft.contentHash ? SAVE_FAILED : PUBLISH_FAILED;
-      this.failures.show(failed, error, () => this.publish());
-    } finally {
-      this.isPublishing.set(false);
-    }
+    if (problem || !this.draft.isValid()) return;
+    // Otherwise the content would be published in another Sorla. The draft is kept.
+    if (!(await this.openSorla.isShown())) return;
+    // Nobody can begin the next text or leave the page until this one is published.
+    const published = this.draft.publishInTurn(() => this.saveAndPlace());
+    await this.root.addLoadingPromise(published);
   }
 
   private findProblem(): string | undefined {
@@ -89,6 +95,7 @@ export class DraftPublisher {
   private async saveAndPlace(): Promise<void> {
     const { created } = this.draft;
     const place = this.route.place();
+    const stored = this.draft.stored();
     const sent = { place, draft: this.draft.value() };
     const before = created();
     const earlier = before && (await this.created.findEarlier(before, sent));
@@ -113,7 +120,9 @@ export class DraftPublisher {
     if (placed && !this.draft.contentHash) {
       created.set({ contentHash, sent, placement: { contextHash, place } });
     }
-    await this.finish(contentHash, contextHash, isRefused ? verdict : placed?.moderationResult);
+    const clear = () => this.draft.clearPublished(stored);
+    const result = isRefused ? verdict : placed?.moderationResult;
+    await this.finish(contentHash, contextHash, result, clear);
   }
 
   private async save(sent: SentDraft, earlier: EarlierAttempt | null) {
@@ -156,6 +165,8 @@ export class DraftPublisher {
     const placementHash = isNew
       ? this.draft.created()?.placement?.contextHash
       : this.route.placementHash();
+    if (isNew && placementHash === undefined)
+      this.draft.created.update(created => created && this.created.beginPlacing(created));
     if (offset && isNew) {
       const isPlaced = placementHash !== undefined;
       return this.programs.place(this.route.placementHash(), contentHash, offset, isPlaced);
@@ -173,10 +184,12 @@ export class DraftPublisher {
     contentHash: string,
     contextHash: string,
     verdict: ContentPlacementResult['moderationResult'] | undefined,
+    clear: () => Promise<void>,
   ): Promise<void> {
     const { type, value } = this.draft;
     const typeString = this.route.typeString();
     const isNew = !this.draft.contentHash;
+    let cleared: Promise<void> | undefined;
     const submission = {
       contentHash,
       contextHash,
@@ -185,7 +198,7 @@ export class DraftPublisher {
       hasImage: type.hasImageContent?.(value()) ?? false,
       emailContentSend: this.options.sendsEmail() ? this.options.email() : undefined,
       draft: {
-        clear: () => this.draft.clear(),
+        clear: () => (cleared = clear()),
         open: () => this.router.navigateByUrl(this.formUrl),
       },
       onOverride: () => this.events.emitContentFeedsUpdate(),
@@ -200,6 +213,8 @@ export class DraftPublisher {
       this.reports.restartReportRelatedStreams();
     }
     if (!this.reports.handleVerdict(verdict, submission)) return;
+    // Another tab may be waiting for its turn.
+    await cleared;
     if (isNew) this.analytics.sendContentCreatedEvent({ type: typeString, success: true });
     if (this.route.context() === 'sorla')
       this.events.emitPostCreateSuccess({ typeString, ...dates });

@@ -53,7 +53,7 @@ export class SlPollShortCardComponent extends ShortCardBase<ShortPollCardView | 
   protected readonly answer = computed(() => this.answers.getAnswer(this.context(), this.poll()));
   protected readonly isClosed = computed(() => {
     this.now();
-    return isPollClosed(this.content());
+    return isPollClosed(this.poll());
   });
   /** An open poll that the user may only read. The composer's preview is no such poll. */
   protected readonly lacksRight = computed(

@@ -1,9 +1,11 @@
 import { Service, inject } from '@angular/core';
 import type { ShortPollCardView } from '#generated/content_view';
 import { PollAnswer } from '#generated/services/poll_answer';
+import { isTooLate, unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { signalsByHash } from '#app/community/content/signals-by-hash.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
@@ -15,6 +17,7 @@ import { ContentCardsMessages } from '../content-cards-messages.ts';
 @Service()
 export class PollAnswerStateService {
   private readonly client = grpcClient(PollAnswer);
+  private readonly contents = inject(ContentDataCacheService);
   private readonly events = inject(ContentEvents);
   private readonly failures = inject(FailureService);
   private readonly updates = inject(CardUpdatesService);
@@ -45,11 +48,24 @@ export class PollAnswerStateService {
       this.events.emitPollAnswer(contextHash);
     } catch (error) {
       const wanted = pending()!;
-      this.failures.show(ContentCardsMessages.ANSWER_FAILED, error, () =>
+      const { ANSWER_FAILED, POLL_IS_CLOSED } = ContentCardsMessages;
+      this.failures.show(unlessTooLate(ANSWER_FAILED, POLL_IS_CLOSED)(error), error, () =>
         this.answerPoll(contextHash, wanted),
       );
+      if (isTooLate(error)) this.closeCards(contextHash).catch(this.failures.report);
     } finally {
       pending.set(undefined);
+    }
+  }
+
+  /** Shows the poll as closed, with its results. */
+  private async closeCards(contextHash: string): Promise<void> {
+    try {
+      const content = await this.contents.retrieveContent({ contextHash });
+      if (content) this.updates.updateFrom(contextHash, content);
+    } finally {
+      // On a device with a slow clock, the closing time is still to come.
+      this.updates.update(contextHash, { pollClosed: true });
     }
   }
 }

@@ -169,9 +169,8 @@ export default class AddGalleryPhotoComponent {
       taggedContent: distinct(contentHash, ...events.map(({ hash }) => hash)),
     });
     this.isAdded.set(true);
-    // If a photo was blocked, the overlay has already closed with a message.
-    if (!hasPassed) return;
-    this.snackBar.success(this.messages.ADDED(imageAssets.length));
+    // The notice about a blocked photo stays above the page.
+    if (hasPassed) this.snackBar.success(this.messages.ADDED(imageAssets.length));
     this.overlay.close(ModalOverlayActionType.CLOSE);
   }
 }

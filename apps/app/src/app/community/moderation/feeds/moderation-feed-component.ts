@@ -10,6 +10,7 @@ import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
 import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
@@ -110,7 +111,7 @@ export default class ModerationFeedComponent {
     const events = inject(ContentEvents);
     merge(this.reports.onReportUpdate, events.onContentDeleted, events.onPostCreateSuccess)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.stats.reload());
+      .subscribe(injectReload(this.stats));
   }
 
   protected openContent(item: DetailedModerationResult): void {

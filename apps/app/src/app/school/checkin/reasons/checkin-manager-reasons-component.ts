@@ -107,7 +107,7 @@ export class CheckinManagerReasonsComponent {
       if (!outcome) return;
       this.snackBar.success(outcome);
       if (type === ModalOverlayActionType.CREATE) this.table.add(data!);
-      else this.table.source.reload();
+      else this.table.reload();
     });
   }
 }

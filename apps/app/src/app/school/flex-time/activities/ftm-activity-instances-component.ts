@@ -15,6 +15,7 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { FormDateRangeComponent } from '#ui/date/form-date-range-component.ts';
 import type { DateRange } from '#ui/date-range/date-range.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import {
   FilterFieldType,
@@ -27,6 +28,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { injectToday } from '#ui/time/inject-today.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
@@ -39,6 +41,7 @@ import { FlexActivityAssignService } from '../flex-activity-assign-service.ts';
 import { FlexTimeActivityInstanceService } from '../flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
 import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
+import { FlexTimeActivitiesMessages } from '../shared/flex-time-messages.ts';
 import { injectActivityQrViewer } from '../shared/inject-activity-qr-viewer.ts';
 import { FtmActivePeriodComponent } from './ftm-active-period-component.ts';
 import { FtmActivityInstancesMessages as Messages } from './ftm-activity-instances-messages.ts';
@@ -157,6 +160,7 @@ export class FtmActivityInstancesComponent {
     params: this.wanted,
     loader: ({ params }) => this.instanceService.fetchAll(params),
   });
+  private readonly reload = injectReload(this.instances);
   private readonly rows = lastLoaded(this.instances, () =>
     [this.periodId(), +this.range().start, +this.range().end].join(),
   );
@@ -200,7 +204,7 @@ export class FtmActivityInstancesComponent {
       .pipe(debounceTime(SELECTOR_SETTLE_TIME));
     merge(selectorClosed, this.assign.activityAssignmentSuccess$)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => this.instances.reload());
+      .subscribe(() => this.reload());
   }
 
   /** The other filters belong to the previous days, so remove them. */
@@ -235,7 +239,7 @@ export class FtmActivityInstancesComponent {
       .afterClosed.subscribe(({ type }) => {
         if (type !== ModalOverlayActionType.CREATE) return;
         this.snackBar.success(Messages.ADD_ACTIVITY_SUCCESS);
-        this.instances.reload();
+        this.reload();
       });
   }
 
@@ -251,9 +255,10 @@ export class FtmActivityInstancesComponent {
     const remove = async () => {
       await this.instanceService.delete(id);
       this.rows.update(all => all?.filter(one => one.id !== id));
-      // The answer to a call that is already running would show the activity again.
-      this.instances.reload();
+      this.reload();
     };
-    await this.calls.run(remove, { failed: Messages.DELETE_FAILED });
+    await this.calls.run(remove, {
+      failed: unlessTooLate(Messages.DELETE_FAILED, FlexTimeActivitiesMessages.OTHER_SCHOOLS),
+    });
   }
 }

@@ -1,12 +1,15 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
 import type { FlexTimePeriod } from '#generated/flex_time';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { FlexTimeActivityInstanceService } from '../flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
+import { FlexTimeActivitiesMessages } from '../shared/flex-time-messages.ts';
 import {
   FtmPeriodsActivityEditComponent,
   type PeriodActivityEditData,
@@ -37,6 +40,7 @@ export class FtmPeriodsPageService {
     params: this.range,
     loader: ({ params: { start, end } }) => this.service.fetchAll(start, end),
   });
+  private readonly reload = injectReload(this.source);
   /** The previous periods stay while others load or if that fails. */
   private readonly list = lastLoaded(this.source);
   readonly periods = computed(() => this.list());
@@ -52,21 +56,29 @@ export class FtmPeriodsPageService {
       .open<FlexTimePeriod>(FtmPeriodsEditComponent, { data })
       .afterClosed.subscribe(({ type, data: period }) => {
         if (type === CREATE) {
-          this.list.update((all = []) => [period!, ...all]);
+          this.change((all = []) => [period!, ...all]);
           this.snackBar.success(Messages.CREATED);
         } else if (type === SUBMIT) {
           // The answer has no counts, so keep the previous ones until the next load.
-          this.list.update(all =>
+          this.change(all =>
             all?.map(one =>
               one.id === id ? { ...period!, activityInstances: one.activityInstances } : one,
             ),
           );
           this.snackBar.success(Messages.UPDATED);
         } else if (type === DELETE) {
-          this.list.update(all => all?.filter(one => one.id !== id));
+          this.change(all => all?.filter(one => one.id !== id));
           this.snackBar.success(Messages.DELETED);
         }
       });
+  }
+
+  private change(
+    edit: (periods: FlexTimePeriod[] | undefined) => FlexTimePeriod[] | undefined,
+  ): void {
+    this.list.update(edit);
+    // The answer to a call that is already running would undo the change.
+    if (this.source.isLoading()) this.reload();
   }
 
   openActivityEditModal(data: PeriodActivityEditData): void {
@@ -75,15 +87,15 @@ export class FtmPeriodsPageService {
       if (type === SUBMIT) this.snackBar.success(Messages.ACTIVITY_UPDATED);
       if (type === CREATE) {
         this.snackBar.success(Messages.ACTIVITY_ADDED);
-        this.source.reload();
+        this.reload();
       }
       if (type === DELETE) {
         const remove = async () => {
           await this.instances.delete(data.currentInstanceId!);
-          this.source.reload();
+          this.reload();
         };
         void this.calls.run(remove, {
-          failed: Messages.REMOVE_FAILED,
+          failed: unlessTooLate(Messages.REMOVE_FAILED, FlexTimeActivitiesMessages.OTHER_SCHOOLS),
           succeeded: Messages.ACTIVITY_REMOVED,
         });
       }

@@ -11,6 +11,7 @@ import { SlMobileCardComponent } from '#ui/mobile-card/sl-mobile-card-component.
 import { SlPaginatorComponent } from '#ui/paginator/sl-paginator-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { SlSortHeaderComponent } from '#ui/sort/sl-sort-header-component.ts';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { formatCount } from '#ui/text/format-count.ts';
 import { FtmActivityImgComponent } from '../cards/ftm-activity-img-component.ts';
 import { FtmActivityMessages } from '../cards/ftm-activity-messages.ts';
@@ -59,6 +60,7 @@ export class FtmActivityTemplatesComponent {
   protected readonly source = resource({
     loader: () => this.activities.fetchAll(this.isFlexAdmin ? undefined : this.personHash()),
   });
+  private readonly reload = injectReload(this.source);
   /** The previous rows stay while they reload or if that fails. */
   protected readonly rows = lastLoaded(this.source);
   protected readonly teachers = computed(() => teacherOptions(this.rows() ?? []));
@@ -102,6 +104,6 @@ export class FtmActivityTemplatesComponent {
 
   /** Without an activity, the editor creates one. */
   protected async openEditModal(activity?: FlexTimeActivity, copy = false): Promise<void> {
-    if (await this.openEditor(activity, copy)) this.source.reload();
+    if (await this.openEditor(activity, copy)) this.reload();
   }
 }

@@ -85,7 +85,7 @@ export class HpmRestrictionsBlackoutComponent {
         if (!outcome) return;
         this.snackBar.success(outcome);
         if (type === ModalOverlayActionType.CREATE) this.table.add(data!);
-        this.table.source.reload();
+        this.table.reload();
       });
   }
 }

@@ -121,7 +121,7 @@ export class HpmTypesComponent {
       if (!outcome) return;
       this.snackBar.success(outcome);
       if (type === ModalOverlayActionType.CREATE) this.table.add(data!);
-      this.table.source.reload();
+      this.table.reload();
     });
   }
 }

@@ -1,4 +1,5 @@
 import { Service, inject, resource } from '@angular/core';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { injectActiveSwitch } from '#ui/toggle/inject-active-switch.ts';
 import { PointRewardsService, type RewardRecord } from '../point-rewards-service.ts';
 import { PmRewardsMessages as messages } from './pm-rewards-messages.ts';
@@ -9,6 +10,7 @@ export class PmRewardsService {
   private readonly rewards = inject(PointRewardsService);
 
   readonly rewardTypes = resource({ loader: () => this.rewards.fetchRewardTypes() });
+  private readonly reload = injectReload(this.rewardTypes);
   private readonly switchActive = injectActiveSwitch<RewardRecord>(
     this.rewardTypes,
     {
@@ -43,6 +45,6 @@ export class PmRewardsService {
 
   private change(update: (all: RewardRecord[]) => RewardRecord[]): void {
     if (this.rewardTypes.hasValue()) this.rewardTypes.set(update(this.rewardTypes.value()));
-    else this.rewardTypes.reload();
+    else this.reload();
   }
 }

@@ -1,6 +1,7 @@
 import { type Type, computed, inject, resource } from '@angular/core';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { type ListChange, updateListCache } from '#app/core/cache/update-list-cache.ts';
 import type { RecordMessages } from './record-messages.ts';
 
@@ -13,10 +14,11 @@ export function injectRecordList<T extends { id: number }>(config: {
   const overlays = inject(ModalOverlayService);
   const snackBar = inject(SystemAlertSnackBarService);
   const source = resource({ loader: config.fetchAll });
+  const reload = injectReload(source);
 
   function apply(change: ListChange<T>): void {
     if (source.hasValue()) source.set(updateListCache(change, source.value()));
-    else source.reload();
+    else reload();
   }
 
   return {

@@ -2,6 +2,7 @@ import { Service, inject } from '@angular/core';
 import type { Notification } from '#generated/notification';
 import { NotificationManager } from '#generated/services/notification_manager';
 import { createPagedDataSource } from '#ui/list/create-paged-data-source.ts';
+import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { NOTIFICATION_LIST } from '../notification-names.ts';
 import { NotificationsFacade } from '../notifications-facade.ts';
@@ -15,7 +16,6 @@ export class NotificationListService {
   private readonly notifications = inject(NotificationsFacade);
 
   readonly list = createPagedDataSource<Notification, NotificationFilterType>({
-    streamName: NOTIFICATION_LIST,
     filter: 'all',
     countPresent: filter => (filter === 'unread' ? this.countUnread() : undefined),
     fetch: async ({ offset, limit, filter }) => {
@@ -29,6 +29,11 @@ export class NotificationListService {
       );
     },
   });
+
+  constructor() {
+    // A name that the list itself has would empty it, and take readers back to the top.
+    refreshOn(NOTIFICATION_LIST, { reload: () => this.list.restart() });
+  }
 
   private countUnread(): number {
     return this.list.entries().filter(({ item }) => !this.notifications.isRead(item)).length;

@@ -7,6 +7,7 @@ import { RealtimeEventsService } from '#app/session/realtime-events/realtime-eve
 import { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
+import { injectNextReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 
 export type CurrentPasses = ReturnType<typeof injectCurrentPasses>;
@@ -26,13 +27,12 @@ export function injectCurrentPasses() {
     loader: ({ params }) => hallPasses.getHallPassesForRecipient(params),
   });
   refreshOn(HALL_PASSES_CHANGED, passes);
+  const reload = injectNextReload(passes);
   // `HALL_PASSES_CHANGED` follows only the signed-in person's own passes, so listen for the passes
   // of others here.
   effect(onCleanup => {
     if (!isProfile || !hash()) return;
-    const ended = events
-      .observeUser(hash(), [RealtimeEventType.HALL_PASS_ENDED])
-      .subscribe(() => passes.reload());
+    const ended = events.observeUser(hash(), [RealtimeEventType.HALL_PASS_ENDED]).subscribe(reload);
     onCleanup(() => ended.unsubscribe());
   });
   return { source: passes, loaded: lastLoaded(passes, hash) };

@@ -109,7 +109,7 @@ export class MyClassAssignerService {
       if (!result.successHashes.length) return;
       this.actions.saveAssignment(result.successHashes, action);
       if (result.passes) this.showPasses(result.passes, action.label, fields);
-      if (action.assignmentType === 'flex_time') store.students.reload();
+      if (action.assignmentType === 'flex_time') store.reloadStudents();
       store.unselect(students);
       store.mobileProgress.set('select');
       if (details.model() === fields) details.reset();

@@ -13,6 +13,7 @@ import { hasPeriodEnded, periodStart } from '#domain/flex-time/flex-period.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { injectToday } from '#ui/time/inject-today.ts';
@@ -79,6 +80,7 @@ export class MyClassFlexTimeService {
     params: () => this.upcomingPeriod()?.id,
     loader: ({ params }) => this.people.get(params),
   });
+  private readonly reloadRegistrations = injectReload(this.registrations);
   /** The students' activities in the upcoming period, by person hash. */
   readonly activities = computed((): ReadonlyMap<string, FlexTimeActivityInstance> => {
     const offered = this.upcomingPeriod()?.activityInstances ?? [];
@@ -104,7 +106,7 @@ export class MyClassFlexTimeService {
     const placed = await (action === REGISTER_HOMEROOM
       ? this.registerToHomeroom(assignment)
       : this.place(assignment, action === ASSIGN ? 'assign' : 'register'));
-    this.registrations.reload();
+    this.reloadRegistrations();
     return placed;
   }
 

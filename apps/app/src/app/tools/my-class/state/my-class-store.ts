@@ -15,6 +15,7 @@ import { matchesName } from '#domain/name-search/matches-name.ts';
 import { plain } from '#domain/name-search/plain.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { MediaService } from '#ui/media/media-service.ts';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
 import { isFlexCheckInAction } from '../actions/my-class-actions.ts';
@@ -83,6 +84,8 @@ export class MyClassStore {
     params: () => (this.lists().length ? this.lists() : undefined),
     loader: ({ params }) => this.membersService.fetchMembersForLists(params),
   });
+  /** Loads the students again after an assignment. */
+  readonly reloadStudents = injectReload(this.students);
 
   /**
    * Undefined until the chosen lists have loaded. If a refresh fails, the previous students stay.

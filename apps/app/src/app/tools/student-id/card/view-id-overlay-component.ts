@@ -9,6 +9,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { MediaService } from '#ui/media/media-service.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { printElement } from '#ui/print/print-element.ts';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { injectNow } from '#ui/time/inject-now.ts';
 import { HALL_PASSES_CHANGED } from '#app/school/hall-pass/hall-passes-changed.ts';
@@ -107,6 +108,7 @@ export class ViewIdOverlayComponent {
     params: () => (this.sessionKey() ? [this.side.hash(), this.sessionKey()] : undefined),
     stream: ({ params: [hash] }) => this.ids.read(hash),
   });
+  private readonly reload = injectReload(this.id);
   protected readonly data = computed(() => (this.id.hasValue() ? this.id.value() : undefined));
   protected readonly currentClasses = injectCurrentClasses(this.data);
   protected readonly passes = computed(() =>
@@ -131,7 +133,7 @@ export class ViewIdOverlayComponent {
     if (!change) return;
     const save = async () => {
       await this.ids.changePhoto(personHash, change);
-      this.id.reload();
+      this.reload();
     };
     await this.calls.run(save, { failed: ViewIdMessages.PHOTO_ERROR });
   }

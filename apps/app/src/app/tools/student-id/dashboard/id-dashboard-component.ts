@@ -28,6 +28,7 @@ import { SlMultiPersonSearchComponent } from '#ui/person-search/sl-multi-person-
 import { type ReportTable, createReportTable } from '#ui/report/create-report-table.ts';
 import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { injectSwitchSaver } from '#ui/toggle/inject-switch-saver.ts';
@@ -121,6 +122,7 @@ export class IdDashboardComponent {
   });
 
   protected readonly counts = resource({ loader: () => this.dashboard.fetchCounts() });
+  private readonly reloadCounts = injectReload(this.counts);
   protected readonly statuses = computed(() => [
     { value: null, label: Messages.STATUS_FILTER_ALL },
     ...ID_STATUS_FILTERS.map(({ value, label, count, id }) => ({
@@ -171,7 +173,7 @@ export class IdDashboardComponent {
       show: (isOn: boolean) => this.patch(row, { [mark]: isOn }),
       save: async () => {
         await this.ids.updateStudentId({ personHash, [mark]: active });
-        this.counts.reload();
+        this.reloadCounts();
       },
     };
     await this.saveSwitch(change, {
@@ -186,7 +188,7 @@ export class IdDashboardComponent {
     const save = async () => {
       const fileName = await this.ids.changePhoto(row.personHash, change);
       this.patch(row, { fileName, ...(!fileName && { tempPhoto: false }) });
-      this.counts.reload();
+      this.reloadCounts();
     };
     await this.calls.run(save, { failed: Messages.PHOTO_ERROR });
   }
