@@ -278,10 +278,19 @@ test('people stay selected while a search hides them, and the question names all
   const question = page.getByRole('alertdialog');
   await expect(question).toContainText('archive 3 people');
   await expect(question).toContainText('Eli Abbott, Ines Abbott, Theo Lindqvist');
+
+  const { people } = platform.regions[0]!.schools[0]!;
+  people.delete('ines-abbott');
+  await question.getByRole('button', { name: 'Archive' }).click();
+  await expect(
+    page.getByText('Nobody was archived. Ines Abbott can no longer be found.'),
+  ).toBeVisible();
+  await archive.click();
+  await expect(question).toContainText('Eli Abbott, Theo Lindqvist');
   await question.getByRole('button', { name: 'Archive' }).click();
   await expect(page.getByText('Archiving complete')).toBeVisible();
-  const people = [...platform.regions[0]!.schools[0]!.people.values()];
-  expect(people.filter(one => one.isArchived).map(one => one.hash)).toEqual(
-    expect.arrayContaining(['eli-abbott', 'ines-abbott', 'theo-lindqvist']),
+  const archived = [...people.values()].filter(one => one.isArchived);
+  expect(archived.map(one => one.hash)).toEqual(
+    expect.arrayContaining(['eli-abbott', 'theo-lindqvist']),
   );
 });
