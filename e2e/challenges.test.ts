@@ -132,6 +132,9 @@ test("editing a group's challenge sends only what was changed, and keeps its upl
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('button', { name: 'Publish', exact: true }).click();
   await expect(page).toHaveURL(/admin\/summary/);
+  // The whole row opens the responses.
+  await row.getByText('Active').click({ force: true });
+  await expect(page).toHaveURL('/challenge/admin/responses/garden-before-after');
   const { title, ...after } = challenge.content.data.info;
   expect(title).toContain('Now: ');
   expect(after).toEqual({ ...before, body });

@@ -64,6 +64,19 @@ test('a student mentions a teacher, she replies, and her reply outlives his comm
   await expect(page.locator('sl-comment-view')).toHaveCount(25 + 2);
 });
 
+test('a mention can hold a first and a last name, but not the rest of the sentence', async ({
+  page,
+}) => {
+  await openAs(page, THEO, SPIRIT_WEEK);
+  await field(page).pressSequentially('@Clara and I');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('and @Clara Whi');
+  await expect(page.getByRole('option', { selected: true })).toHaveText('Clara Whitlock');
+  await page.keyboard.press('Enter');
+  await expect(field(page)).toHaveText(/^@Clara and I\s*and @Clara Whitlock\s*$/);
+  await expect(field(page).locator('sl-mention')).toHaveCount(1);
+});
+
 test('each target keeps its draft through a failure and a reload, for its author only', async ({
   page,
   platform,

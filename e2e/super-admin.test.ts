@@ -1,3 +1,4 @@
+import { readdirSync } from 'node:fs';
 import { type Locator, type Page, expect } from '@playwright/test';
 import { openAnotherDevice, openAs, signInPage, test } from './test.ts';
 
@@ -76,6 +77,35 @@ test('adds a banner with its headline at the bottom right, which stays on an eve
   await owner.context().close();
 });
 
+test('asks the web-font service for the font of a headline, but not for every letter', async ({
+  page,
+}) => {
+  const asked: (string | null)[] = [];
+  await page.route('/config.json', async route => {
+    const config = (await (await route.fetch()).json()) as object;
+    await route.fulfill({ json: { ...config, webFontUrl: '/fonts?family=' } });
+  });
+  const file = readdirSync('dist/browser/media').find(name => name.endsWith('.woff2'));
+  await page.route('/fonts?*', route => {
+    asked.push(new URL(route.request().url()).searchParams.get('family'));
+    const body = `@font-face { font-family: "Lobster Two"; src: url(/media/${file}) }`;
+    return route.fulfill({ contentType: 'text/css', body });
+  });
+  await openAs(page, SUPER_ADMIN, '/super-admin/banners');
+  await page.getByRole('button', { name: 'Add banner' }).click();
+  await page.getByText('Headline font', { exact: true }).click();
+  await page.getByLabel('Font weight').fill('700');
+  await page.getByLabel('Font family').pressSequentially('Lobster Two');
+  const loaded = () =>
+    page.evaluate(() =>
+      [...document.fonts].some(
+        ({ family, status }) => family.includes('Lobster Two') && status === 'loaded',
+      ),
+    );
+  await expect.poll(loaded).toBe(true);
+  expect(asked).toEqual(['Lobster Two:700']);
+});
+
 test('archives an owner of another Sorla, who can then no longer sign in', async ({
   page,
   browser,
@@ -92,6 +122,7 @@ test('archives an owner of another Sorla, who can then no longer sign in', async
     hash: 'nell-harker',
     email: '',
   });
+  people.set('grace-thornbury', { ...people.get('grace-thornbury')!, displayName: 'Mrs. T' });
   await openAs(page, SUPER_ADMIN, '/super-admin/people');
   await page.getByPlaceholder('Search People').fill('grace thornbury');
   const row = page.getByRole('row', { name: 'Grace Thornbury' });

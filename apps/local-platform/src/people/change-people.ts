@@ -12,22 +12,11 @@ import { isMember } from '../region.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { type Directory, directoryOf } from './directory-of.ts';
-import { type PersonFile, personFiles } from './person-files.ts';
+import { personFiles } from './person-files.ts';
 import { takesLastOwner } from './last-owner.ts';
 import { personFields } from './person-view.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { isWithinOwnSchools, ownSchools, visiblePerson } from './visible-people.ts';
-
-const FILE_FIELDS = new Set([
-  'active',
-  'phoneNumber',
-  'idField1',
-  'idField2',
-  'disableParentNotification',
-  'sisInclude',
-  'disabledDm',
-  'asb',
-]);
 
 /**
  * Returns a person whom the caller may change: they can see them, and the person's role isn't above
@@ -155,36 +144,25 @@ export function updatePerson(
 ): Person | string {
   const person = changeablePerson(school, caller, update.personHash?.value ?? '');
   if (!person) return 'You may not change this person';
-  const { birthdate } = update;
-  const {
-    accountRoleType,
-    birthdate: _day,
-    password,
-    customDisplayName,
-    ...changes
-  } = readDeltas(update);
+  const { accountRoleType, birthdate, password } = update;
   const groups = (person.parentGroup ?? []).filter(one => !update.removeParentGroups.includes(one));
-  const isNameChosen = (customDisplayName as boolean | undefined) ?? !!person.displayName;
-  const isFile = (isWanted: boolean) =>
-    Object.fromEntries(
-      Object.entries(changes).filter(([key]) => FILE_FIELDS.has(key) === isWanted),
-    );
-
-  const { displayName = personFields(person).displayName, ...own } = isFile(
-    false,
-  ) as Partial<Person>;
+  const isNameChosen = update.customDisplayName?.newBool ?? !!person.displayName;
+  const displayName = update.displayName?.newString ?? personFields(person).displayName;
   const { displayName: _, ...before } = person;
   const changed: Person = {
     ...before,
-    ...own,
-    email: (own.email ?? person.email).trim().toLowerCase(),
-    role: (accountRoleType as SorlaRoleType | undefined) ?? person.role,
+    firstName: update.firstName?.newString ?? person.firstName,
+    lastName: update.lastName?.newString ?? person.lastName,
+    email: (update.email?.newString ?? person.email).trim().toLowerCase(),
+    studentId: update.studentId?.newString ?? person.studentId,
+    grade: update.grade?.newString ?? person.grade,
+    role: accountRoleType ? (accountRoleType.newString as SorlaRoleType) : person.role,
     birthdate: birthdate ? birthdate.newDate && fromDate(birthdate.newDate) : person.birthdate,
     parentGroup: [...groups, ...update.newParentGroups],
     ...(isNameChosen && displayName && { displayName }),
   };
   // An import sends the address with every row.
-  const changesAccount = !!password || changed.email !== person.email;
+  const changesAccount = !!password?.newString || changed.email !== person.email;
   if (changesAccount && !mayChangeAccount(school, caller, person)) {
     return accountRefusal(school, person);
   }
@@ -195,15 +173,17 @@ export function updatePerson(
   const fault = findFault(school, caller, changed, directory);
   if (fault) return fault;
 
-  const { parentEmail, parentPhone } = update;
+  const { active, phoneNumber, idField1, idField2, parentEmail, parentPhone } = update;
+  const { disableParentNotification, sisInclude, disabledDm, asb } = update;
+  const switches = { active, disableParentNotification, sisInclude, disabledDm, asb };
   personFiles(school).change(person, {
-    ...(isFile(true) as Partial<PersonFile>),
+    ...readDeltas({ ...switches, phoneNumber, idField1, idField2 }),
     ...(parentEmail && { parentEmail: parentEmail.value }),
     ...(parentPhone && { parentPhone: parentPhone.value }),
   });
   school.people.set(person.hash, changed);
   accounts(school.region).changeEmail(person.hash, changed.email);
-  return withPassword(school, changed, password as string | undefined);
+  return withPassword(school, changed, password?.newString);
 }
 
 /** Somebody who gets a password doesn't need an invitation any more. */

@@ -16,6 +16,15 @@ it.each<[PolicyConfig, string]>([
     "connect-src 'self' https://errors.example",
   ],
   [{ videoHosts: ['https://upload.example/v1'] }, "connect-src 'self' https://upload.example"],
+  [
+    { webFontUrl: 'https://fonts.example/css?family=' },
+    "style-src 'self' 'nonce-n' https://fonts.example",
+  ],
+  [{ webFontUrl: 'https://fonts.example/css?family=' }, "font-src 'self' https://fonts.example"],
+  [
+    { webFontUrl: 'https://fonts.googleapis.com/css?display=swap&family=' },
+    "font-src 'self' https://fonts.googleapis.com https://fonts.gstatic.com",
+  ],
   [{ firebaseConfig: { authDomain: 'auth.example' } }, 'frame-src https://auth.example'],
 ])('follows the configuration %j', (config, directive) => {
   expect(contentSecurityPolicy(config, 'n').split('; ')).toContain(directive);

@@ -12,6 +12,7 @@ export interface PolicyConfig {
   readonly firebaseConfig?: { readonly authDomain?: string };
   readonly firebase?: { readonly useEmulator?: boolean };
   readonly errorMonitoringDsn?: string;
+  readonly webFontUrl?: string;
   readonly gtm?: object;
   readonly userpilotAnalyticsToken?: string;
 }
@@ -22,6 +23,8 @@ const TAG_MANAGER = 'https://www.googletagmanager.com';
 const ANALYTICS = ['https://*.google-analytics.com', 'https://*.analytics.google.com', TAG_MANAGER];
 /** The document database loads it after a failure, to learn whether there is a connection at all. */
 const CONNECTION_TEST = 'https://www.google.com/images/cleardot.gif';
+const GOOGLE_FONTS = 'https://fonts.googleapis.com';
+const GOOGLE_FONT_FILES = 'https://fonts.gstatic.com';
 const TOURS = 'https://*.userpilot.io';
 const EMULATORS = 'http://localhost:*';
 
@@ -43,7 +46,7 @@ export function contentSecurityPolicy(config: PolicyConfig, nonce: string): stri
     'require-trusted-types-for': ["'script'"],
     'trusted-types': ['angular', 'angular#components', 'default', 'dompurify'],
   };
-  for (const service of [backendSources(config), ...vendorSources(config)]) {
+  for (const service of [backendSources(config), fontSources(config), ...vendorSources(config)]) {
     for (const [directive, sources] of Object.entries(service)) {
       policy[directive] = [...new Set([...(policy[directive] ?? []), ...sources])];
     }
@@ -71,6 +74,12 @@ function backendSources({ countryAppUrls: regions = [], ...config }: PolicyConfi
     'media-src': [...assets, ...videos],
     'connect-src': [...apis, ...assets, ...videos],
   };
+}
+
+function fontSources({ webFontUrl }: PolicyConfig): Sources {
+  const hosts = originsOf(webFontUrl);
+  const files = hosts.includes(GOOGLE_FONTS) ? [GOOGLE_FONT_FILES] : [];
+  return { 'style-src': hosts, 'font-src': [...hosts, ...files] };
 }
 
 function vendorSources(config: PolicyConfig): Sources[] {

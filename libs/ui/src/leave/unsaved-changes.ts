@@ -40,7 +40,7 @@ export class UnsavedChanges {
   constructor() {
     // When a tab is closed or reloaded, browsers only allow their own question.
     const warn = (event: Event) => {
-      if (this.hasAny() || this.saves.hasAny()) event.preventDefault();
+      if (this.wouldLoseAny()) event.preventDefault();
     };
     const window = inject(DOCUMENT).defaultView;
     window?.addEventListener('beforeunload', warn);
@@ -50,6 +50,11 @@ export class UnsavedChanges {
   /** Looks without asking. Only forms count, not what is being saved. */
   hasAny(): boolean {
     return this.changed().length > 0;
+  }
+
+  /** Whether a reload would lose changes in a form, or cut off what is being saved. */
+  wouldLoseAny(): boolean {
+    return this.hasAny() || this.saves.hasAny();
   }
 
   /** Returns a function that ends the protection. */

@@ -17,6 +17,9 @@ export const BEFORE_FIRST_PAGE: Readonly<Record<string, () => unknown>> = {
   'first URL': clearInitialOutlets,
   'remote configuration': () => void inject(AppConfigService).startup(),
   'asset host': followAssetHost,
+  'web fonts': () => {
+    globalThis.SORLA_WEB_FONT_URL = inject(AppConfigService).getValue('webFontUrl');
+  },
   'frame code': prefetchFrame,
   session: startSession,
   'first page code': prefetchHome,

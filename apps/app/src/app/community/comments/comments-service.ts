@@ -4,10 +4,8 @@ import { CommentManager } from '#generated/services/comment_manager';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
-import {
-  ContentReportService,
-  type SubmittedDraft,
-} from '#app/community/content/content-report-service.ts';
+import { ContentReportService } from '#app/community/content/content-report-service.ts';
+import type { SubmittedDraft } from '#app/community/content/inject-verdict-handler.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 
 /** Reads and writes comments. Calls reject if they fail or are refused. */

@@ -1,10 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
-import {
-  type IModerationResult,
-  toIModerationResult,
-} from '#domain/moderation/moderation-result.ts';
+import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import {
   MODERATION_FILTER_TYPES,
   type ModerationFilterType,
@@ -29,41 +26,13 @@ import {
   ModerationFailedService,
   REPORT_RELATED_STREAMS,
 } from '#app/shell/moderation/moderation-failed-service.ts';
-import { toFailedModeration } from '#app/shell/moderation/failed-moderation.ts';
-import { type EmailContentOptions, ContentEmailService } from './content-email-service.ts';
 import { ContentMessages } from './content-messages.ts';
 import { injectStoredMap } from './inject-stored-map.ts';
-
-/** Content or a comment, identified by its context hash, or a photo in the gallery. */
-export interface ReportTarget {
-  readonly contextHash?: string;
-  readonly galleryPhotoUuid?: string;
-}
-
-/** The author's draft. It is kept on this device until it is published or discarded. */
-export interface SubmittedDraft {
-  clear(): unknown;
-  /** Opens the draft again. */
-  open(): unknown;
-}
-
-/** Content that was just saved, with the actions that follow when people can see it. */
-export interface Submission extends ReportTarget {
-  readonly contentHash?: string;
-  /** Both default to true. */
-  readonly hasText?: boolean;
-  readonly hasImage?: boolean;
-  /** Whether its publish date is still to come. */
-  readonly isScheduled?: boolean;
-  readonly emailContentSend?: EmailContentOptions | undefined;
-  /**
-   * Cleared when the content is published or deleted. If it is set, the author of blocked content
-   * may correct it.
-   */
-  readonly draft?: SubmittedDraft;
-  /** Called if the content was blocked and the author then published it anyway. */
-  readonly onOverride?: () => void;
-}
+import {
+  type ReportTarget,
+  type Submission,
+  injectVerdictHandler,
+} from './inject-verdict-handler.ts';
 
 interface Deletion {
   readonly reasons: readonly string[];
@@ -82,7 +51,6 @@ export const NO_CONTEXT_SEGMENT = '-';
 @Service()
 export class ContentReportService {
   private readonly client = grpcClient(ContentReportManager);
-  private readonly email = inject(ContentEmailService);
   private readonly failures = inject(FailureService);
   private readonly moderationFailed = inject(ModerationFailedService);
   private readonly router = inject(Router);
@@ -104,6 +72,12 @@ export class ContentReportService {
   private readonly reportUpdate = new Subject<void>();
 
   readonly onReportUpdate = this.reportUpdate.asObservable();
+
+  readonly handleVerdict = injectVerdictHandler({
+    setBlocked: target => this.setDeleted(target, []),
+    forgetBlocked: target => this.forgetDeleted(target),
+    recordOverride: target => this.recordOverride(target),
+  });
 
   /** `reasonChoice` is 1 for "inappropriate" and 2 for "abusive". The caller shows failures. */
   async submitNew(target: ReportTarget, reasonChoice: 1 | 2, comment = ''): Promise<true> {
@@ -133,36 +107,6 @@ export class ContentReportService {
     const isPublished = await this.moderationFailed.overrideAI(target);
     if (isPublished) this.recordOverride(target);
     return isPublished;
-  }
-
-  /**
-   * Handles the verdict about content that was just saved. Returns whether the content passed; if
-   * it didn't, its author sees a notice. The e-mail that was requested is sent when the content is
-   * published, in either case.
-   */
-  handleVerdict(verdict: IModerationResult | null | undefined, submission: Submission): boolean {
-    const { contentHash = '', draft, emailContentSend, onOverride } = submission;
-    const publish = () => {
-      draft?.clear();
-      if (emailContentSend) void this.email.send(contentHash, emailContentSend);
-    };
-    if (!verdict || verdict.allPassed) {
-      // The corrected content replaces the blocked one, so it is no longer marked.
-      this.forgetDeleted(submission);
-      publish();
-      return true;
-    }
-    this.setDeleted(submission, []);
-    const failure = { ...submission, ...toFailedModeration(verdict, submission) };
-    void this.moderationFailed.show(failure, { canEdit: !!draft }).then(answer => {
-      if (answer === 'edit') draft?.open();
-      if (answer === 'delete') draft?.clear();
-      if (answer !== 'publish') return;
-      this.recordOverride(submission);
-      publish();
-      onOverride?.();
-    });
-    return false;
   }
 
   /** For a new comment, which doesn't close the page. */

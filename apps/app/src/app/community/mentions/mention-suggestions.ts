@@ -18,9 +18,11 @@ export class MentionSuggestions {
   readonly listId = `sl-mention-list-${lists++}`;
   /** The text after the "@". Undefined while no mention is being typed. */
   readonly text = signal<string | undefined>(undefined);
+  /** Whether the sentence may have gone on after the name. */
+  readonly hasSpace = computed(() => !!this.text()?.includes(' '));
 
   private readonly found = rxResource({
-    params: this.text,
+    params: computed(() => this.text()?.trimEnd()),
     stream: ({ params: text }) =>
       text
         ? timer(TYPING_PAUSE).pipe(
@@ -30,11 +32,14 @@ export class MentionSuggestions {
         : of([]),
   });
 
-  readonly isOpen = computed(() => this.text() !== undefined);
   readonly isLoading = this.found.isLoading;
   readonly items = computed(() =>
     this.found.hasValue() ? this.found.value().slice(0, MOST_SHOWN) : [],
   );
+  private readonly isOver = computed(
+    () => this.hasSpace() && !this.isLoading() && !this.items().length,
+  );
+  readonly isOpen = computed(() => this.text() !== undefined && !this.isOver());
   readonly activeIndex = linkedSignal({ source: this.items, computation: () => 0 });
   readonly active = computed(() => this.items().at(this.activeIndex()));
   readonly status = computed(() => {
@@ -44,6 +49,11 @@ export class MentionSuggestions {
     const count = this.items().length;
     return count ? MentionMessages.MATCHES(count) : MentionMessages.NO_MATCHES;
   });
+
+  /** Searches for the text, unless its beginning has already turned out to be no name. */
+  follow(text: string | undefined): void {
+    if (!this.isOver() || !text?.startsWith(this.text()!)) this.text.set(text);
+  }
 
   optionId(index: number): string {
     return `${this.listId}-${index}`;

@@ -28,7 +28,8 @@ export function mentionHtml(hash: string, displayName: string): string {
 }
 
 /**
- * Returns the word between the "@" and the caret, if there is one. E-mail addresses don't count.
+ * Returns the text between the "@" and the caret, if it may be a name: words with single spaces.
+ * E-mail addresses don't count.
  */
 export const mentionSearchIn = (textBeforeCaret: string): string | undefined =>
-  /(?:^|\s)@([^\s@]*)$/.exec(textBeforeCaret)?.[1];
+  /(?:^|\s)@((?:[^\s@]+(?: [^\s@]+)* ?)?)$/.exec(textBeforeCaret)?.[1];

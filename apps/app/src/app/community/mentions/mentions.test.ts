@@ -11,7 +11,12 @@ test.each([
   ['@', ''],
   ['Thanks @Lucí', 'Lucí'],
   ['theo@maple', undefined],
-  ['@Clara and', undefined],
+  ['Ask @Soraya ', 'Soraya '],
+  ['@Soraya Ru', 'Soraya Ru'],
+  ['@Soraya  Ru', undefined],
+  ['@Soraya\nRu', undefined],
+  ['@Soraya and @Th', 'Th'],
+  ['@ 5 pm', undefined],
 ])('"%s" before the caret searches for %s', (text, search) => {
   expect(mentionSearchIn(text)).toBe(search);
 });

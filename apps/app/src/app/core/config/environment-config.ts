@@ -24,6 +24,11 @@ export interface EnvironmentConfig {
   readonly firebase?: { readonly useEmulator?: boolean };
   /** The project at the service that collects errors. */
   readonly errorMonitoringDsn?: string;
+  /**
+   * The service that delivers the fonts of banner headlines. The name of the font is appended.
+   * Absent if the client asks no service.
+   */
+  readonly webFontUrl?: string;
   /** Absent if no tag manager is used. */
   readonly gtm?: TagManagerContainer;
   /** The account at the service of product tours. */

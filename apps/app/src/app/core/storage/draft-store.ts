@@ -110,10 +110,10 @@ export class DraftStore {
   /** Reads what another tab has stored, unless this one has a change of its own to store. */
   async follow(key: string): Promise<void> {
     const before = this.peek(key);
-    if (before === undefined || this.detached.has(key)) return;
+    // A change that is stored while this reads would be replaced by the value before it.
+    if (before === undefined || this.detached.has(key) || this.pendingWrites.has(key)) return;
     const stored = await this.storage.getItem(key);
-    const isCurrent = this.peek(key) === before && !this.pendingWrites.has(key);
-    if (isCurrent && !isDeepEqual(stored, before)) this.remember(key, stored);
+    if (this.peek(key) === before && !isDeepEqual(stored, before)) this.remember(key, stored);
   }
 
   private notifyTabs(key: string): void {

@@ -21,8 +21,6 @@ import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { RunningSaves } from '#ui/failure/running-saves.ts';
-import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { AppAnalyticsService } from '#app/core/analytics/app-analytics-service.ts';
@@ -69,14 +67,12 @@ export class AuthService {
   private readonly rootService = inject(RootService);
   private readonly router = inject(Router);
   private readonly runtime = inject(AppRuntimeService);
-  private readonly saves = inject(RunningSaves);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
   private readonly storage = inject(UserStorage);
   private readonly tab = inject(TabSession);
   private readonly failures = inject(FailureService);
-  private readonly unsavedChanges = inject(UnsavedChanges);
 
   async login(email: string, password: string): Promise<AuthResult> {
     const result = await this.signIn(email, () => this.loginManager.login({ email, password }));
@@ -146,7 +142,7 @@ export class AuthService {
       const response = this.identity.lastIdToken ? await this.validate() : undefined;
       if (!response) return;
       const sorla = response.sorlaInfo && sorlaMinimalProtoToSorlaMinimal(response.sorlaInfo);
-      if (sorla && this.wouldReplaceWork(sorla)) {
+      if (sorla && (await this.wouldReplaceWork(sorla))) {
         this.tab.holdCalls(true);
         void this.askToGoOnIn(sorla).catch(this.failures.report);
         throw new Error('The page has unsaved changes in another Sorla than the open one');
@@ -169,9 +165,10 @@ export class AuthService {
   }
 
   /** Whether something on the page would be saved in another Sorla than the user sees. */
-  private wouldReplaceWork({ hash }: SorlaMinimal): boolean {
+  private async wouldReplaceWork({ hash }: SorlaMinimal): Promise<boolean> {
     const shown = this.sorlaFacade.sorlaInfo()?.hash;
-    return !!shown && shown !== hash && (this.unsavedChanges.hasAny() || this.saves.hasAny());
+    if (!shown || shown === hash) return false;
+    return !!(await this.tab.findUnsavedChanges())?.wouldLoseAny();
   }
 
   private async askToGoOnIn({ name }: SorlaMinimal): Promise<void> {
@@ -187,7 +184,7 @@ export class AuthService {
     if (snackMessage) this.snackBar.default(snackMessage);
     // Offline, reloading would leave an empty page.
     if (!forceReload || !navigator.onLine) return;
-    this.unsavedChanges.release();
+    (await this.tab.findUnsavedChanges())?.release();
     reloadApp(this.runtime.isNativeApp());
   }
 

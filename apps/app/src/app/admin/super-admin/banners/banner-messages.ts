@@ -41,7 +41,7 @@ export const BannerEditorMessages = {
   MIN_SIZE: 'Min Font Size',
   MAX_SIZE: 'Max Font Size',
   FAMILY: 'Font family',
-  FAMILY_HINT: 'Mulish takes the place of a font that a device lacks',
+  FAMILY_HINT: "Mulish takes the place of a font that can't be loaded",
   WEIGHT: 'Font weight',
   WEIGHT_HINT: 'ex: 600',
   ITALIC: 'Italic',

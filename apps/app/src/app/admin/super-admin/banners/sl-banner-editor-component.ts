@@ -10,6 +10,7 @@ import {
 } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
 import type { Banner, Banner_Category } from '#generated/banner';
+import { loadHeadlineFont } from '#ui/banner/sl-banner-preview-component.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
 import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
@@ -33,6 +34,9 @@ import { SlTagInputComponent } from './sl-tag-input-component.ts';
 
 /** A headline of this length gets the smallest size in the preview. */
 const PREVIEW_LENGTH = 42;
+
+/** In milliseconds. Without a pause, every letter of a font's name would be asked for. */
+const FONT_PAUSE = 1000;
 
 /** Adds or changes a banner of the library, with a preview of its headline on the picture. */
 @Component({
@@ -101,6 +105,13 @@ export class SlBannerEditorComponent {
     effect(() => {
       const hash = this.bannerHash();
       untracked(() => void this.crud.init(hash));
+    });
+    effect(onCleanup => {
+      const { fontFamily, fontWeight } = this.fields.headline;
+      const font = { fontFamily: fontFamily().value(), fontWeight: fontWeight().value() };
+      const load = () => void loadHeadlineFont(font).catch(() => undefined);
+      const timer = setTimeout(load, FONT_PAUSE);
+      onCleanup(() => clearTimeout(timer));
     });
   }
 

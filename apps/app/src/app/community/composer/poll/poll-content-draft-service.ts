@@ -1,6 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { requiredError, schema, validate } from '@angular/forms/signals';
 import { create } from '@bufbuild/protobuf';
+import { endOfDay } from 'date-fns';
 import { EMOTIVE_ICONS } from '#domain/content/emotive-icons.ts';
 import { fromDate, toDate } from '#domain/date/proto-date-converters.ts';
 import { LongPollCardViewSchema } from '#generated/content_view';
@@ -118,7 +119,7 @@ export class PollContentDraftService extends ContentInfoDraft<PollDraft> {
       points: draft.points,
       showResults: draft.showResults,
       pollClosed: draft.closed,
-      closeTimestamp: BigInt(draft.closeOnDate ?? 0),
+      closeTimestamp: BigInt(draft.closeOnDate ? endOfDay(draft.closeOnDate).getTime() : 0),
       hasResponded: -1,
       authorPersonView: toAuthorView(this.authInfo.authPerson()!),
       timestamp: BigInt(Date.now()),

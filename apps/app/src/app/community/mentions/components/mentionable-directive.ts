@@ -49,8 +49,10 @@ export class MentionableDirective {
   /** The position of the list: above the field or at the caret. */
   readonly slMentionable2 = input.required<'above' | 'inline'>();
 
-  /** The position of the "@" whose list was closed by the user. */
-  private dismissedAt: number | undefined;
+  /** The position of the "@" that began the search. */
+  private start: number | undefined;
+  /** Whether the user has closed the list of this search. */
+  private isDismissed = false;
 
   constructor() {
     effect(() => {
@@ -80,12 +82,17 @@ export class MentionableDirective {
 
   private followCaret({ state, isFocused }: Editor): void {
     const { $from, empty } = state.selection;
-    // A line break or a mention ends a word.
-    const before = $from.parent.textBetween(0, $from.parentOffset, undefined, ' ');
+    // A line break or a mention ends a name.
+    const before = $from.parent.textBetween(0, $from.parentOffset, undefined, '\n');
     const text = empty && isFocused ? mentionSearchIn(before) : undefined;
-    if (text === undefined) this.dismissedAt = undefined;
-    const isDismissed = text !== undefined && this.rangeOf(text).from === this.dismissedAt;
-    this.suggestions.text.set(isDismissed ? undefined : text);
+    const start = text === undefined ? undefined : this.rangeOf(text).from;
+    if (start !== this.start) {
+      // Only the first word begins a search, or the list would open wherever the caret is put into
+      // a finished sentence.
+      this.start = text?.includes(' ') ? undefined : start;
+      this.isDismissed = false;
+    }
+    this.suggestions.follow(this.start === undefined || this.isDismissed ? undefined : text);
   }
 
   /** Returns whether the list has handled the key. */
@@ -93,7 +100,7 @@ export class MentionableDirective {
     const { suggestions } = this;
     const active = suggestions.active();
     if (key === 'Escape') {
-      this.dismissedAt = this.rangeOf(suggestions.text()!).from;
+      this.isDismissed = true;
       suggestions.text.set(undefined);
       return true;
     }
@@ -103,7 +110,7 @@ export class MentionableDirective {
     }
     if ((key !== 'Enter' && key !== 'Tab') || ctrlKey || metaKey) return false;
     if (active) this.insert(active);
-    return !!active || suggestions.isLoading();
+    return !!active || (suggestions.isLoading() && !suggestions.hasSpace());
   }
 
   private insert({ hash, displayName }: Mentionable): void {

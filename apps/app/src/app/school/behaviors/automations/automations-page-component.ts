@@ -95,9 +95,8 @@ export class AutomationsPageComponent {
       group,
       isEditing: group.id === this.editing()?.groupId,
       isExpanded: group.id === this.editing()?.groupId || this.expandedIds().includes(group.id),
-      triggers: this.types
-        .list()
-        .filter(type => group.triggers?.behaviors.some(({ id }) => id === type.id))
+      triggers: (group.triggers?.behaviors ?? [])
+        .flatMap(({ id }) => this.types.list().find(type => type.id === id) ?? [])
         .map(type => ({ type, ...behaviorLook(type) })),
     })),
   );
