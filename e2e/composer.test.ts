@@ -287,10 +287,10 @@ test('a slow publication keeps its composer open, goes out once, and spares the 
   await preview(page);
   await publishSlowly();
   await otherTab.evaluate(() => {
-    const { timeout } = AbortSignal;
+    const timeout = AbortSignal.timeout.bind(AbortSignal);
     AbortSignal.timeout = () => {
       AbortSignal.timeout = timeout;
-      return AbortSignal.timeout(100);
+      return timeout(100);
     };
   });
   await button(otherTab, 'Publish').first().click();
