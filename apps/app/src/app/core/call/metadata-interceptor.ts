@@ -3,6 +3,7 @@ import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { keepClockDifference } from '#domain/date/corrected-time.ts';
 import { TokenStatus } from '#domain/token/token-status.ts';
 import { Identity } from '#platform/identity/identity.ts';
+import { contentOf } from '#platform/identity/token-content.ts';
 import { FailureMessages } from '#ui/failure/failure-messages.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { isHarmless } from '#wire/lost-answer/is-harmless.ts';
@@ -42,12 +43,19 @@ export function metadataInterceptor(): Interceptor {
     // A call that brings a token of its own, even an empty one, isn't made for the signed-in user.
     if (request.header.has('token')) return next(request);
 
+    const startToken = identity.lastIdToken;
     // If the change is refused, the page stays in its Sorla, and the call is still right.
     await tab.waitForOtherTabs();
-    const isSameSorla = isHarmless(request.method) || (await tab.waitForCheck());
+    const isWriting = !isHarmless(request.method);
+    const sorla = isWriting ? tab.shownSorla() : undefined;
+    if (isWriting) await tab.waitForCheck();
     const send = async (token: string) => {
+      // In this tab, somebody else may have signed in while the call was waiting.
+      if (!isSamePerson(startToken, token))
+        throw new ConnectError(FailureMessages.OTHER_PERSON, Code.PermissionDenied);
       // The backend would carry out the call for another person or Sorla than the one in this tab. Only
       // `openSorla` names its Sorla.
+      const isSameSorla = !sorla || sorla === tab.shownSorla();
       if (!isSameSorla || (tab.isOutdated() && request.method.name !== 'openSorla'))
         throw navigator.onLine
           ? new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted)
@@ -92,6 +100,13 @@ async function tokenInTime(identity: Identity, forceRefresh = false): Promise<st
   } finally {
     clearTimeout(timer);
   }
+}
+
+/** An empty token speaks for nobody, so it can't carry out a call for somebody else. */
+function isSamePerson(first: string, second: string): boolean {
+  if (!first || !second || first === second) return true;
+  const [before, after] = [first, second].map(token => contentOf(token).sorla.person.personHash);
+  return before === after;
 }
 
 /** Whether a call was refused because its token has expired. It wasn't carried out then. */

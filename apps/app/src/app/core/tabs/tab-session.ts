@@ -96,11 +96,9 @@ export class TabSession {
     this.check = Promise.all([this.check, end]);
   }
 
-  /** Resolves to whether the page still shows the same Sorla, also after a failed check. */
-  async waitForCheck(): Promise<boolean> {
-    const shown = this.shownSorla();
+  /** Resolves also after a failed check. Afterwards, the page may show another Sorla. */
+  async waitForCheck(): Promise<void> {
     await this.check;
-    return !shown || shown === this.shownSorla();
   }
 
   /** Holds back the calls of this tab, or lets them go out again when the backend works in its Sorla. */
