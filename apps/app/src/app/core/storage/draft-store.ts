@@ -112,7 +112,7 @@ export class DraftStore {
     const before = this.peek(key);
     // A change that is stored while this reads would be replaced by the value before it.
     if (before === undefined || this.detached.has(key) || this.pendingWrites.has(key)) return;
-    const stored = await this.storage.getItem(key);
+    const stored = await this.storage.getItem(key, before);
     if (this.peek(key) === before && !isDeepEqual(stored, before)) this.remember(key, stored);
   }
 

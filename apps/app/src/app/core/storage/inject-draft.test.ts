@@ -95,6 +95,14 @@ it.each<[string, (page: Page) => unknown]>([
   expect(page.draft.value()).toEqual({ title: '', body: '' });
 });
 
+it('keeps the text if the device fails to read what other tabs have stored', async () => {
+  const { draft } = await openPage();
+  vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(TestBed.inject(KeyValueStore), 'get').mockRejectedValueOnce(new Error('Closed'));
+  await draft.follow();
+  expect(draft.value().title).toBe('Fair');
+});
+
 it('says once that the device has no room for drafts', async () => {
   const { type, writes } = await openPage(0);
   const warn = vi.spyOn(TestBed.inject(SystemAlertSnackBarService), 'warning');

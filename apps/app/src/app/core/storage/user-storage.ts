@@ -34,10 +34,13 @@ export class UserStorage {
     });
   }
 
-  async getItem(key: string): Promise<unknown> {
+  /** Resolves to null if there is no value, and to `unreadable` if the device can't read it. */
+  async getItem(key: string, unreadable: unknown = null): Promise<unknown> {
     const fullKey = await this.fullKey(key);
     if (this.memory.has(fullKey)) return this.memory.get(fullKey);
-    return (await this.attempt(this.store.get(fullKey))) ?? null;
+    const stored = this.store.get(fullKey).then(value => value ?? null);
+    const value = await this.attempt(stored);
+    return value === undefined ? unreadable : value;
   }
 
   /** Resolves to whether the device has stored the value. */
