@@ -34,13 +34,15 @@ export class UserStorage {
     });
   }
 
-  /** Resolves to null if there is no value, and to `unreadable` if the device can't read it. */
-  async getItem(key: string, unreadable: unknown = null): Promise<unknown> {
+  async getItem(key: string): Promise<unknown> {
+    return (await this.readItem(key)) ?? null;
+  }
+
+  /** Resolves to null if there is no value, and to undefined if the device can't be read. */
+  async readItem(key: string): Promise<unknown> {
     const fullKey = await this.fullKey(key);
     if (this.memory.has(fullKey)) return this.memory.get(fullKey);
-    const stored = this.store.get(fullKey).then(value => value ?? null);
-    const value = await this.attempt(stored);
-    return value === undefined ? unreadable : value;
+    return this.attempt(this.store.get(fullKey).then(value => value ?? null));
   }
 
   /** Resolves to whether the device has stored the value. */
