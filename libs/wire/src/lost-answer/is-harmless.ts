@@ -31,6 +31,7 @@ const HARMLESS: Readonly<Record<string, readonly string[]>> = {
     'rosterstreamLogin',
   ],
   Messaging: ['checkForAnyUnread', 'startConversation'],
+  NotificationToken: ['updateDeviceToken'],
   PeopleManager: ['nextSorlaPin', 'openSorla'],
   PeopleUniqueCheck: ['emailUnique', 'pinUnique'],
   PointsManager: ['personLeaderboard', 'teamLeaderboard'],

@@ -6,6 +6,7 @@ import { LoginManager } from '#generated/services/login_manager';
 import { Identity } from '#platform/identity/identity.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
+import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { metadataInterceptor } from './metadata-interceptor.ts';
 
 const method = LoginManager.method.onStartup;
@@ -97,6 +98,23 @@ it.each([
   await intercept(next as never)(request).catch(() => undefined);
   localStorage.clear();
   expect([sent, open.mock.calls.length]).toEqual([tokens, told]);
+});
+
+it('sends nothing that somebody wanted to save who has signed out meanwhile', async () => {
+  const { intercept } = setUp(() => Promise.resolve('of the next person'));
+  const tab = TestBed.inject(TabSession);
+  onTestFinished(() => localStorage.clear());
+  tab.announce('person', 'a');
+  let endCheck!: (value?: unknown) => void;
+  tab.startCheck(new Promise(resolve => (endCheck = resolve)));
+  const next = vi.fn<() => Promise<UnaryResponse>>();
+  const request = { header: new Headers(), method: LoginManager.method.resetKioskPin };
+  const answer = intercept(next)(request as unknown as UnaryRequest);
+  await vi.advanceTimersByTimeAsync(0);
+  tab.announce('person', 'b');
+  endCheck();
+  await expect(answer).rejects.toThrow();
+  expect(next).not.toHaveBeenCalled();
 });
 
 it('corrects the time by the clock of the latest prompt answer', async () => {

@@ -42,13 +42,10 @@ export function metadataInterceptor(): Interceptor {
     // A call that brings a token of its own, even an empty one, isn't made for the signed-in user.
     if (request.header.has('token')) return next(request);
 
-    // If the change is refused, the page stays in its Sorla, and the call is still right.
-    await tab.waitForOtherTabs();
-    const isSameSorla = isHarmless(request.method) || (await tab.waitForCheck());
-    const send = async (token: string) => {
+    const sendOnce = async (token: string, isSame: boolean) => {
       // The backend would carry out the call for another person or Sorla than the one in this tab. Only
       // `openSorla` names its Sorla.
-      if (!isSameSorla || (tab.isOutdated() && request.method.name !== 'openSorla'))
+      if (!isSame || (tab.isOutdated() && request.method.name !== 'openSorla'))
         throw navigator.onLine
           ? new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted)
           : new ConnectError('', Code.Unavailable);
@@ -58,21 +55,26 @@ export function metadataInterceptor(): Interceptor {
       compareClocks(response.header, start);
       return response;
     };
-    const token = await tokenInTime(identity);
-    try {
-      const response = await send(token).catch(async (error: unknown) => {
-        if (request.stream || !isExpiry(error)) throw error;
-        // The device's clock was set since the token was issued, so the token only seemed valid.
-        const renewed = await tokenInTime(identity, true);
-        if (!renewed || renewed === token) throw error;
-        return send(renewed);
-      });
-      readStatus(response.header);
-      return response;
-    } catch (error) {
-      if (error instanceof ConnectError) readStatus(error.metadata);
-      throw error;
-    }
+    const send = async (isSame: boolean) => {
+      const token = await tokenInTime(identity);
+      try {
+        const response = await sendOnce(token, isSame).catch(async (error: unknown) => {
+          if (request.stream || !isExpiry(error)) throw error;
+          // The device's clock was set since the token was issued, so the token only seemed valid.
+          const renewed = await tokenInTime(identity, true);
+          if (!renewed || renewed === token) throw error;
+          return sendOnce(renewed, isSame);
+        });
+        readStatus(response.header);
+        return response;
+      } catch (error) {
+        if (error instanceof ConnectError) readStatus(error.metadata);
+        throw error;
+      }
+    };
+    // If the change is refused, the page stays in its Sorla, and the call is still right.
+    await tab.waitForOtherTabs();
+    return isHarmless(request.method) ? send(true) : tab.write(send);
   };
 }
 
