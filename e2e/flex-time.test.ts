@@ -66,6 +66,17 @@ test('an administrator plans a period, and a teacher offers a new activity in it
   await teacherPage.context().close();
 });
 
+test('the manager of one school learns why she cannot delete the period of all', async ({
+  page,
+}) => {
+  await openAs(page, 'bettina.krause@ridgeline.example', '/flextime/periods');
+  await page.getByRole('row', { name: 'Flex 3' }).getByRole('button', { name: 'Edit' }).click();
+  await button(page, 'Delete').click();
+  const question = page.getByRole('dialog', { name: 'Delete this period?' });
+  await question.getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByText('only the district can delete this')).toBeVisible();
+});
+
 test('assigning a behavior stays switched on while another setting changes', async ({ page }) => {
   await openAs(page, OWNER, '/flextime/settings');
   const press = async (name: string) => {

@@ -171,6 +171,10 @@ test('a new parent of a district chooses a school, and then sees its groups @pho
   await expect(page.getByRole('link', { name: 'Ridgeline High Choir' })).toBeVisible();
   await expect(page.getByText('Ridgeline Middle Choir')).toHaveCount(0);
   expect(groups(district).has('ridgeline-middle-choir')).toBe(true);
+
+  // Her second child starts at another school.
+  await page.getByRole('button', { name: 'Join: Ridgeline Elementary', exact: true }).click();
+  await expect(page.getByRole('link', { name: 'Ridgeline Elementary Choir' })).toBeVisible();
 });
 
 test('the search for a school lasts until the school is joined', async ({ page, platform }) => {

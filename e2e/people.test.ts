@@ -65,6 +65,20 @@ test('the office learns why it cannot set the password of somebody with two scho
   await expect(page.getByText('only they can change their password')).toBeVisible();
 });
 
+test("a district's owner makes a teacher the manager of a school", async ({ page, platform }) => {
+  await openAs(page, 'vincent.amari@ridgeline.example', '/people');
+  await page.getByPlaceholder('Search by name or ID').fill('Farid Nielsen');
+  await page.getByRole('button', { name: 'Edit Farid Nielsen' }).click();
+  const form = page.getByRole('dialog');
+  await expect(form.getByLabel('First name')).toHaveValue('Farid');
+  await choose(page, 'Role', 'School Manager');
+  await form.getByRole('button', { name: 'Save' }).last().click();
+  await expect(page.getByText('Person updated!')).toBeVisible();
+  const { schools } = platform.regions.find(({ country }) => country === 'USA')!;
+  const roles = schools.flatMap(({ people }) => people.get('farid-nielsen')?.role ?? []);
+  expect(roles).toEqual(['SCHOOL_MANAGER']);
+});
+
 test('the office edits and archives a person @phone', async ({ page, platform, isMobile }) => {
   await openAs(page, owner, '/people');
   await page.getByPlaceholder('Search by name or ID').fill('20533');
@@ -264,10 +278,19 @@ test('people stay selected while a search hides them, and the question names all
   const question = page.getByRole('alertdialog');
   await expect(question).toContainText('archive 3 people');
   await expect(question).toContainText('Eli Abbott, Ines Abbott, Theo Lindqvist');
+
+  const { people } = platform.regions[0]!.schools[0]!;
+  people.delete('ines-abbott');
+  await question.getByRole('button', { name: 'Archive' }).click();
+  await expect(
+    page.getByText('Nobody was archived. Ines Abbott can no longer be found.'),
+  ).toBeVisible();
+  await archive.click();
+  await expect(question).toContainText('Eli Abbott, Theo Lindqvist');
   await question.getByRole('button', { name: 'Archive' }).click();
   await expect(page.getByText('Archiving complete')).toBeVisible();
-  const people = [...platform.regions[0]!.schools[0]!.people.values()];
-  expect(people.filter(one => one.isArchived).map(one => one.hash)).toEqual(
-    expect.arrayContaining(['eli-abbott', 'ines-abbott', 'theo-lindqvist']),
+  const archived = [...people.values()].filter(one => one.isArchived);
+  expect(archived.map(one => one.hash)).toEqual(
+    expect.arrayContaining(['eli-abbott', 'theo-lindqvist']),
   );
 });

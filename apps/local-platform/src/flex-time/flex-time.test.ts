@@ -1,6 +1,6 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { subMinutes } from 'date-fns/subMinutes';
-import { expect, it } from 'vitest';
+import { describe, expect, it } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { periodStart } from '#domain/flex-time/flex-period.ts';
 import { Permission } from '#domain/role/permission.ts';
@@ -36,7 +36,7 @@ const [ENDED, RUNNING, COMING] = [501, 502, 503];
 const [QUIET_STUDY, ROBOTICS, CHESS, ADVISORY] = [101, 103, 104, 105];
 const DENIED = { code: Code.PermissionDenied };
 
-function setUp(caller = CLARA) {
+function setUp(caller = CLARA, additionalTeacher = CLARA) {
   const services = [
     ...[activityCalls, instanceCalls, periodCalls, archiveCalls],
     ...[assignmentCalls, validationCalls, registrationCalls, checkinManager],
@@ -44,7 +44,7 @@ function setUp(caller = CLARA) {
   const { school, transportFor } = testPlatform(services, { caller, now: SCHOOL_MORNING });
   const store = flexStore(school);
   const lists = membershipLists(school);
-  lists.set(FLEX_TEACHERS_ID, { ...lists.get(FLEX_TEACHERS_ID)!, members: [CLARA] });
+  lists.set(FLEX_TEACHERS_ID, { ...lists.get(FLEX_TEACHERS_ID)!, members: [additionalTeacher] });
   const as = (hash: string) => ({
     ...createClient(FlexTimeManager, transportFor(hash)),
     ...createClient(RegistrationManager, transportFor(hash)),
@@ -385,4 +385,74 @@ it('tells staff where a student is registered only if they may see the student',
     registered.find(hash => school.people.get(hash)!.parentGroup![0] === group)!;
   expect(await countFor(studentOf('ridgeline-high'))).toBeGreaterThan(0);
   expect(await countFor(studentOf('ridgeline-middle'))).toBe(0);
+});
+
+describe('in a district', () => {
+  const [OWNER, MANAGER] = ['vincent-amari', 'bettina-krause'];
+  /** Students of the manager's school, and of the two others. */
+  const [HIGH, MIDDLE, ELEMENTARY] = ['pavel-holt', 'ana-meyer', 'noah-ivanova-2'];
+  const BASKETBALL_OF_HIGH = 106;
+
+  // Robotics has a teacher of the high school and an additional one of the elementary school.
+  it.each([
+    [BASKETBALL_OF_HIGH, HIGH, true],
+    [BASKETBALL_OF_HIGH, MIDDLE, false],
+    [ROBOTICS, ELEMENTARY, true],
+    [ROBOTICS, MIDDLE, false],
+    [ADVISORY, MIDDLE, true],
+  ])('activity %i is open to %s: %s', async (activityId, student, isOpen) => {
+    const { as, assign, instanceOf, register, store } = setUp(MANAGER, 'kenji-quinn');
+    const isOffered = async () => {
+      const { id } = instanceOf(activityId);
+      const { flexTimeActivityInstances: all } = await as(student).listFlexTimeActivityInstances(
+        {},
+      );
+      return all.some(one => one.id === id);
+    };
+    expect(await isOffered()).toBe(isOpen);
+    expect((await register(student, activityId)).error).toBe(
+      isOpen ? '' : "This is only for students of the teacher's school.",
+    );
+    const options = { bypassRestrictions: true };
+    const { error } = await assign(OWNER, [student], activityId, options);
+    expect(error.map(({ code }) => code)).toEqual(isOpen ? [] : ['OTHER_SCHOOL']);
+    if (isOpen) return;
+
+    const { id: instanceId } = instanceOf(activityId);
+    const before = [...store.registrations.get(ENDED)!.values()][0]!;
+    const registration = { ...before, periodId: COMING, instanceId, personHash: student };
+    store.registrations.get(COMING)!.set(student, registration);
+    expect(await isOffered()).toBe(true);
+  });
+
+  it('keeps the manager of one school from deleting the registrations of another', async () => {
+    const { as, instanceOf, register, store } = setUp(MANAGER);
+    const { id } = instanceOf(ADVISORY);
+    await register(HIGH, ADVISORY);
+    await register(MIDDLE, ADVISORY);
+    const refused = { code: Code.FailedPrecondition };
+    await expect(as(MANAGER).deleteFlexTimePeriod({ id: COMING })).rejects.toMatchObject(refused);
+    await expect(as(MANAGER).deleteFlexTimeActivityInstance({ id })).rejects.toMatchObject(refused);
+    expect([...store.registrations.get(COMING)!.keys()]).toEqual([HIGH, MIDDLE]);
+
+    store.registrations.get(COMING)!.delete(MIDDLE);
+    await as(MANAGER).deleteFlexTimePeriod({ id: COMING });
+    expect(store.periods.has(COMING)).toBe(false);
+  });
+
+  it('counts for the manager of one school only its students, but all taken seats', async () => {
+    const { as, instanceOf, register, school } = setUp(MANAGER);
+    await register(HIGH, ADVISORY);
+    await register(MIDDLE, ADVISORY);
+    const { id } = instanceOf(ADVISORY);
+    const periods = (await as(MANAGER).listFlexTimePeriods({})).flexTimePeriods;
+    const { activityInstances, totalSpaces } = periods.find(one => one.id === COMING)!;
+    expect(activityInstances.find(one => one.id === id)!.registered).toBe(1);
+    const students = [...school.people.values()].filter(one => one.role === 'STUDENT');
+    expect(totalSpaces).toBe(
+      students.filter(one => one.parentGroup![0] === 'ridgeline-high').length,
+    );
+    const { flexTimeActivityInstances: all } = await as(MANAGER).listFlexTimeActivityInstances({});
+    expect(all.find(one => one.id === id)!.registered).toBe(2);
+  });
 });

@@ -56,17 +56,16 @@ export function activityView(
   });
 }
 
-const studentCount = ({ people }: School): number =>
-  [...people.values()].filter(person => isStudent(person) && !person.isArchived).length;
-
 /**
  * Creates the messages of one answer. An activity or period that appears several times is converted
- * once.
+ * once. The figures contain the people for whom `isCounted` is true.
  */
-export function flexViews(school: School) {
+export function flexViews(school: School, isCounted: (person: Person) => boolean = () => true) {
   const { activities, periods } = flexStore(school);
   const now = clock.now();
-  const totalSpaces = studentCount(school);
+  const totalSpaces = [...school.people.values()].filter(
+    person => isStudent(person) && !person.isArchived && isCounted(person),
+  ).length;
   const activityViews = new Map<number, FlexTimeActivity>();
   const counts = new Map<number, ReturnType<typeof countIn>>();
 
@@ -82,7 +81,8 @@ export function flexViews(school: School) {
       { registered: number; absentees: number; checkinCount: number }
     >();
     for (const registration of registrationsIn(school, period.id).values()) {
-      const { instanceId } = registration;
+      const { instanceId, personHash } = registration;
+      if (!isCounted(school.people.get(personHash)!)) continue;
       const count = byInstance.get(instanceId) ?? { registered: 0, absentees: 0, checkinCount: 0 };
       byInstance.set(instanceId, count);
       count.registered++;

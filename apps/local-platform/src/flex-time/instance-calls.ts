@@ -1,10 +1,15 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { canEditActivityInstance, canOfferActivity } from '#domain/flex-time/flex-time-rights.ts';
+import {
+  canEditActivityInstance,
+  canOfferActivity,
+  isFlexTimeAdmin,
+} from '#domain/flex-time/flex-time-rights.ts';
 import { hasPeriodEnded, isPeriodInProgress } from '#domain/flex-time/flex-period.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { ensureValid } from '../behaviors/catalogue.ts';
+import { isStudent } from '../checkin/checkins.ts';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { platformService } from '../platform-service.ts';
@@ -12,9 +17,16 @@ import { reportPerson } from '../reports/report-person.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
 import { saveActivityReason } from './activity-reason.ts';
-import { flexStore, require } from './flex-store.ts';
+import {
+  type StoredInstance,
+  flexStore,
+  registrationsFor,
+  registrationsIn,
+  require,
+} from './flex-store.ts';
 import { flexActorOf, flexViews, offerOf } from './flex-views.ts';
 import { cancelInstance, concerns, offerActivity, periodsIn } from './instances.ts';
+import { isOpenTo, requireOwnStudents } from './own-students.ts';
 
 const managers = [Permission.FLEX_TIME_MANAGE, Permission.FLEXTIME_MANAGE_OWN_ACTIVITY] as const;
 const access = {
@@ -49,10 +61,24 @@ export const instanceCalls = platformService(FlexTimeManager, access, school => 
     return { before, fields: { activityId: activity.id, periodId, createdBy } };
   }
 
+  /** Students receive the activities that are open to them, and their own registrations. */
+  function offeredTo(caller: Person) {
+    if (!isStudent(caller)) return () => true;
+    const open = new Set(
+      [...store.activities.values()]
+        .filter(one => isOpenTo(school, one)(caller))
+        .map(one => one.id),
+    );
+    return ({ id, activityId, periodId }: StoredInstance) =>
+      open.has(activityId) || registrationsIn(school, periodId).get(caller.hash)?.instanceId === id;
+  }
+
   return {
     listFlexTimeActivityInstances(request, context) {
       const { periodId, currentPeriod, personHashes, activityTemplateId } = request;
-      const isWanted = concerns(school, callerOf(context), personHashes);
+      const caller = callerOf(context);
+      const isWanted = concerns(school, caller, personHashes);
+      const isOffered = offeredTo(caller);
       const now = clock.now();
       const periods = periodsIn(school, request)
         .filter(({ id }) => !periodId || id === periodId)
@@ -62,6 +88,7 @@ export const instanceCalls = platformService(FlexTimeManager, access, school => 
         .filter(one => order.has(one.periodId))
         .filter(one => !activityTemplateId || one.activityId === activityTemplateId)
         .filter(isWanted)
+        .filter(isOffered)
         .sort((a, b) => order.get(a.periodId)! - order.get(b.periodId)!);
       return { flexTimeActivityInstances: found.map(flexViews(school).instanceView) };
     },
@@ -82,7 +109,12 @@ export const instanceCalls = platformService(FlexTimeManager, access, school => 
     deleteFlexTimeActivityInstance({ id }, context) {
       const caller = callerOf(context);
       const instance = require(store.instances, id, 'activity');
-      requireRight(canOfferActivity(flexActorOf(school, caller), offerOf(school, instance)));
+      const actor = flexActorOf(school, caller);
+      requireRight(canOfferActivity(actor, offerOf(school, instance)));
+      // Teachers can cancel their own activity, whoever is registered.
+      if (isFlexTimeAdmin(actor)) {
+        requireOwnStudents(school, caller, registrationsFor(school, instance));
+      }
       cancelInstance(school, instance, caller.hash);
       return {};
     },

@@ -2,11 +2,11 @@ import { periodStart } from '#domain/flex-time/flex-period.ts';
 import { dayNumber } from '#domain/schedule/term-dates.ts';
 import type { DateTime } from '#generated/common';
 import type { FlexTimePeriod } from '#generated/flex_time';
-import { membershipLists } from '../membership-list/membership-lists.ts';
 import { mayViewPagesOf } from '../people/visible-people.ts';
 import type { Person, School } from '../school.ts';
 import { deleteActivityReason, reasonIdOf, saveActivityReason } from './activity-reason.ts';
 import { type StoredInstance, flexStore, registrationsFor, registrationsIn } from './flex-store.ts';
+import { teachersOf } from './own-students.ts';
 import { removePeople } from './place-people.ts';
 
 interface Range {
@@ -52,11 +52,10 @@ export function concerns(school: School, caller: Person, hashes: readonly string
   if (!hashes.length) return () => true;
   const students = hashes.filter(hash => mayViewPagesOf(school, caller, hash));
   return ({ id, activityId, periodId }: StoredInstance): boolean => {
-    const { createdByPerson, teacherListId } = activities.get(activityId)!;
-    const additional = membershipLists(school).get(teacherListId)?.members ?? [];
+    const teachers = teachersOf(school, activities.get(activityId)!);
     const inPeriod = registrationsIn(school, periodId);
     return (
-      hashes.some(hash => hash === createdByPerson?.hash || additional.includes(hash)) ||
+      hashes.some(hash => teachers.includes(hash)) ||
       students.some(hash => inPeriod.get(hash)?.instanceId === id)
     );
   };

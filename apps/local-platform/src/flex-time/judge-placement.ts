@@ -17,6 +17,7 @@ import {
   flexStore,
   registrationsIn,
 } from './flex-store.ts';
+import { isOpenTo } from './own-students.ts';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
 
 interface Refusal {
@@ -53,6 +54,7 @@ export function judgePlacement(
     activity.restriction,
     fromDate(periods.get(instance.periodId)!.date!),
   );
+  const isOpen = isOpenTo(school, activity);
   const barred = new Set(
     activeLists(school, 'FLEX_NO_REGISTRATION').flatMap(({ members }) => members),
   );
@@ -78,6 +80,7 @@ export function judgePlacement(
     const elsewhere = current?.instanceId === instance.id ? undefined : current;
     if (!isStudent(person)) return { person, elsewhere, refusals: [{ code: 'NOT_A_STUDENT' }] };
     if (current && !elsewhere) return { person, elsewhere, refusals: [] };
+    if (!isOpen(person)) return { person, elsewhere, refusals: [{ code: 'OTHER_SCHOOL' }] };
     const isFull = isFullyBooked({ registered: present.size, spaces: activity.registrationLimit });
     const refusals: Refusal[] = [
       ...restricted(person).map(code => ({ code })),
@@ -100,6 +103,9 @@ export function judgePlacement(
   return people.map(({ hash }) => verdicts.get(hash)!);
 }
 
+/** Nobody can override these. */
+const FINAL: readonly RestrictionCode[] = ['NOT_A_STUDENT', 'OTHER_SCHOOL'];
+
 /**
  * Returns the objections that remain after staff have been asked. `isAccepted` means that they want
  * to register the person anyway. That overrides restrictions, missing seats and other
@@ -110,7 +116,7 @@ export function objectionsTo(
   by: SchoolActor,
   isAccepted: boolean,
 ): readonly Refusal[] {
-  const isFinal = refusals.some(({ code }) => code === 'NOT_A_STUDENT');
+  const isFinal = refusals.some(({ code }) => FINAL.includes(code));
   const remaining = isAccepted && !isFinal ? [] : refusals;
   if (!elsewhere) return remaining;
   if (elsewhere.cannotUnregister && !(isAccepted && isFlexTimeAdmin(by))) {

@@ -12,10 +12,12 @@ import { ensureValid } from '../behaviors/catalogue.ts';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { groupBy } from '../lists/group-by.ts';
+import { isVisibleTo } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { flexStore, registrationsIn, require } from './flex-store.ts';
 import { flexViews } from './flex-views.ts';
 import { cancelInstance, concerns, offerActivity, periodsIn } from './instances.ts';
+import { isOpenTo, requireOwnStudents } from './own-students.ts';
 
 const administrators = [Permission.FLEX_TIME_MANAGE] as const;
 const access = {
@@ -74,8 +76,10 @@ export const periodCalls = platformService(FlexTimeManager, access, school => {
     for (const instance of [...store.instances.values()]) {
       if (instance.periodId !== source.id || store.archivedIds.has(instance.activityId)) continue;
       const copy = offerActivity(school, { ...instance, periodId: period.id });
+      const isOpen = isOpenTo(school, store.activities.get(instance.activityId)!);
       for (const { checkin, ...registration } of registrations) {
-        if (registration.instanceId !== instance.id) continue;
+        const student = school.people.get(registration.personHash);
+        if (registration.instanceId !== instance.id || !student || !isOpen(student)) continue;
         inPeriod.set(registration.personHash, {
           ...registration,
           id: ++store.lastId,
@@ -94,7 +98,8 @@ export const periodCalls = platformService(FlexTimeManager, access, school => {
       const caller = callerOf(context);
       const wanted = [personHash, fetchOnlyMyActivities ? caller.hash : ''].filter(Boolean);
       const isWanted = concerns(school, caller, wanted);
-      const views = flexViews(school);
+      // The figures open reports, which contain only these students.
+      const views = flexViews(school, isVisibleTo(school, caller));
       const byPeriod = groupBy([...store.instances.values()], ({ periodId }) => periodId);
       const flexTimePeriods = periodsIn(school, request).map(({ id }) => {
         const period = views.periodWith(id, (byPeriod.get(id) ?? []).filter(isWanted));
@@ -121,9 +126,11 @@ export const periodCalls = platformService(FlexTimeManager, access, school => {
     cloneFlexTimePeriod: clone,
 
     deleteFlexTimePeriod({ id }, context) {
+      const caller = callerOf(context);
       require(store.periods, id, 'period');
+      requireOwnStudents(school, caller, registrationsIn(school, id).values());
       for (const instance of [...store.instances.values()]) {
-        if (instance.periodId === id) cancelInstance(school, instance, callerOf(context).hash);
+        if (instance.periodId === id) cancelInstance(school, instance, caller.hash);
       }
       store.periods.delete(id);
       store.registrations.delete(id);

@@ -10,6 +10,7 @@ import type { Person, School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { reasonIdOf, saveActivityReason } from './activity-reason.ts';
 import type { FlexStore, StoredInstance, StoredRegistration } from './flex-store.ts';
+import { isOpenTo } from './own-students.ts';
 import { settleDemoStudent } from './seed-demo-student.ts';
 import { OVERBOOKED_INDEX, seededActivities } from './seeded-activities.ts';
 import { seededPeriods } from './seeded-periods.ts';
@@ -74,14 +75,12 @@ function createPlacement(
     flags.includes(MembershipListFlag.FLEX_TIME_ENABLED),
   );
   const order = [...activities.keys()];
-  const admits = activities.map(
-    ({ restriction }) =>
-      new Set(
-        students
-          .filter(student => matchesRestriction(school, student, restriction))
-          .map(({ hash }) => hash),
-      ),
-  );
+  const admits = activities.map(activity => {
+    const admitted = students
+      .filter(isOpenTo(school, activity))
+      .filter(student => matchesRestriction(school, student, activity.restriction));
+    return new Set(admitted.map(({ hash }) => hash));
+  });
 
   function checkinAt(start: Date, hasEnded: boolean): Pick<StoredRegistration, 'checkin'> {
     const comes = random.below(100);

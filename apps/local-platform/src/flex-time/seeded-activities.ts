@@ -1,5 +1,6 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { type FlexTimeActivity, FlexTimeActivitySchema } from '#generated/flex_time';
+import { parentGroups } from '../groups/groups.ts';
 import { classes } from '../my-class/classes.ts';
 import { reportPerson } from '../reports/report-person.ts';
 import type { School } from '../school.ts';
@@ -55,13 +56,17 @@ const ACTIVITIES: readonly [name: string, type: number | undefined, location: st
   ['Mindful minutes', WELLNESS, '214', 'Breathe before the afternoon.', { type: undefined }],
 ];
 
-/** Small schools offer fewer activities. Most are taught by homeroom teachers. */
+/**
+ * Small schools offer fewer activities. Most are taught by homeroom teachers, of the schools of a
+ * district in turn.
+ */
 export function seededActivities(school: School, studentCount: number): FlexTimeActivity[] {
   const present = [...school.people.values()].filter(({ isArchived }) => !isArchived);
   const teachers = present.filter(({ role }) => role === 'TEACHER');
   const schoolOwner = present.find(({ role }) => role === 'OWNER');
   const homeroomTeachers = classes(school)
     .filter(({ period }) => period === '1')
+    .sort((a, b) => Number(a.grade) - Number(b.grade))
     .map(({ teacherHash }) => teacherHash);
   const owners = [
     ...new Set([
@@ -73,7 +78,8 @@ export function seededActivities(school: School, studentCount: number): FlexTime
   const oldestGrade = [...school.people.values()]
     .map(({ grade }) => Number(grade))
     .reduce((a, b) => Math.max(a, b), 0);
-  const wanted = Math.max(4, Math.ceil(studentCount / STUDENTS_PER_ACTIVITY));
+  const fewest = 4 * (parentGroups(school).length || 1);
+  const wanted = Math.max(fewest, Math.ceil(studentCount / STUDENTS_PER_ACTIVITY));
   const offered = owners.length ? ACTIVITIES.slice(0, wanted) : [];
   const seats = Math.ceil((studentCount / Math.max(1, offered.length)) * 1.15);
 

@@ -1,3 +1,4 @@
+import { groupBy } from '../lists/group-by.ts';
 import { type Person, schoolData } from '../school.ts';
 import { FIRST_SEEDED_LIST_ID } from '../user-lists/list-ids.ts';
 
@@ -52,9 +53,19 @@ const THIRD_PERIOD: Readonly<Record<string, (typeof SUBJECTS)[number][0]>> = {
 export const classes = schoolData(({ isNew, people }) => {
   if (isNew) return [];
   const members = [...people.values()].filter(({ isArchived }) => !isArchived);
-  const teachers = members.filter(({ role }) => role === 'TEACHER');
+  // Each school of a district has its own classes.
+  const found = [...groupBy(members, ({ parentGroup }) => parentGroup?.[0]).values()]
+    .flatMap(classesOf)
+    .map((one, index) => ({ id: FIRST_SEEDED_LIST_ID.class + index, ...one }));
+  return addIrregularities(found, members.filter(isTeacher));
+});
+
+const isTeacher = ({ role }: Person) => role === 'TEACHER';
+
+function classesOf(members: readonly Person[]): Omit<SchoolClass, 'id'>[] {
+  const teachers = members.filter(isTeacher);
   const grades = [...new Set(members.map(({ grade }) => grade))].filter(Boolean).sort(byNumber);
-  const found: SchoolClass[] = [];
+  const found: Omit<SchoolClass, 'id'>[] = [];
   // The first teacher has the seventh group in the first period, which is its homeroom. Small
   // schools start with that group, so that the teacher has a homeroom there too.
   let group = members.length < SMALL_SCHOOL ? SUBJECTS.length - 1 : 0;
@@ -74,7 +85,6 @@ export const classes = schoolData(({ isNew, people }) => {
         // A grade's second group in the same subject uses the other wing of the building.
         const door = 2 * gradeIndex + (index < SUBJECTS.length ? 0 : 30);
         found.push({
-          id: FIRST_SEEDED_LIST_ID.class + found.length,
           name: `${subject} ${grade}`,
           grade,
           period: String(period),
@@ -86,8 +96,8 @@ export const classes = schoolData(({ isNew, people }) => {
       group++;
     }
   }
-  return addIrregularities(found, teachers);
-});
+  return found;
+}
 
 /**
  * Imitates errors in real timetables: one student has a class with two teachers and a class

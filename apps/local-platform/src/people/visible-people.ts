@@ -33,8 +33,8 @@ export function isVisibleTo(school: School, caller: Person): (person: Person) =>
 }
 
 /**
- * Whether a person's rights end with the caller's. Otherwise the caller could use that person's
- * account, role or files to reach more schools than their own.
+ * Whether all schools of a person are among the caller's own. Otherwise that person's account, role
+ * or reports would open other schools to the caller.
  */
 export function isWithinOwnSchools(
   school: School,
@@ -42,7 +42,7 @@ export function isWithinOwnSchools(
   person: Person | undefined,
 ): boolean {
   const own = ownSchools(school, caller);
-  if (!own) return true;
+  if (!own || person?.hash === caller.hash) return true;
   if (!person?.parentGroup?.length || servesAllSchools(person)) return false;
   return person.parentGroup.every(group => own.includes(group));
 }

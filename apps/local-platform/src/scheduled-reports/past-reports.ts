@@ -2,6 +2,7 @@ import type { PastReportStatus } from '#domain/report/past-report-status.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { FileFolder, StoredFile } from '../hosted/file-folder.ts';
 import type { ReportFile } from '../reports/run-report.ts';
+import { isWithinOwnSchools } from '../people/visible-people.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { seedPastReports } from './seed-past-reports.ts';
@@ -44,14 +45,15 @@ export const pastReports = schoolData(school => {
 });
 
 /**
- * People who manage schedules can read all files. Others can read those that were sent to them or
- * that they requested.
+ * People who manage schedules can read all files of their schools. Others can read those that were
+ * sent to them or that they requested.
  */
 export function mayReadPastReport(school: School, person: Person, report: StoredPastReport) {
   const { ownerHash, recipients, scheduledReportId } = report;
   const isRecipient = recipients.some(one => one.toLowerCase() === person.email.toLowerCase());
   return (
-    hasPermission(school, person, Permission.SCHEDULED_REPORTS_MANAGE) ||
+    (hasPermission(school, person, Permission.SCHEDULED_REPORTS_MANAGE) &&
+      isWithinOwnSchools(school, person, school.people.get(ownerHash))) ||
     (!scheduledReportId && ownerHash === person.hash) ||
     (isRecipient &&
       hasPermission(school, person, Permission.SCHEDULED_REPORTS_DOWNLOAD_PAST_REPORT))

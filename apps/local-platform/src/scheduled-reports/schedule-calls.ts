@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf';
-import { Code, ConnectError } from '@connectrpc/connect';
+import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { DeliveryType } from '#domain/scheduled-report/scheduled-report-options.ts';
@@ -9,11 +9,13 @@ import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { displayNameOf } from '../people/person-view.ts';
+import { isWithinOwnSchools } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { reportPerson } from '../reports/report-person.ts';
+import type { Person } from '../school.ts';
 import { checkSchedule } from './check-schedule.ts';
 import { keepRunning } from './run-due-reports.ts';
-import { scheduledReports } from './scheduled-reports.ts';
+import { type StoredSchedule, scheduledReports } from './scheduled-reports.ts';
 
 const MANAGES = [Permission.SCHEDULED_REPORTS_MANAGE] as const;
 
@@ -29,37 +31,42 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
   const data = scheduledReports(school);
   keepRunning(school);
 
-  function require(id: number) {
+  const mayManage = (caller: Person, { creatorHash }: StoredSchedule) =>
+    isWithinOwnSchools(school, caller, school.people.get(creatorHash));
+
+  function require(id: number, context: HandlerContext) {
     const found = data.schedules.get(id);
-    if (!found) throw new ConnectError('There is no such scheduled report', Code.NotFound);
-    return found;
+    if (found && mayManage(callerOf(context), found)) return found;
+    throw new ConnectError('There is no such scheduled report', Code.NotFound);
   }
 
   return {
-    listScheduledReports: () => ({
-      scheduledReports: [...data.schedules.values()].map(({ report }) => {
-        const { id, name, reportType, frequency, time, deliveryType, day, active } = report;
-        const { createdBy, createdById, createdAt } = report;
-        return {
-          id,
-          name,
-          reportType,
-          frequency,
-          time,
-          deliveryType,
-          day,
-          active,
-          createdBy,
-          createdById,
-          ...(createdAt && { createdAt }),
-        };
-      }),
+    listScheduledReports: (_, context) => ({
+      scheduledReports: [...data.schedules.values()]
+        .filter(one => mayManage(callerOf(context), one))
+        .map(({ report }) => {
+          const { id, name, reportType, frequency, time, deliveryType, day, active } = report;
+          const { createdBy, createdById, createdAt } = report;
+          return {
+            id,
+            name,
+            reportType,
+            frequency,
+            time,
+            deliveryType,
+            day,
+            active,
+            createdBy,
+            createdById,
+            ...(createdAt && { createdAt }),
+          };
+        }),
     }),
 
-    getScheduledReport: ({ id }) => ({ scheduledReport: require(id).report }),
+    getScheduledReport: ({ id }, context) => ({ scheduledReport: require(id, context).report }),
 
     upsertScheduledReport({ scheduledReport: sent = create(ScheduledReportSchema) }, context) {
-      const before = sent.id ? require(sent.id) : undefined;
+      const before = sent.id ? require(sent.id, context) : undefined;
       const isForServer = sent.deliveryType.includes(DeliveryType.SFTP);
       // The stored password must not be sent to a new host, whose owner could read it.
       const known = before?.report.sftpHost === sent.sftpHost ? before.sftpPassword : '';
@@ -85,13 +92,13 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
       return { scheduledReport: report };
     },
 
-    deleteScheduledReport({ id }) {
-      data.schedules.delete(require(id).report.id);
+    deleteScheduledReport({ id }, context) {
+      data.schedules.delete(require(id, context).report.id);
       return {};
     },
 
-    activateScheduledReport({ id }) {
-      const { report, ...others } = require(id);
+    activateScheduledReport({ id }, context) {
+      const { report, ...others } = require(id, context);
       data.schedules.set(id, { ...others, report: { ...report, active: !report.active } });
       return {};
     },

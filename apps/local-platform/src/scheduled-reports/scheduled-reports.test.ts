@@ -13,6 +13,7 @@ import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { loadServices } from '../load-services.ts';
 import { serveFiles } from '../hosted/serve-files.ts';
 import { outbox } from '../outbox.ts';
+import type { Person } from '../school.ts';
 import { testPlatform } from '../test-platform.ts';
 import { keepRunning, runDueReports } from './run-due-reports.ts';
 import { scheduledReports } from './scheduled-reports.ts';
@@ -168,6 +169,39 @@ it('covers only people whom the creator may see', async () => {
   for (const { parentGroup = [] } of students) {
     expect(parentGroup.some(group => own.includes(group))).toBe(true);
   }
+});
+
+it.each<[string, boolean, Partial<Person>?]>([
+  ['bettina-krause', true],
+  ['soraya-nielsen', true],
+  ['soraya-nielsen', false, { parentGroup: ['ridgeline-high', 'ridgeline-middle'] }],
+  ['soraya-nielsen', false, { parentGroup: [] }],
+  ['vincent-amari', false, { parentGroup: ['ridgeline-high'] }],
+])('shows the manager of one school what %s schedules: %s', async (creator, isShown, change) => {
+  const { school, as, save } = open(creator);
+  const { id } = await save(daily);
+  clock.advance(HOUR);
+  school.people.set(creator, { ...school.people.get(creator)!, ...change });
+
+  const manager = as('bettina-krause');
+  const [{ scheduledReports: schedules }, { pastReports: files }] = await Promise.all([
+    manager.listScheduledReports({}),
+    manager.listPastReports({}),
+  ]);
+  expect(schedules.some(one => one.id === id)).toBe(isShown);
+  expect(files.some(one => one.scheduledReportId === id)).toBe(isShown);
+  for (const change of [manager.activateScheduledReport, manager.deleteScheduledReport]) {
+    const outcome = await change({ id }).catch((error: unknown) => ConnectError.from(error).code);
+    expect(outcome === Code.NotFound).toBe(!isShown);
+  }
+});
+
+it('shows the manager of one school the files that the district sent to her', async () => {
+  const { as, save } = open('vincent-amari');
+  const { id } = await save({ ...daily, email: ['bettina.krause@ridgeline.example'] });
+  clock.advance(HOUR);
+  const { pastReports } = await as('bettina-krause').listPastReports({});
+  expect(pastReports.some(one => one.scheduledReportId === id)).toBe(true);
 });
 
 it('belongs to whoever saves it next, once its creator was deleted', async () => {

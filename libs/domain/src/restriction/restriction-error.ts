@@ -43,6 +43,7 @@ const TEXTS = {
   NO_REGISTRATION: { title: 'No registration list', message: 'This person is on the "No Registration List".', header: 'No registration' },
   NO_SEATS: { title: 'No seats left', message: 'This activity has no seats left.', header: 'Activity is full' },
   NOT_A_STUDENT: { title: 'Not a student', message: 'Only students can take part in activities.' },
+  OTHER_SCHOOL: limitedTo('School restriction', "students of the teacher's school"),
   NO_HOMEROOM: { title: 'No homeroom activity', message: 'The homeroom teacher has no activity in this period.' },
   REGISTERED_ELSEWHERE: { title: 'Registered to another activity', message: 'This student is already registered to another activity.' },
   ASSIGNED_ELSEWHERE: { title: 'Assigned to another activity', message: 'Only an administrator can replace an assignment.', header: 'Already assigned' },

@@ -1,5 +1,9 @@
 import { expect, it } from 'vitest';
-import { getSorlaRolesFilteredForUserRole, maxAvailableRole } from './role-policy.ts';
+import {
+  getAssignableRoles,
+  getSorlaRolesFilteredForUserRole,
+  maxAvailableRole,
+} from './role-policy.ts';
 
 it.each([
   ['SUPERADMIN', ['SUPERADMIN', 'OWNER', 'MANAGER', 'ATTENDEE', 'READ_ONLY']],
@@ -16,4 +20,14 @@ it.each([
 ] as const)('takes of %s and %s the lower, %s, in either order', (a, b, lower) => {
   expect(maxAvailableRole('CONFERENCE', a, b)).toBe(lower);
   expect(maxAvailableRole('CONFERENCE', b, a)).toBe(lower);
+});
+
+it.each([
+  ['DISTRICT_MANAGER', ['DISTRICT_LEADER', 'SCHOOL_MANAGER', 'OWNER']],
+  ['OWNER', ['SCHOOL_MANAGER', 'OWNER']],
+  ['SCHOOL_MANAGER', ['SCHOOL_MANAGER']],
+  ['MANAGER', []],
+] as const)('lets %s assign, of the highest roles, %j', (role, assignable) => {
+  const asked = ['DISTRICT_LEADER', 'SCHOOL_MANAGER', 'OWNER'] as const;
+  expect(asked.filter(one => getAssignableRoles('SORLA', role).includes(one))).toEqual(assignable);
 });

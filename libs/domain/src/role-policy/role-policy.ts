@@ -90,13 +90,18 @@ export function getSorlaRolesFilteredForUserRole(
 
 /**
  * The roles that somebody may assign, and whose people they may change. The manager of a single
- * school ranks above the owners, but can't assign roles that have access to all schools.
+ * school ranks above the owners, but can't assign roles that have access to all schools. Owners can
+ * assign the role of a school manager.
  */
 export function getAssignableRoles(type: SorlaType, role: SorlaRoleType): SorlaRoleType[] {
   const hasAllSchools = (one: SorlaRoleType) =>
     roleFromType(one).permissions.includes(Permission.GROUP_ALLOW_ANY_PARENT_GROUP);
-  return getSorlaRolesFilteredForUserRole(type, role).filter(
-    one => hasAllSchools(role) || !hasAllSchools(one),
+  const { OWNER, SCHOOL_MANAGER } = SorlaRoleType;
+  const below = getSorlaRolesFilteredForUserRole(type, role);
+  return rolePolicies[type].availableRoles.filter(
+    one =>
+      (below.includes(one) || (role === OWNER && one === SCHOOL_MANAGER)) &&
+      (hasAllSchools(role) || !hasAllSchools(one)),
   );
 }
 

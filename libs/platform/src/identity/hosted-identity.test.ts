@@ -25,6 +25,7 @@ function setUp(useEmulator = false) {
     onIdTokenChanged: (_: unknown, given: typeof observer) => (observer = given),
     connectAuthEmulator: vi.fn(),
     linkWithRedirect: vi.fn(),
+    signInWithCustomToken: vi.fn(),
     signInWithRedirect: vi.fn(),
     getRedirectResult: vi.fn(),
     GoogleAuthProvider: vi.fn(),
@@ -56,6 +57,16 @@ it('stays signed in when a refresh fails, and follows later sign-outs and sign-i
 
   become(fakeUser(claimsOf('Kofi')));
   await vi.waitFor(() => expect(names).toEqual(['Lucía', undefined, 'Kofi']));
+});
+
+it('speaks for the next person as soon as they have signed in', async () => {
+  const { identity, sdk, become } = setUp();
+  become(fakeUser(claimsOf('Lucía')));
+  await identity.getIdToken();
+  const next = fakeUser(claimsOf('Kofi'));
+  sdk.signInWithCustomToken.mockImplementation(() => become(next));
+  await identity.signInWithCustomToken('');
+  expect(identity.lastIdToken).toBe(next.accessToken);
 });
 
 it('sends no token for somebody who has no account here', async () => {

@@ -38,6 +38,8 @@ export class HostedIdentity extends Identity {
 
   async signInWithCustomToken(token: string): Promise<void> {
     await this.sdk.signInWithCustomToken(this.auth, token);
+    // Calls that start now must not seem to be those of the person before.
+    await this.getIdToken();
   }
 
   signOut(): Promise<void> {

@@ -6,6 +6,7 @@ export const FailureMessages = {
   MAY_BE_SAVED:
     'The connection was lost. This may have been saved, so please check before you try again.',
   OTHER_SORLA_OPEN: 'Another of your Sorlas is open now.',
+  OTHER_PERSON: 'Somebody else has signed in.',
   NO_PERMISSION: 'You do not have permission to do this.',
   // The backend gives the same answer for what was deleted and for what the user may no longer see.
   GONE: 'This is no longer available.',

@@ -20,13 +20,19 @@ const REASONS: Readonly<Record<number, string>> = {
   [UNAUTHENTICATED]: FailureMessages.SIGN_IN_EXPIRED,
 };
 
+/** Reasons for which the client itself refuses a call. */
+const OWN_REASONS: readonly string[] = [
+  FailureMessages.OTHER_SORLA_OPEN,
+  FailureMessages.OTHER_PERSON,
+];
+
 /**
  * Returns the reason for a failed call in words for the user. Undefined if it would not help them.
  */
 export function failureReason(error: unknown): string | undefined {
   const failed = callErrorOf(error);
-  if (failed?.message === FailureMessages.OTHER_SORLA_OPEN) return failed.message;
-  return failed && REASONS[failed.code];
+  if (!failed) return undefined;
+  return OWN_REASONS.includes(failed.message) ? failed.message : REASONS[failed.code];
 }
 
 /** Whether the answer was lost, so that nobody knows whether the call has failed. */

@@ -9,6 +9,9 @@ import { FailureMessages } from './failure-messages.ts';
 import { callErrorOf, canRetryChange, failureReason, withReason } from './failure-reason.ts';
 import { ServerError } from './server-error.ts';
 
+/** What failed, such as "Could not end the pass". The reason is appended. */
+export type FailureText = string | ((error: unknown) => string);
+
 /** Receives every caught error. Use it instead of `console.error`, which monitoring doesn't see. */
 @Service()
 export class FailureService {
@@ -33,9 +36,10 @@ export class FailureService {
   };
 
   /** Reports the error and shows it in a snackbar, with "Try again" if `retry` could succeed. */
-  show(whatFailed: string, error: unknown, retry?: () => unknown): SystemAlertSnackbarRef {
+  show(whatFailed: FailureText, error: unknown, retry?: () => unknown): SystemAlertSnackbarRef {
     this.report(error);
-    const message = this.open(withReason(whatFailed, error), error, retry);
+    const text = typeof whatFailed === 'string' ? whatFailed : whatFailed(error);
+    const message = this.open(withReason(text, error), error, retry);
     this.shown = { call: callErrorOf(error)?.call, message };
     return message;
   }

@@ -3,12 +3,11 @@ import {
   SystemAlertSnackBarService,
   type SystemAlertSnackbarRef,
 } from '../alert/system-alert-snack-bar-service.ts';
-import { FailureService } from './failure-service.ts';
+import { FailureService, type FailureText } from './failure-service.ts';
 import { RunningSaves } from './running-saves.ts';
 
 export interface CallOptions {
-  /** What failed, such as "Could not end the pass". The reason is appended. */
-  readonly failed: string | ((error: unknown) => string);
+  readonly failed: FailureText;
   /** Shown once the call has succeeded. */
   readonly succeeded?: string;
   /** Set this to false if the form's own button is the way to try again. Defaults to true. */
@@ -52,12 +51,7 @@ export function injectCallRunner(): CallRunner {
     } catch (error) {
       offersRetry = options.retry !== false && !destroyRef.destroyed;
       const retry = offersRetry ? () => run(call, options) : undefined;
-      const { failed } = options;
-      shownFailure = failures.show(
-        typeof failed === 'string' ? failed : failed(error),
-        error,
-        retry,
-      );
+      shownFailure = failures.show(options.failed, error, retry);
       return false;
     } finally {
       pending.update(count => count - 1);

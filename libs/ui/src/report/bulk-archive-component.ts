@@ -43,7 +43,7 @@ export class BulkArchiveComponent<T> {
     const table = this.table();
     const isArchived = await selection.runOnSelection({
       heading: this.heading(),
-      message: this.message(),
+      message: this.message,
       confirmLabel: RowActionMessages.ARCHIVE,
       failure: BulkArchiveMessages.ERROR,
       run: rows => {

@@ -34,6 +34,16 @@ it('can keep hidden rows, and selects or deselects only visible ones', () => {
   expect(selection.selection()).toEqual([{ id: 1 }]);
 });
 
+/** Waits for the question and returns its button. */
+const findButton = (label: string) =>
+  vi.waitUntil(
+    () =>
+      [...document.querySelectorAll<HTMLElement>('[role=alertdialog] button')].find(
+        ({ textContent }) => textContent.trim() === label,
+      ),
+    20_000,
+  );
+
 it.each([
   ['Cancel', 'succeeds', false, [2, 4]],
   ['Archive', 'succeeds', true, [4, 1]],
@@ -57,11 +67,28 @@ it.each([
   // While the question loads, the user selects another row and deselects one.
   selection.toggle({ id: 4 });
   selection.toggle({ id: 3 });
-  await vi.waitFor(() => {
-    const buttons = [...document.querySelectorAll<HTMLElement>('[role=alertdialog] button')];
-    buttons.find(({ textContent }) => textContent.trim() === button)!.click();
-  }, 20_000);
+  (await findButton(button)).click();
   await expect(result).resolves.toBe(done);
   expect(selection.selection().map(({ id }) => id)).toEqual(left);
   expect(run.mock.calls).toEqual(button === 'Archive' ? [[[{ id: 2 }]]] : []);
+});
+
+it('acts on the rows that the question names, although the table loads others meanwhile', async () => {
+  rows.set([{ id: 1 }, { id: 2 }]);
+  const selection = create();
+  selection.selectAll();
+  const run = vi.fn(() => Promise.resolve());
+  const result = selection.runOnSelection({
+    heading: 'Archive',
+    message: asked => `Rows ${asked.map(({ id }) => id).join()}`,
+    confirmLabel: 'Archive',
+    run,
+    failure: 'Failed to archive:',
+  });
+  const archive = await findButton('Archive');
+  expect(document.querySelector('[role=alertdialog]')!.textContent).toContain('Rows 1,2');
+  rows.set([{ id: 2 }, { id: 3 }]);
+  archive.click();
+  await expect(result).resolves.toBe(true);
+  expect(run).toHaveBeenCalledExactlyOnceWith([{ id: 1 }, { id: 2 }]);
 });

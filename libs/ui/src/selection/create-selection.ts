@@ -9,8 +9,9 @@ type RowId = string | number;
 /** An action on all selected rows at once, after a confirmation. */
 interface BulkAction<T> {
   readonly heading: string;
-  readonly message?: string;
-  readonly subMessage?: string;
+  /** Receives the rows that the question is about. */
+  readonly message?: (rows: readonly T[]) => string;
+  readonly subMessage?: (rows: readonly T[]) => string;
   readonly isDestructive?: boolean;
   readonly confirmLabel: string;
   readonly closeLabel?: string;
@@ -84,25 +85,28 @@ export function createSelection<T>(
 
     /**
      * Resolves to whether the action succeeded. Only then, its rows are deselected. Rows that are
-     * selected while the question is on its way are left out, because it doesn't name them.
+     * selected while the question loads are left out. Once it is visible, nothing changes its rows,
+     * not even a table that reloads.
      */
     runOnSelection: async (action: BulkAction<T>): Promise<boolean> => {
-      const asked = held();
-      if (!asked.size) return false;
+      const atStart = held();
+      if (!atStart.size) return false;
+      await modals.preload();
+      const asked = selection().filter(row => atStart.has(idOf(row)));
+      if (!asked.length) return false;
       const isConfirmed = await modals.confirm({
         modalType: SystemAlertModalType.WARNING,
         heading: action.heading,
-        message: action.message ?? '',
-        subMessage: action.subMessage ?? '',
+        message: action.message?.(asked) ?? '',
+        subMessage: action.subMessage?.(asked) ?? '',
         isDestructive: action.isDestructive ?? false,
         confirmActionBtn: action.confirmLabel,
         closeBtn: action.closeLabel ?? 'Cancel',
       });
-      const selected = selection().filter(row => asked.has(idOf(row)));
-      if (!isConfirmed || !selected.length) return false;
+      if (!isConfirmed) return false;
       try {
-        await action.run(selected);
-        deselect(selected);
+        await action.run(asked);
+        deselect(asked);
         return true;
       } catch (error) {
         // If there is no general reason, shows the server's own text.

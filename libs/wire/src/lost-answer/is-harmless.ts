@@ -31,7 +31,6 @@ const HARMLESS: Readonly<Record<string, readonly string[]>> = {
     'rosterstreamLogin',
   ],
   Messaging: ['checkForAnyUnread', 'startConversation'],
-  NotificationToken: ['updateDeviceToken'],
   PeopleManager: ['nextSorlaPin', 'openSorla'],
   PeopleUniqueCheck: ['emailUnique', 'pinUnique'],
   PointsManager: ['personLeaderboard', 'teamLeaderboard'],

@@ -14,7 +14,7 @@ import { CONTENT_KINDS, CONTENT_MENU } from '#app/community/content/content-kind
 import { ContentContextMenuService } from '#app/community/content-menu/content-context-menu-service.ts';
 
 /**
- * Signs in a person at Maple Ridge. Calls whose method name is in `failing` lose the connection.
+ * Signs in a person in their first school. Calls whose method name is in `failing` lose the connection.
  * `services` are the platform services that the test needs in addition to those for all content.
  */
 export async function contentSession(name: string, services: readonly PlatformService[] = []) {
@@ -35,7 +35,8 @@ export async function contentSession(name: string, services: readonly PlatformSe
     [...CONTENT_SERVICES, peopleManager, sorlaRoles, ...services],
     [watch],
   );
-  const school = regions.find(({ country }) => country === 'USA')!.schools[0]!;
+  const { schools } = regions.find(({ country }) => country === 'USA')!;
+  const school = schools.find(({ people }) => people.has(name))!;
   const signIn = (person: string) =>
     TestBed.inject(AuthService).login(school.people.get(person)!.email, 'maple');
   await signIn(name);

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Code, ConnectError, type UnaryRequest, type UnaryResponse } from '@connectrpc/connect';
 import { correctedTime } from '#domain/date/corrected-time.ts';
+import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { LoginManager } from '#generated/services/login_manager';
 import { Identity } from '#platform/identity/identity.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -11,13 +12,18 @@ import { metadataInterceptor } from './metadata-interceptor.ts';
 
 const method = LoginManager.method.onStartup;
 
+/** An ID token, which begins with its name. */
+const tokenOf = (name: string, personHash = 'ada') =>
+  name && `${name}.${btoa(JSON.stringify({ sorla: { person: { personHash } } }))}`;
+const nameOf = (token = '') => token.split('.')[0];
+
 beforeEach(() => vi.useFakeTimers());
 afterEach(() => vi.useRealTimers());
 
 /** Returns the interceptor, and the function that shows messages to the user. */
 function setUp(getIdToken: (forceRefresh?: boolean) => Promise<string>) {
   const snackBar = { open: vi.fn() };
-  const identity = { lastIdToken: 'old', getIdToken: vi.fn(getIdToken) };
+  const identity = { lastIdToken: tokenOf('old'), getIdToken: vi.fn(getIdToken) };
   TestBed.configureTestingModule({
     providers: [
       { provide: ENVIRONMENT_CONFIG, useValue: { version: '7.9.0' } },
@@ -43,17 +49,17 @@ async function send(getIdToken: () => Promise<string>, status: string, headers =
 }
 
 const after = (delay: number, token: string) => () =>
-  new Promise<string>(resolve => setTimeout(() => resolve(token), delay));
+  new Promise<string>(resolve => setTimeout(() => resolve(tokenOf(token)), delay));
 
 it.each([
   ['the token', after(0, 'new'), 'new'],
   ['a token that is just being refreshed', after(2000, 'new'), 'new'],
   ['the old token if that takes too long', after(60_000, 'new'), 'old'],
   ['the old token if that fails', () => Promise.reject(new Error('No network')), 'old'],
-  ['no token while nobody is signed in', after(0, ''), undefined],
+  ['no token while nobody is signed in', after(0, ''), ''],
 ])('puts %s on a call', async (_what, getIdToken, token) => {
   const { sent } = await send(getIdToken, '0');
-  expect(sent['token']).toBe(token);
+  expect(nameOf(sent['token'])).toBe(token);
   expect(sent).toMatchObject({ 'ngsw-bypass': 'true', 'sl-client-version': '7.9.0' });
 });
 
@@ -80,45 +86,53 @@ it.each([
   { what: 'repeats a call whose token had expired', refusals: 1, tokens: ['old', 'new'], told: 0 },
   { what: 'reports a new token that is refused', refusals: 2, tokens: ['old', 'new'], told: 1 },
   { what: 'does not repeat a stream', stream: true, refusals: 1, tokens: ['old'], told: 1 },
-  { what: 'repeats nothing in another Sorla', sorla: 'b', refusals: 1, tokens: ['old'], told: 0 },
-])('$what', async ({ refusals, tokens, told, stream = false, sorla }) => {
+  {
+    what: 'repeats nothing after another tab has changed the Sorla',
+    meanwhile: () => localStorage.setItem('activeSorla', 'b'),
+    refusals: 1,
+    tokens: ['old'],
+    told: 0,
+  },
+  {
+    what: 'repeats no change after this tab has changed the Sorla',
+    meanwhile: () => TestBed.inject(TabSession).announce('sorla', 'b'),
+    refusals: 1,
+    tokens: ['old'],
+    told: 0,
+  },
+  {
+    what: 'repeats nothing for somebody else who has signed in in this tab',
+    person: 'ben',
+    refusals: 1,
+    tokens: ['old'],
+    told: 0,
+  },
+])('$what', async ({ refusals, tokens, told, stream = false, meanwhile, person }) => {
+  localStorage.setItem('activeSorla', 'a');
   const { intercept, open } = setUp((forceRefresh = false) => {
-    if (forceRefresh && sorla) localStorage.setItem('activeSorla', sorla);
-    return Promise.resolve(forceRefresh ? 'new' : 'old');
+    if (forceRefresh) meanwhile?.();
+    return Promise.resolve(forceRefresh ? tokenOf('new', person) : tokenOf('old'));
   });
-  const sent: (string | null)[] = [];
+  const sent: unknown[] = [];
   const next = vi.fn(({ header }: UnaryRequest) => {
-    sent.push(header.get('token'));
+    sent.push(nameOf(header.get('token')!));
     const isRefused = sent.length <= refusals;
     return isRefused
       ? Promise.reject(new ConnectError('No', Code.Unauthenticated, { 'sl-status': '1' }))
       : Promise.resolve({ header: new Headers() } as UnaryResponse);
   });
-  const request = { header: new Headers(), stream, method } as unknown as UnaryRequest;
+  const request = {
+    header: new Headers(),
+    stream,
+    method: HallPassManager.method.createHallPass,
+  } as unknown as UnaryRequest;
   await intercept(next as never)(request).catch(() => undefined);
   localStorage.clear();
   expect([sent, open.mock.calls.length]).toEqual([tokens, told]);
 });
 
-it('sends nothing that somebody wanted to save who has signed out meanwhile', async () => {
-  const { intercept } = setUp(() => Promise.resolve('of the next person'));
-  const tab = TestBed.inject(TabSession);
-  onTestFinished(() => localStorage.clear());
-  tab.announce('person', 'a');
-  let endCheck!: (value?: unknown) => void;
-  tab.startCheck(new Promise(resolve => (endCheck = resolve)));
-  const next = vi.fn<() => Promise<UnaryResponse>>();
-  const request = { header: new Headers(), method: LoginManager.method.resetKioskPin };
-  const answer = intercept(next)(request as unknown as UnaryRequest);
-  await vi.advanceTimersByTimeAsync(0);
-  tab.announce('person', 'b');
-  endCheck();
-  await expect(answer).rejects.toThrow();
-  expect(next).not.toHaveBeenCalled();
-});
-
 it('corrects the time by the clock of the latest prompt answer', async () => {
-  const { intercept } = setUp(() => Promise.resolve('token'));
+  const { intercept } = setUp(() => Promise.resolve(tokenOf('new')));
   /** Returns the correction in seconds after an answer from a backend whose clock is ahead. */
   const correctionAfter = async (ahead: number, duration = 0) => {
     const date = new Date(Date.now() + ahead * 1000).toUTCString();
@@ -137,6 +151,8 @@ it('corrects the time by the clock of the latest prompt answer', async () => {
   expect(await correctionAfter(481)).toBe(480);
   expect(await correctionAfter(90, 2)).toBe(480);
   expect(await correctionAfter(-90, 1)).toBe(-90);
+  expect(await correctionAfter(5)).toBe(5);
+  expect(await correctionAfter(4)).toBe(5);
   // In the wrong time zone, with a clock that was set by hand.
   expect(await correctionAfter(30 * 60 - 20)).toBe(0);
 });

@@ -3,6 +3,7 @@ import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { keepClockDifference } from '#domain/date/corrected-time.ts';
 import { TokenStatus } from '#domain/token/token-status.ts';
 import { Identity } from '#platform/identity/identity.ts';
+import { contentOf } from '#platform/identity/token-content.ts';
 import { FailureMessages } from '#ui/failure/failure-messages.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { isHarmless } from '#wire/lost-answer/is-harmless.ts';
@@ -42,10 +43,20 @@ export function metadataInterceptor(): Interceptor {
     // A call that brings a token of its own, even an empty one, isn't made for the signed-in user.
     if (request.header.has('token')) return next(request);
 
-    const sendOnce = async (token: string, isSame: boolean) => {
+    const startToken = identity.lastIdToken;
+    // If the change is refused, the page stays in its Sorla, and the call is still right.
+    await tab.waitForOtherTabs();
+    const isWriting = !isHarmless(request.method);
+    const sorla = isWriting ? tab.shownSorla() : undefined;
+    const endWrite = isWriting ? await tab.beginWrite() : undefined;
+    const send = async (token: string) => {
+      // In this tab, somebody else may have signed in while the call was waiting.
+      if (!isSamePerson(startToken, token))
+        throw new ConnectError(FailureMessages.OTHER_PERSON, Code.PermissionDenied);
       // The backend would carry out the call for another person or Sorla than the one in this tab. Only
       // `openSorla` names its Sorla.
-      if (!isSame || (tab.isOutdated() && request.method.name !== 'openSorla'))
+      const isSameSorla = !sorla || sorla === tab.shownSorla();
+      if (!isSameSorla || (tab.isOutdated() && request.method.name !== 'openSorla'))
         throw navigator.onLine
           ? new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted)
           : new ConnectError('', Code.Unavailable);
@@ -55,26 +66,23 @@ export function metadataInterceptor(): Interceptor {
       compareClocks(response.header, start);
       return response;
     };
-    const send = async (isSame: boolean) => {
-      const token = await tokenInTime(identity);
-      try {
-        const response = await sendOnce(token, isSame).catch(async (error: unknown) => {
-          if (request.stream || !isExpiry(error)) throw error;
-          // The device's clock was set since the token was issued, so the token only seemed valid.
-          const renewed = await tokenInTime(identity, true);
-          if (!renewed || renewed === token) throw error;
-          return sendOnce(renewed, isSame);
-        });
-        readStatus(response.header);
-        return response;
-      } catch (error) {
-        if (error instanceof ConnectError) readStatus(error.metadata);
-        throw error;
-      }
-    };
-    // If the change is refused, the page stays in its Sorla, and the call is still right.
-    await tab.waitForOtherTabs();
-    return isHarmless(request.method) ? send(true) : tab.write(send);
+    const token = await tokenInTime(identity);
+    try {
+      const response = await send(token).catch(async (error: unknown) => {
+        if (request.stream || !isExpiry(error)) throw error;
+        // The device's clock was set since the token was issued, so the token only seemed valid.
+        const renewed = await tokenInTime(identity, true);
+        if (!renewed || renewed === token) throw error;
+        return send(renewed);
+      });
+      readStatus(response.header);
+      return response;
+    } catch (error) {
+      if (error instanceof ConnectError) readStatus(error.metadata);
+      throw error;
+    } finally {
+      endWrite?.();
+    }
   };
 }
 
@@ -94,6 +102,13 @@ async function tokenInTime(identity: Identity, forceRefresh = false): Promise<st
   } finally {
     clearTimeout(timer);
   }
+}
+
+/** An empty token speaks for nobody, so it can't carry out a call for somebody else. */
+function isSamePerson(first: string, second: string): boolean {
+  if (!first || !second || first === second) return true;
+  const [before, after] = [first, second].map(token => contentOf(token).sorla.person.personHash);
+  return before === after;
 }
 
 /** Whether a call was refused because its token has expired. It wasn't carried out then. */

@@ -108,21 +108,12 @@ export class TabSession {
   }
 
   /**
-   * Sends a call that writes after the check, also if that has failed. No tab changes the Sorla
-   * meanwhile. `send` receives whether the page still shows the same person and Sorla.
+   * Resolves after the check, also if it has failed. The page may show another Sorla then. No tab changes
+   * the Sorla until the returned function is called.
    */
-  async write<T>(send: (isSame: boolean) => Promise<T>): Promise<T> {
-    const { person, sorla } = this.shown;
+  async beginWrite(): Promise<() => void> {
     await this.check;
-    const release = await takeLock('shared');
-    const now = this.shown;
-    // During the sign-in, the page doesn't show any Sorla yet.
-    const isSame = !person || (person === now.person && (!sorla || sorla === now.sorla));
-    try {
-      return await send(isSame);
-    } finally {
-      release();
-    }
+    return takeLock('shared');
   }
 
   /** Holds back the calls of this tab, or lets them go out again when the backend works in its Sorla. */

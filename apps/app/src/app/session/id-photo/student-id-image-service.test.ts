@@ -13,6 +13,7 @@ import { StudentIdImageService } from './student-id-image-service.ts';
 const { AVATAR, ID_FULL, THUMB } = StudentIdPresetSize;
 const PHOTO = `data:image/png;base64,${btoa('a photo')}`;
 const OWNER = 'helen-marchetti';
+const STUDENT = 'mei-tanaka';
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -61,20 +62,20 @@ it.each([
 
 it('gives the uploaded photo for a size that is missing, and fails without one', async () => {
   const { service, photos } = openStorage();
-  const { name } = await service.uploadBase64(PHOTO, 'photo.png', 'abc');
+  const { name } = await service.uploadBase64(PHOTO, 'photo.png', STUDENT);
   expect(await service.getFilePathToStudentIdImage(name, THUMB)).toContain('/thumb/');
 
   photos.delete(`${THUMB}/${name}`);
   for (const size of [THUMB, AVATAR]) {
     expect(await service.getFilePathToStudentIdImage(name, size)).toContain('/raw/');
   }
-  await expect(service.getFilePathToStudentIdImage('nobody.png', THUMB)).rejects.toThrow('404');
+  await expect(service.getFilePathToStudentIdImage(`${OWNER}.png`, THUMB)).rejects.toThrow('404');
   expect(await service.getStudentIdImageAsBlob('')).toBeNull();
 });
 
 it('waits 1.4 seconds for a size to be made, then takes the uploaded photo', async () => {
   const { service, photos } = openStorage();
-  const { name } = await service.uploadBase64(PHOTO, 'photo.png', 'abc');
+  const { name } = await service.uploadBase64(PHOTO, 'photo.png', STUDENT);
   photos.delete(`${ID_FULL}/${name}`);
   vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] });
   const start = Date.now();
@@ -87,7 +88,7 @@ it('waits 1.4 seconds for a size to be made, then takes the uploaded photo', asy
 
 it('keeps photos and uploads from those who have no right to them', async () => {
   const { school, session, service, photos } = openStorage();
-  const { name } = await service.uploadBase64(PHOTO, 'photo.png', 'abc');
+  const { name } = await service.uploadBase64(PHOTO, 'photo.png', STUDENT);
   await service.uploadFile(new File(['many'], 'grade 7?.zip'), 'job-1');
   expect(photos.has('temp/job-1/grade 7?.zip')).toBe(true);
 
@@ -95,7 +96,7 @@ it('keeps photos and uploads from those who have no right to them', async () => 
   expect((await fetch(address.replace('/raw/', '/thumb/'))).status).toBe(403);
 
   session.caller = 'clara-whitlock';
-  await expect(service.uploadBase64(PHOTO, name, 'abc')).rejects.toThrow('403');
+  await expect(service.uploadBase64(PHOTO, name, STUDENT)).rejects.toThrow('403');
   await expect(service.uploadFile(new File([''], name))).rejects.toThrow('403');
 
   Object.assign(session, { caller: OWNER, hash: school.region.schools[1]!.hash });

@@ -47,6 +47,16 @@ it.each([
   expect(groups.currentGroupHash()).toBe('');
 });
 
+it.each([
+  ['vincent-amari', ['Elementary', 'High', 'Middle']],
+  ['farid-nielsen', ['Elementary', 'High', 'Middle']],
+  ['bettina-krause', ['High']],
+])('lists for %s the schools that they can join or belong to: %j', async (person, schools) => {
+  const { groups } = await groupsOf(person);
+  const listed = groups.getAllGroupsList().filter(({ isParent }) => isParent);
+  expect(listed.map(({ name }) => name)).toEqual(schools.map(name => `Ridgeline ${name}`));
+});
+
 it('asks to join, withdraws, and restores the rank after a failure', async () => {
   const { changes, robotics, failing, notices } = await groupsOf('theo-lindqvist');
   const { memberCount } = robotics();

@@ -68,12 +68,19 @@ export class GroupsFacade {
         (!!rank || !parentGroupHash || schools.some(({ hash }) => hash === parentGroupHash)),
     );
   });
-  /** The groups that the page of all groups lists. */
-  readonly getAllGroupsList = computed(() =>
-    this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP)
-      ? this.getAllGroups().filter(({ isParent }) => !isParent)
-      : this.groupsForSchool(),
-  );
+  /** The groups that the page of all groups lists, with the schools that the user can join. */
+  readonly getAllGroupsList = computed(() => {
+    if (this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP)) {
+      return this.getAllGroups();
+    }
+    // Those who administer a school can't join another one.
+    const isConfined =
+      this.permissions.hasPermission(Permission.SORLA_PEOPLE_MANAGE) &&
+      this.getMyParentGroups().some(isMember);
+    const schools = isConfined ? this.getMyParentGroups() : this.getParentGroups();
+    const listed = new Set([...schools, ...this.groupsForSchool()]);
+    return this.getAllGroups().filter(group => listed.has(group));
+  });
   readonly canAccessAllGroups = computed(() =>
     this.permissions.hasPermission(Permission.CONTENT_GROUP_VIEWALL),
   );

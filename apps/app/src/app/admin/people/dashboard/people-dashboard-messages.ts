@@ -49,6 +49,7 @@ export const PeopleSelectionMessages = {
   ARCHIVE_ERROR: 'Nobody was archived.',
   MAY_NOT_ARCHIVE: (names: readonly string[]) =>
     `Nobody was archived. You may not archive ${joinLabels(names, MOST_NAMES)}.`,
+  GONE: (names: readonly string[]) => `${joinLabels(names, MOST_NAMES)} can no longer be found.`,
   INVITED: (count: number) => `${pluralize(count, 'invite', 'invites')} sent`,
   NOBODY_TO_INVITE: 'Nobody was invited: they have registered, or have no email address.',
   // If an answer was lost, nobody knows whether the invite was sent.

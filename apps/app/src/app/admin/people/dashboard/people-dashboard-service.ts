@@ -3,7 +3,9 @@ import { Router } from '@angular/router';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
 import { MediaService } from '#ui/media/media-service.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { canRetry } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { ServerError } from '#ui/failure/server-error.ts';
 import { createReportTable } from '#ui/report/create-report-table.ts';
 import { createSelection } from '#ui/selection/create-selection.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
@@ -113,23 +115,27 @@ export class PeopleDashboardService {
     }
     const hashes = selected.map(({ personHash }) => personHash);
     if (!(await this.lastOwner.canLeave(hashes))) return false;
-    const names = this.selection.selection().map(nameOf);
     return this.selection.runOnSelection({
       heading: ArchiveMessages.ARCHIVE,
-      message: ArchiveMessages.WARNING(names.length),
-      subMessage: ArchiveMessages.NAMES(names),
+      message: people => ArchiveMessages.WARNING(people.length),
+      subMessage: people => ArchiveMessages.NAMES(people.map(nameOf)),
       confirmLabel: ArchiveMessages.ARCHIVE,
       isDestructive: true,
       failure: PeopleSelectionMessages.ARCHIVE_ERROR,
-      run: async people => {
-        try {
-          await this.peopleManager.archivePeople(people.map(({ personHash }) => personHash));
-        } catch (error) {
-          // A colleague may have deleted one of them, and the next try would fail again.
-          await this.deselectArchived().catch(this.failures.report);
-          throw error;
-        }
-      },
+      run: people =>
+        this.peopleManager
+          .archivePeople(people.map(({ personHash }) => personHash))
+          .catch(async (error: unknown) => {
+            // A colleague may have deleted one of them, and the next try would fail again.
+            const gone = await this.deselectArchived(people).catch((reason: unknown) => {
+              this.failures.report(reason);
+              return [];
+            });
+            if (!gone.length || canRetry(error)) throw error;
+            this.table.reload();
+            // A `ServerError` isn't reported. This one contains names.
+            throw new ServerError(PeopleSelectionMessages.GONE(gone.map(nameOf)));
+          }),
     });
   }
 
@@ -171,15 +177,18 @@ export class PeopleDashboardService {
 
   /**
    * People whom another action has archived or deleted are not visible any more, but would stay
-   * selected.
+   * selected. Returns those whom the backend no longer knows.
    */
-  private async deselectArchived(): Promise<void> {
-    const selected = this.selection.selection();
-    if (!selected.length) return;
-    const hashes = selected.map(({ personHash }) => personHash);
+  private async deselectArchived(
+    people: readonly PersonRow[] = this.selection.selection(),
+  ): Promise<PersonRow[]> {
+    if (!people.length) return [];
+    const hashes = people.map(({ personHash }) => personHash);
     const found = await this.peopleManager.readSimplePeople(hashes);
     const present = new Set(found.filter(one => !one.archived).map(one => one.personHash));
-    this.selection.deselect(selected.filter(({ personHash }) => !present.has(personHash)));
+    this.selection.deselect(people.filter(({ personHash }) => !present.has(personHash)));
+    const known = new Set(found.map(({ personHash }) => personHash));
+    return people.filter(({ personHash }) => !known.has(personHash));
   }
 
   private async fetchStats() {

@@ -1,6 +1,7 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, FormRoot } from '@angular/forms/signals';
 import { Permission } from '#domain/role/permission.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
@@ -102,10 +103,18 @@ export class PersonFormComponent implements PreventsNavigation {
       .join(' · ');
   });
 
+  /** Without schools, the role of a school manager is offered only for people who have it. */
+  private readonly offersSchoolManager = computed(
+    () =>
+      !!this.groups || this.draft.initialFields().accountRoleType === SorlaRoleType.SCHOOL_MANAGER,
+  );
   protected readonly roles = computed(() =>
     this.rolesService
       .roles()
       .filter(({ roleType }) => this.draft.isReadOnly() || this.canEditPerson(roleType))
+      .filter(
+        ({ roleType }) => roleType !== SorlaRoleType.SCHOOL_MANAGER || this.offersSchoolManager(),
+      )
       .map(({ name, roleType }) => ({ label: name, value: roleType })),
   );
   /** A grade that the Sorla no longer uses is still offered for a person who has it. */

@@ -15,6 +15,7 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { FormDateRangeComponent } from '#ui/date/form-date-range-component.ts';
 import type { DateRange } from '#ui/date-range/date-range.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import {
   FilterFieldType,
@@ -40,6 +41,7 @@ import { FlexActivityAssignService } from '../flex-activity-assign-service.ts';
 import { FlexTimeActivityInstanceService } from '../flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
 import { FlexTimePermissionsService } from '../flex-time-permissions-service.ts';
+import { FlexTimeActivitiesMessages } from '../shared/flex-time-messages.ts';
 import { injectActivityQrViewer } from '../shared/inject-activity-qr-viewer.ts';
 import { FtmActivePeriodComponent } from './ftm-active-period-component.ts';
 import { FtmActivityInstancesMessages as Messages } from './ftm-activity-instances-messages.ts';
@@ -255,6 +257,8 @@ export class FtmActivityInstancesComponent {
       this.rows.update(all => all?.filter(one => one.id !== id));
       this.reload();
     };
-    await this.calls.run(remove, { failed: Messages.DELETE_FAILED });
+    await this.calls.run(remove, {
+      failed: unlessTooLate(Messages.DELETE_FAILED, FlexTimeActivitiesMessages.OTHER_SCHOOLS),
+    });
   }
 }

@@ -1,6 +1,7 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
 import type { FlexTimePeriod } from '#generated/flex_time';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
@@ -8,6 +9,7 @@ import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { FlexTimeActivityInstanceService } from '../flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
+import { FlexTimeActivitiesMessages } from '../shared/flex-time-messages.ts';
 import {
   FtmPeriodsActivityEditComponent,
   type PeriodActivityEditData,
@@ -93,7 +95,7 @@ export class FtmPeriodsPageService {
           this.reload();
         };
         void this.calls.run(remove, {
-          failed: Messages.REMOVE_FAILED,
+          failed: unlessTooLate(Messages.REMOVE_FAILED, FlexTimeActivitiesMessages.OTHER_SCHOOLS),
           succeeded: Messages.ACTIVITY_REMOVED,
         });
       }

@@ -3,4 +3,5 @@ export const FlexTimeActivitiesMessages = {
   CREATE_FAILED: 'Failed to create new flex time activity',
   UPDATE_FAILED: 'Failed to update flex time activity',
   DELETE_FAILED: 'Failed to delete flex time activity',
+  OTHER_SCHOOLS: 'Students of other schools are registered, so only the district can delete this',
 } as const;

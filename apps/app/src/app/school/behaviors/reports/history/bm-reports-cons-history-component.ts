@@ -117,7 +117,7 @@ export class BmReportsConsHistoryComponent {
     try {
       await this.selection.runOnSelection({
         heading: messages.CONSEQUENCE_REACTIVATE_HEADING,
-        message: messages.CONSEQUENCE_REACTIVATE_MESSAGE,
+        message: () => messages.CONSEQUENCE_REACTIVATE_MESSAGE,
         confirmLabel: messages.CONSEQUENCE_REACTIVATE_LABEL,
         failure: messages.REACTIVATE_ERROR,
         run: async rows => {

@@ -8,6 +8,7 @@ import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { FormDateComponent } from '#ui/date/form-date-component.ts';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
@@ -15,6 +16,7 @@ import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-compon
 import { SlTimeRangeRowComponent } from '#ui/time-range/sl-time-range-row-component.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { FlexTimePeriodsService } from '../../flex-time-periods-service.ts';
+import { FlexTimeActivitiesMessages } from '../../shared/flex-time-messages.ts';
 import { FormRelativeTimeInputComponent } from './form-relative-time-input-component.ts';
 import { FtmPeriodsEditMessages as Messages } from './ftm-periods-edit-messages.ts';
 import {
@@ -101,7 +103,10 @@ export class FtmPeriodsEditComponent {
       return undefined;
     },
     onDelete: () => this.askToDelete(Messages.DELETE_QUESTION, Messages.BUTTON_LABEL_DELETE),
-    ...injectOverlayOutcome({ update: Messages.ERROR_SAVING, delete: Messages.ERROR_DELETING }),
+    ...injectOverlayOutcome({
+      update: Messages.ERROR_SAVING,
+      delete: unlessTooLate(Messages.ERROR_DELETING, FlexTimeActivitiesMessages.OTHER_SCHOOLS),
+    }),
   });
   protected readonly title = titleOf(this.data);
 
