@@ -4,8 +4,9 @@ import { Service } from '@angular/core';
 const LONGEST_WAIT = 60_000;
 
 /**
- * Keeps track of what is being saved, including changes that wait for their turn. `injectCallRunner`
- * adds its calls. `UnsavedChanges` lets the browser ask before a reload cuts them off.
+ * Keeps track of what is being saved, including changes that wait for their turn. `injectCallRunner`,
+ * forms and selections add their calls. `UnsavedChanges` lets the browser ask before a reload cuts
+ * them off.
  */
 @Service()
 export class RunningSaves {
