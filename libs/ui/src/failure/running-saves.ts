@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
 
-/** How long anybody waits for saves to end, in milliseconds. */
+/** How long a change of Sorla waits for saves to end, in milliseconds. */
 const LONGEST_WAIT = 60_000;
 
 /**
@@ -24,10 +24,10 @@ export class RunningSaves {
     return save;
   }
 
-  /** Resolves to whether everything has ended, successfully or not, within a minute. */
-  async waitForEnd(): Promise<boolean> {
+  /** Resolves to whether everything has ended in time, successfully or not. */
+  async waitForEnd(longestWait = LONGEST_WAIT): Promise<boolean> {
     let timer: ReturnType<typeof setTimeout> | undefined;
-    const limit = new Promise(resolve => (timer = setTimeout(resolve, LONGEST_WAIT)));
+    const limit = new Promise(resolve => (timer = setTimeout(resolve, longestWait)));
     const end = async () => {
       while (this.hasAny()) await Promise.allSettled(this.saves);
     };
