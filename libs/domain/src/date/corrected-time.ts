@@ -12,9 +12,10 @@ const ROUNDING = 2000;
 let difference = 0;
 
 export function keepClockDifference(measured: number): void {
+  // Checked first, or a difference near the smallest one would come and go.
+  if (Math.abs(measured - difference) < ROUNDING) return;
   const size = Math.abs(measured);
-  const next = size < SMALLEST_DIFFERENCE || size > LARGEST_DIFFERENCE ? 0 : measured;
-  if (Math.abs(next - difference) >= ROUNDING) difference = next;
+  difference = size < SMALLEST_DIFFERENCE || size > LARGEST_DIFFERENCE ? 0 : measured;
 }
 
 /** The time by the backend's clock, for a time that was read from this device's clock. */

@@ -37,8 +37,11 @@ export class StreamManager {
     await Promise.all(wanted.map(name => this.restartStreamIfAvailable(name)));
   }
 
-  /** Reloads every list, for deleted content that could appear in any of them. */
-  async restartAllStreams(): Promise<void> {
-    await Promise.all([...this.names.keys()].map(list => list.restart()));
+  /**
+   * Reloads every list, for deleted content that could appear in any of them. Without `options`, each
+   * list decides whether it is cleared first.
+   */
+  async restartAllStreams(options?: { clear: boolean }): Promise<void> {
+    await Promise.all([...this.names.keys()].map(list => list.restart(options)));
   }
 }

@@ -96,7 +96,7 @@ it('loads everything again after the page was hidden for more than a minute', as
     document.dispatchEvent(new Event('visibilitychange'));
   }
   now.mockRestore();
-  await vi.waitFor(() => expect(lists.restart).toHaveBeenCalledOnce());
+  await vi.waitFor(() => expect(lists.restart).toHaveBeenCalledExactlyOnceWith({ clear: false }));
 });
 
 /** Raises the minimum version while somebody is signed in. */

@@ -89,7 +89,8 @@ export class StartupService {
     let hiddenSince = Date.now();
     this.document.addEventListener('visibilitychange', () => {
       if (this.document.hidden) hiddenSince = Date.now();
-      else if (Date.now() - hiddenSince > LONG_ABSENCE) void this.catchUp();
+      // After a sleep, the network often returns later than the page, which then catches up anyway.
+      else if (navigator.onLine && Date.now() - hiddenSince > LONG_ABSENCE) void this.catchUp();
     });
   }
 
@@ -100,7 +101,7 @@ export class StartupService {
   private async catchUp(): Promise<void> {
     // Restarting the lists without a working network would replace them with failures.
     if (this.sessionKey() && (await this.loadStartupData(RETRIES))) {
-      await this.streams.restartAllStreams();
+      await this.streams.restartAllStreams({ clear: false });
     }
   }
 

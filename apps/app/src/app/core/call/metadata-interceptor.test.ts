@@ -151,6 +151,8 @@ it('corrects the time by the clock of the latest prompt answer', async () => {
   expect(await correctionAfter(481)).toBe(480);
   expect(await correctionAfter(90, 2)).toBe(480);
   expect(await correctionAfter(-90, 1)).toBe(-90);
+  expect(await correctionAfter(5)).toBe(5);
+  expect(await correctionAfter(4)).toBe(5);
   // In the wrong time zone, with a clock that was set by hand.
   expect(await correctionAfter(30 * 60 - 20)).toBe(0);
 });
