@@ -29,7 +29,7 @@ const BUNDLES = {
     'hall-pass-realtime-handler',
     'notification-handler-registry',
     'own-id-service',
-    'place-keeper',
+    'screen-reader-service',
     'service-worker',
     'startup-service',
   ],

@@ -21,7 +21,9 @@ export function announceResults(read: () => Results | undefined): void {
     if (!now) return;
     const { filter, count } = now;
     const isNews = before && before.filter !== filter && before.count !== count;
-    if (isNews && count !== undefined) announcer.say(pluralize(count, 'result', 'results'));
+    if (isNews && count !== undefined) {
+      announcer.say(pluralize(count, 'result', 'results'), 'results');
+    }
     before = now;
   });
 }

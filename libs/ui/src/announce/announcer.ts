@@ -5,9 +5,10 @@ import { Injector, Service, inject } from '@angular/core';
 export class Announcer {
   private readonly injector = inject(Injector);
 
-  say(text: string): void {
+  /** A text replaces an earlier one of the same topic that has not been said yet. */
+  say(text: string, topic = text): void {
     import('./announce.ts')
-      .then(({ announce }) => announce(this.injector, text))
+      .then(({ announce }) => announce(this.injector, text, topic))
       .catch(() => undefined); // The page also shows what has happened.
   }
 }

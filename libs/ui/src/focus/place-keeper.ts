@@ -3,6 +3,8 @@ import { Service } from '@angular/core';
 /** What may have the focus instead of a control that was in it. */
 const PLACES = `tr, li, article, table, ul, ol, section[aria-label], sl-layer, main,
   ${['row', 'listitem', 'article', 'table', 'list', 'region'].map(role => `[role=${role}]`).join()}`;
+/** The page's path without what is open above it. */
+const currentPage = () => location.pathname.replace(/\(.*/, '');
 /** Leaves the application the time to move the focus itself. */
 const DELAY = 100;
 
@@ -15,6 +17,7 @@ const DELAY = 100;
 export class PlaceKeeper {
   private focused: Element | undefined;
   private places: HTMLElement[] = [];
+  private page = '';
 
   startup(): void {
     this.follow(document.activeElement!);
@@ -34,13 +37,17 @@ export class PlaceKeeper {
   private follow(focused: Element): void {
     this.focused = focused;
     this.places = [];
+    this.page = currentPage();
     const next = (element: Element) => element.parentElement?.closest<HTMLElement>(PLACES);
     for (let place = next(focused); place; place = next(place)) this.places.push(place);
   }
 
   private restore(): void {
-    if (document.activeElement !== document.body) return;
+    // Users who type or have a dialog open are elsewhere, and a new page takes the focus itself.
+    if (document.activeElement !== document.body || this.page !== currentPage()) return;
     this.places.some(place => {
+      // Behind an open dialog.
+      if (place.closest('[aria-hidden=true]')) return false;
       if (!place.hasAttribute('tabindex')) {
         place.tabIndex = -1;
         place.style.outline = 'none';
