@@ -1,6 +1,7 @@
 import { Permission } from '#domain/role/permission.ts';
 import { toTimestamp } from '../content/card-facts.ts';
 import { displayNameOf, personFields } from '../people/person-view.ts';
+import { isVisibleTo } from '../people/visible-people.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
 import { type Attendance, statusOf, ticketCountOf } from './attendance.ts';
@@ -25,14 +26,17 @@ export const peopleOf = (
     .sort((a, b) => displayNameOf(a.person).localeCompare(displayNameOf(b.person)));
 
 /**
- * Students who manage an event receive no ID numbers. The times and guests are only for managers.
+ * Students who manage an event receive no ID numbers, and staff only those of their own school. The
+ * times and guests are only for managers.
  */
 export function eventPersonView(
   viewer: SchoolActor,
   { person, attendance }: EventGuest,
   isManager = true,
 ) {
-  const studentId = viewer.has(Permission.VIEW_PROFILE) ? person.studentId : '';
+  const seesRecord =
+    viewer.has(Permission.VIEW_PROFILE) && isVisibleTo(viewer.school, viewer.person)(person);
+  const studentId = seesRecord ? person.studentId : '';
   const view = { ...personFields(person), studentId, currentStatus: statusOf(attendance) };
   if (!isManager) return view;
   return {

@@ -46,6 +46,22 @@ it('gives the same people the same conversation, and keeps strangers out of it',
   expect(hasUnreadMessages(school, AMARA)).toBe(false);
 });
 
+it('shows the moderator of one school only the conversations of its people', async () => {
+  const { transportFor } = testPlatform([messaging], { caller: 'bettina-krause' });
+  const as = (hash: string) => createClient(Messaging, transportFor(hash));
+  const start = async (student: string) =>
+    (await as('vincent-amari').startConversation({ participant: [student] })).newConversationId;
+  const [ofHigh, ofMiddle] = [await start('pavel-holt'), await start('ana-meyer')];
+  const shown = [];
+  for await (const { conversation } of as('bettina-krause').getAllConversations({})) {
+    shown.push(conversation!.conversationId);
+  }
+  expect(shown).toContain(ofHigh);
+  expect(shown).not.toContain(ofMiddle);
+  const request = { conversationId: ofMiddle };
+  await expect(drain(as('bettina-krause').getMessages(request))).rejects.toMatchObject(REFUSED);
+});
+
 const amara = (school: School) => school.people.get(AMARA)!;
 
 it.each<[string, (school: School) => unknown]>([

@@ -96,10 +96,18 @@ export const messaging = platformService(Messaging, access, school => {
     return found;
   }
 
+  /** In a district, moderators can read only the conversations of people whom they may see. */
+  function moderatedBy(caller: Person): StoredConversation[] {
+    const isVisible = isVisibleTo(school, caller);
+    return store.all.filter(({ participants }) =>
+      participants.some(hash => isVisible(school.people.get(hash) ?? { hash })),
+    );
+  }
+
   function readable(caller: Person, conversationId: number): StoredConversation {
     const isModerator = hasPermission(school, caller, Permission.CONTENT_REPORTS_MANAGE);
-    const any = isModerator ? store.all.find(({ id }) => id === conversationId) : undefined;
-    return any ?? own(caller, conversationId);
+    const all = isModerator ? moderatedBy(caller) : [];
+    return all.find(({ id }) => id === conversationId) ?? own(caller, conversationId);
   }
 
   const previews = (list: readonly StoredConversation[], caller: Person) =>
@@ -156,8 +164,10 @@ export const messaging = platformService(Messaging, access, school => {
     getConversations: (_, context) =>
       previews(conversationsOf(school, callerOf(context).hash), callerOf(context)),
 
-    getAllConversations: (_, context) =>
-      previews(store.all.toSorted(byLatestMessage), callerOf(context)),
+    getAllConversations(_, context) {
+      const caller = callerOf(context);
+      return previews(moderatedBy(caller).sort(byLatestMessage), caller);
+    },
 
     getMessages({ conversationId }, context) {
       const { messages } = readable(callerOf(context), conversationId);

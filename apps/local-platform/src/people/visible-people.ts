@@ -26,7 +26,10 @@ const isDistrict = (school: School): boolean =>
  * Returns a function that checks whether the caller may see a person. In a district, many people
  * see only themselves and the people of their own school.
  */
-export function isVisibleTo(school: School, caller: Person): (person: Person) => boolean {
+export function isVisibleTo(
+  school: School,
+  caller: Person,
+): (person: Pick<Person, 'hash' | 'parentGroup'>) => boolean {
   const own = ownSchools(school, caller);
   return ({ hash, parentGroup = [] }) =>
     !own || hash === caller.hash || parentGroup.some(group => own.includes(group));
