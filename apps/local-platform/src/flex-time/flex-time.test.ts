@@ -433,6 +433,13 @@ describe('in a district', () => {
     const refused = { code: Code.FailedPrecondition };
     await expect(as(MANAGER).deleteFlexTimePeriod({ id: COMING })).rejects.toMatchObject(refused);
     await expect(as(MANAGER).deleteFlexTimeActivityInstance({ id })).rejects.toMatchObject(refused);
+    const { id: activityId } = await as(MANAGER).upsertFlexTimeActivity({
+      flexTimeActivity: { name: 'Origami', createdByPerson: { hash: MANAGER } },
+    });
+    const replacement = { flexTimeActivityInstances: [{ id, activityId }] };
+    await expect(as(MANAGER).upsertFlexTimeActivityInstance(replacement)).rejects.toMatchObject(
+      refused,
+    );
     expect([...store.registrations.get(COMING)!.keys()]).toEqual([HIGH, MIDDLE]);
 
     store.registrations.get(COMING)!.delete(MIDDLE);

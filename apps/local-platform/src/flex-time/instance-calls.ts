@@ -38,6 +38,13 @@ const access = {
 export const instanceCalls = platformService(FlexTimeManager, access, school => {
   const store = flexStore(school);
 
+  /** Teachers can remove their own activity from a period, whoever is registered. */
+  function requireRemovable(instance: StoredInstance, caller: Person) {
+    if (isFlexTimeAdmin(flexActorOf(school, caller))) {
+      requireOwnStudents(school, caller, registrationsFor(school, instance));
+    }
+  }
+
   /** Validates one of the sent instances. They are stored only after all of them were validated. */
   function check(sent: FlexTimeActivityInstance, caller: Person) {
     const actor = flexActorOf(school, caller);
@@ -57,6 +64,7 @@ export const instanceCalls = platformService(FlexTimeManager, access, school => 
     if (isTwice) {
       throw new ConnectError('This activity is already in the period', Code.AlreadyExists);
     }
+    if (before && before.activityId !== activity.id) requireRemovable(before, caller);
     const createdBy = before?.createdBy ?? reportPerson(school, caller).id;
     return { before, fields: { activityId: activity.id, periodId, createdBy } };
   }
@@ -109,12 +117,8 @@ export const instanceCalls = platformService(FlexTimeManager, access, school => 
     deleteFlexTimeActivityInstance({ id }, context) {
       const caller = callerOf(context);
       const instance = require(store.instances, id, 'activity');
-      const actor = flexActorOf(school, caller);
-      requireRight(canOfferActivity(actor, offerOf(school, instance)));
-      // Teachers can cancel their own activity, whoever is registered.
-      if (isFlexTimeAdmin(actor)) {
-        requireOwnStudents(school, caller, registrationsFor(school, instance));
-      }
+      requireRight(canOfferActivity(flexActorOf(school, caller), offerOf(school, instance)));
+      requireRemovable(instance, caller);
       cancelInstance(school, instance, caller.hash);
       return {};
     },

@@ -78,10 +78,13 @@ export function seededActivities(school: School, studentCount: number): FlexTime
   const oldestGrade = [...school.people.values()]
     .map(({ grade }) => Number(grade))
     .reduce((a, b) => Math.max(a, b), 0);
-  const fewest = 4 * (parentGroups(school).length || 1);
+  const schoolCount = parentGroups(school).length || 1;
+  const fewest = 4 * schoolCount;
   const wanted = Math.max(fewest, Math.ceil(studentCount / STUDENTS_PER_ACTIVITY));
   const offered = owners.length ? ACTIVITIES.slice(0, wanted) : [];
-  const seats = Math.ceil((studentCount / Math.max(1, offered.length)) * 1.15);
+  // The students of a district can choose only among the few activities of their own school.
+  const spare = schoolCount > 1 ? 1.5 : 1.15;
+  const seats = Math.ceil((studentCount / Math.max(1, offered.length)) * spare);
 
   return offered.map(([name, type, location, description, fields], index) => {
     const hash =

@@ -6,6 +6,7 @@ import type { FlexTimeActivity } from '#generated/flex_time';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
@@ -130,7 +131,7 @@ export class FtmPeriodsActivityEditComponent {
     const failed = (error: unknown) =>
       error instanceof GrpcError && error.code === Code.AlreadyExists
         ? this.messages.ALREADY_OFFERED
-        : this.messages.SAVE_FAILED;
+        : unlessTooLate(this.messages.SAVE_FAILED, this.messages.OTHER_SCHOOLS)(error);
     await this.calls.run(save, { failed, retry: false });
   }
 

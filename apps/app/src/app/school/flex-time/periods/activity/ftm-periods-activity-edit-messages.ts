@@ -11,5 +11,7 @@ export const FtmPeriodsActivityEditMessages = {
     'Remove this activity from the period? Its registrations are removed with it, and the students are notified.',
   SAVE_FAILED: 'The activity could not be saved',
   ALREADY_OFFERED: 'This activity is already in the period',
+  OTHER_SCHOOLS:
+    'Students of other schools are registered, so only the district can replace this activity',
   LOAD_FAILED: 'The activities could not be loaded',
 } as const;
