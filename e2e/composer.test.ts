@@ -286,6 +286,15 @@ test('a slow publication keeps its composer open, goes out once, and spares the 
   await page.getByRole('menuitem', { name: 'Post', exact: true }).click();
   await preview(page);
   await publishSlowly();
+  await otherTab.evaluate(() => {
+    const timeout = AbortSignal.timeout.bind(AbortSignal);
+    AbortSignal.timeout = () => {
+      AbortSignal.timeout = timeout;
+      return timeout(100);
+    };
+  });
+  await button(otherTab, 'Publish').first().click();
+  await expect(otherTab.getByText('Another tab is still sending this')).toBeVisible();
   await button(otherTab, 'Publish').first().click();
   await expect(otherTab.locator('sl-loader-overlay')).toBeVisible();
   await held.pop()!.continue();

@@ -134,9 +134,17 @@ test('an alert survives a failure, and reaches only this Sorla', async ({
   await page.route('**/sendBroadcast', route => route.abort(), { times: 1 });
   await send.click();
   await expect(page.getByText('This may have been saved')).toBeVisible();
-  await send.click();
 
+  // The next alert is begun while a slow backend still sends this one.
+  await page.route('**/sendBroadcast', route => void held.push(route), { times: 1 });
+  await send.click();
+  await expect.poll(() => held).toHaveLength(2);
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: 'Alert', exact: true }).click();
+  await page.getByLabel('Alert headline').fill('Bus 7 is late');
+  await held[1]!.continue();
   await expect(page.getByText('Alert Sent!')).toBeVisible();
+  await expect(page.getByLabel('Alert headline')).toHaveValue('Bus 7 is late');
   await expect(student.getByRole('alertdialog')).toContainText('Snow <day>');
   const mails = outbox(school!.region).filter(({ to }) => to === emailOf(platform, AMARA));
   expect(mails).toMatchObject([{ subject: 'Snow <day>' }]);

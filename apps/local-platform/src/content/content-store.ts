@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { Code, ConnectError } from '@connectrpc/connect';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { clock } from '../clock.ts';
 import { type Judgement, moderate } from '../moderation/moderate.ts';
 import { caseOf, recordStep } from '../moderation/moderation-cases.ts';
@@ -84,6 +85,12 @@ export function save<Data>(
 
 export const placementsOf = (school: School, { contextHashes }: Content): Placement[] =>
   contextHashes.flatMap(hash => contentStore(school).placements.get(hash) ?? []);
+
+/** Where the content already is. When a call to place it is repeated, nothing is placed again. */
+export const placementIn = (school: School, content: Content, owner: Owner) =>
+  placementsOf(school, content).find(
+    one => one.state !== 'deleted' && isDeepEqual(one.owner, owner),
+  );
 
 /**
  * Replaces the data and moderates it again in all of its placements. Returns a `ContentSaveResult`.

@@ -1,6 +1,5 @@
 import type { HandlerContext } from '@connectrpc/connect';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
-import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { SorlaAddContent, SorlaMoveContent } from '#generated/content_placement';
 import { SorlaContent } from '#generated/services/sorla_content';
@@ -11,7 +10,7 @@ import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import { requireEditable, requirePlacing } from './content-rights.ts';
-import { contentStore, move, place, placementsOf, verdictOn } from './content-store.ts';
+import { contentStore, move, place, placementIn, verdictOn } from './content-store.ts';
 import { noSuchContent, requireLive } from './may-see.ts';
 import { type Owner, type Placement, type Schedule, ownerGroupHashOf } from './placement.ts';
 
@@ -66,9 +65,7 @@ function placementCalls(school: School) {
       const content = requireEditable(actor, request.contentHash);
       requirePlacing(actor, content, owner);
       const result = { sorlaGroupHash: hash ?? '' };
-      const placed = placementsOf(school, content).find(
-        one => one.state !== 'deleted' && isDeepEqual(one.owner, owner),
-      );
+      const placed = placementIn(school, content, owner);
       // The page was reloaded while the first call was on its way.
       if (placed)
         return { ...result, contentContextHash: placed.contextHash, ...verdictOn(school, placed) };

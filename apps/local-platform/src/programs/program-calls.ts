@@ -11,7 +11,7 @@ import { Program as ProgramService } from '#generated/services/program';
 import { callerOf } from '../caller.ts';
 import { applyListDelta } from '../content/apply-list-delta.ts';
 import { requireEditable } from '../content/content-rights.ts';
-import { place } from '../content/content-store.ts';
+import { place, placementIn, verdictOn } from '../content/content-store.ts';
 import { noSuchContent } from '../content/may-see.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import { platformService } from '../platform-service.ts';
@@ -136,11 +136,10 @@ export const programCalls = platformService(ProgramService, access, school => {
     addContent({ programHash, contentHash, contentStartPosition }, context) {
       const program = requireProgram(region, programHash);
       const content = requireEditable(actorOf(school, callerOf(context)), contentHash);
-      if (program.items.some(one => one.contentHash === contentHash)) {
-        throw new ConnectError('The program has this content already', Code.AlreadyExists);
-      }
-      const position = toPosition(contentStartPosition);
       const owner = { type: 'program', hash: programHash } as const;
+      const placed = placementIn(school, content, owner);
+      if (placed) return { contentHash, ...verdictOn(school, placed) };
+      const position = toPosition(contentStartPosition);
       const { placement, verdict } = place(school, content, owner);
       const item = { contentHash, holders: new Set([school]), ...position };
       addItem(region, program, item, placement);

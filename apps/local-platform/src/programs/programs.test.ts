@@ -155,8 +155,10 @@ it('takes blocked content in once it is published anyway, and into each Sorla', 
 
   const { contentHash } = await admin.posts.new({ title: 'A flagme day' });
   const request = { programHash, contentHash, contentStartPosition: onDay(1) };
-  const { moderationResult } = await admin.programs.addContent(request);
-  expect(moderationResult?.allPassed).toBe(false);
+  const answer = await admin.programs.addContent(request);
+  expect(answer.moderationResult?.allPassed).toBe(false);
+  // The page was reloaded before the answer arrived.
+  expect(await admin.programs.addContent(request)).toEqual(answer);
   expect(await admin.programs.getDetails({ programHash })).toMatchObject({ contentCount: 2 });
 
   const query = { case: 'contentHash', value: contentHash } as const;

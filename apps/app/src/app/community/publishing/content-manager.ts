@@ -6,6 +6,7 @@ import {
 } from '#domain/moderation/moderation-result.ts';
 import type { ContentMetadata } from '#generated/content_base';
 import type { ModerationResult } from '#generated/moderation';
+import { mayBeSaved } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { isMissing } from '#wire/client/is-missing.ts';
 import { CommentHandlerService } from '#app/community/content/comment-handler-service.ts';
@@ -31,7 +32,7 @@ export type PlacementContext = string | null;
 /** Places saved content in one kind of place, such as groups. */
 export interface ContentManager {
   readonly name: string;
-  /** Shows failures itself and resolves to undefined then. */
+  /** Shows a refusal itself and resolves to undefined then. Rejects only if the answer was lost. */
   addContent(
     context: PlacementContext,
     contentHash: string,
@@ -101,6 +102,7 @@ export abstract class FeedContentManager implements ContentManager {
     try {
       answer = await this.add({ contentHash, ...Object.fromEntries(dates) }, context);
     } catch (error) {
+      if (mayBeSaved(error)) throw error;
       this.failures.show(messages.PLACE_FAILED, error);
       return undefined;
     }

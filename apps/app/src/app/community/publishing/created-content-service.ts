@@ -51,6 +51,11 @@ export class CreatedContentService {
     return { ...created, placedBy: this.visit };
   }
 
+  /** Store the returned note when the answer says that the content was not placed. */
+  endPlacing({ placedBy: _, ...created }: CreatedContent): CreatedContent {
+    return created;
+  }
+
   /**
    * Resolves to null if the draft needs new content: in another place, or if people may have read the
    * content and the draft was changed since.

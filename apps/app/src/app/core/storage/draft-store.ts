@@ -27,6 +27,8 @@ export class DraftStore {
   private readonly otherTabs = new BroadcastChannel('drafts');
   /** The keys under which each tab keeps its own value. */
   private readonly detached = new Set<string>();
+  /** The keys that could not be read. Where the browser forbids storage, these are all. */
+  private readonly unread = new Set<string>();
 
   constructor() {
     this.destroyRef.onDestroy(() => this.otherTabs.close());
@@ -59,9 +61,10 @@ export class DraftStore {
   async read(key: string): Promise<unknown> {
     if (this.peek(key) === undefined) {
       const userChanges = this.userChanges();
-      const stored = await this.storage.getItem(key);
+      const stored = await this.storage.readItem(key);
+      if (stored === undefined) this.unread.add(key);
       const isCurrent = userChanges === this.userChanges() && this.peek(key) === undefined;
-      if (isCurrent) this.remember(key, stored);
+      if (isCurrent) this.remember(key, stored ?? null);
     }
     return this.peek(key) ?? null;
   }
@@ -107,13 +110,18 @@ export class DraftStore {
     this.notifyTabs(key);
   }
 
-  /** Reads what another tab has stored, unless this one has a change of its own to store. */
-  async follow(key: string): Promise<void> {
+  /**
+   * Reads what another tab has stored, unless this one has a change of its own to store. Resolves to
+   * false if the device can't be read any more. The draft stays as it is then.
+   */
+  async follow(key: string): Promise<boolean> {
     const before = this.peek(key);
     // A change that is stored while this reads would be replaced by the value before it.
-    if (before === undefined || this.detached.has(key) || this.pendingWrites.has(key)) return;
-    const stored = await this.storage.getItem(key);
+    if (before === undefined || this.detached.has(key) || this.pendingWrites.has(key)) return true;
+    const stored = await this.storage.readItem(key);
+    if (stored === undefined) return this.unread.has(key);
     if (this.peek(key) === before && !isDeepEqual(stored, before)) this.remember(key, stored);
+    return true;
   }
 
   private notifyTabs(key: string): void {

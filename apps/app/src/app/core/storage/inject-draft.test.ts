@@ -164,3 +164,24 @@ it('shows what another tab has stored, unless it has a change of its own', async
   expect(draft.value().body).toBe('Saturday');
   for (const tab of [otherTab, thirdTab]) tab.close();
 });
+
+it('keeps a change that is stored while the draft is read again', async () => {
+  const { draft, type } = await openPage();
+  type('Friday');
+  await Promise.all([draft.follow(), draft.flush()]);
+  expect(draft.value().body).toBe('Friday');
+});
+
+it('keeps the draft when the device cannot be read again, and says so', async () => {
+  const { draft, key } = await openPage();
+  vi.spyOn(console, 'error').mockReturnValue();
+  const get = vi.spyOn(TestBed.inject(KeyValueStore), 'get');
+  get.mockRejectedValue(new Error('Out of order'));
+  expect(await draft.follow()).toBe(false);
+  expect(draft.value().title).toBe('Fair');
+
+  // Where the browser forbids storage, no other tab can change the draft.
+  key.set('poll');
+  await settle();
+  expect(await draft.follow()).toBe(true);
+});

@@ -33,8 +33,11 @@ export interface Draft<T> {
   readonly exists: Signal<boolean>;
   /** Stores a pending change now. */
   flush(): Promise<void>;
-  /** Reads what other tabs have stored. They also say so themselves, but that may come late. */
-  follow(): Promise<void>;
+  /**
+   * Reads what other tabs have stored. They also say so themselves, but that may come late. Resolves
+   * to false if the device can't be read.
+   */
+  follow(): Promise<boolean>;
   clear(): Promise<void>;
 }
 

@@ -30,7 +30,7 @@ export interface RecordDraft<T> {
   /** The changes as they are stored. Unlike the others, it can be read after the form has closed. */
   readonly stored: Signal<Partial<T>>;
   flush(): Promise<void>;
-  follow(): Promise<void>;
+  follow(): Promise<boolean>;
   clear(): Promise<void>;
 }
 

@@ -35,9 +35,14 @@ export class UserStorage {
   }
 
   async getItem(key: string): Promise<unknown> {
+    return (await this.readItem(key)) ?? null;
+  }
+
+  /** Resolves to null if there is no value, and to undefined if the device can't be read. */
+  async readItem(key: string): Promise<unknown> {
     const fullKey = await this.fullKey(key);
     if (this.memory.has(fullKey)) return this.memory.get(fullKey);
-    return (await this.attempt(this.store.get(fullKey))) ?? null;
+    return this.attempt(this.store.get(fullKey).then(value => value ?? null));
   }
 
   /** Resolves to whether the device has stored the value. */

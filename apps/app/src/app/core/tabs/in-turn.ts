@@ -1,17 +1,31 @@
+import { CoreMessages } from '../core-messages.ts';
+
 /** How long to wait for another tab, in milliseconds. Phones may suspend a tab that has its turn. */
-const LONGEST_TURN = 60_000;
+const LONGEST_TURN = 30_000;
 
 /**
- * Runs the work while no other tab runs work with this name. In browsers that forbid locks, tabs know
- * nothing of each other, and it runs at once.
+ * Runs the work while no other tab runs work with this name. Rejects if the other tab needs too long,
+ * because it may still succeed. In browsers that forbid locks, tabs know nothing of each other, and the
+ * work runs at once.
  */
 export async function inTurn<T>(name: string, work: () => Promise<T>): Promise<T> {
   let running: Promise<T> | undefined;
   const run = () => (running ??= work());
   try {
     await navigator.locks.request(name, { signal: AbortSignal.timeout(LONGEST_TURN) }, run);
-  } catch {
-    // Either there was no turn, or the work has failed, which the caller learns below.
+  } catch (error) {
+    // If the work itself has failed, the caller learns it below.
+    if (!running && isTimeout(error)) throw error;
   }
   return run();
 }
+
+/**
+ * Returns a message for failed work that had to wait for its turn. Pass it to a call runner as
+ * `failed`.
+ */
+export const unlessInOtherTab = (failed: string) => (error: unknown) =>
+  isTimeout(error) ? CoreMessages.IN_OTHER_TAB : failed;
+
+const isTimeout = (error: unknown) =>
+  error instanceof DOMException && error.name === 'TimeoutError';

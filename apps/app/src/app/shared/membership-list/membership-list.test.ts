@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
-import { of } from 'rxjs';
+import { Subject, firstValueFrom, of } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
@@ -43,10 +43,14 @@ const getPeopleDetails = (hashes: readonly string[]) =>
   );
 
 function setUp() {
-  const network = { isDown: false };
-  const cut: Interceptor = next => request =>
-    network.isDown ? Promise.reject(new ConnectError('', Code.Unavailable)) : next(request);
-  const options = { caller: 'helen-marchetti', interceptors: [cut] };
+  const network = { isDown: false, delay: (): unknown => undefined };
+  const affect: Interceptor = next => async request => {
+    if (network.isDown) throw new ConnectError('', Code.Unavailable);
+    const response = await next(request);
+    await network.delay();
+    return response;
+  };
+  const options = { caller: 'helen-marchetti', interceptors: [affect] };
   const { school, transport } = testPlatform([membershipListManager], options);
   const honorRoll = [...membershipLists(school).values()].find(
     ({ name }) => name === 'Honor roll',
@@ -138,6 +142,23 @@ it("switches a no-party group for one module, and keeps the group's members", as
     flags: ['FLEX_TIME_ENABLED'],
     memberCount: 2,
   });
+});
+
+it('keeps a change that was saved while an older answer was on its way', async () => {
+  const { network, snackBar } = setUp();
+  const { all, set } = render(MembershipListTableComponent);
+  const refreshList = new Subject<void>();
+  await set({ types: ['NO_PASS'], canChangeStatus: true, refreshList });
+  const older = new Subject<void>();
+  network.delay = vi.fn(() => firstValueFrom(older));
+  refreshList.next();
+  await expect.poll(() => network.delay).toHaveBeenCalledOnce();
+  network.delay = () => undefined;
+  all('input')[0]!.click();
+  await expect.poll(() => snackBar.success.mock.calls).toHaveLength(1);
+  older.next();
+  await set({});
+  expect(all('input')[0]!.checked).toBe(false);
 });
 
 it('reports what failed, and shows the lists as they are stored', async () => {

@@ -148,12 +148,12 @@ export class ChallengeComposerDraft {
 
   /**
    * Publishes in only one tab at a time. Does nothing if the draft is no longer the same when its turn
-   * comes, because another tab has published it.
+   * comes, because another tab has published it. Rejects if that can't be found out.
    */
   publishInTurn(publish: () => Promise<void>): Promise<void> {
     const shown = this.stored();
     return inTurn(this.keyOf(this.contentHash(), this.newType()), async () => {
-      await this.draft.follow();
+      if (!(await this.draft.follow())) throw new Error('The draft could not be read again');
       if (this.isSameText(shown)) await publish();
     });
   }

@@ -32,6 +32,7 @@ import {
 } from '#app/community/publishing/created-content-service.ts';
 import { type PublishInfo, isScheduled } from '#app/community/publishing/publish-info.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
+import { unlessInOtherTab } from '#app/core/tabs/in-turn.ts';
 import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { ChallengesMessages as messages } from '../challenges-messages.ts';
 import { ChallengeComposerDraft, type ChallengeDraft } from './challenge-draft.ts';
@@ -141,7 +142,8 @@ export class ChallengePublisher {
   /** `changes` contains the publish settings that differ from the stored ones. */
   async publish(info: PublishInfo, changes: Partial<PublishInfo>): Promise<void> {
     if (this.isPublishing() || this.isDone) return;
-    await this.calls.run(() => this.attempt(info, changes), { failed: messages.PUBLISH_FAILED });
+    const failed = unlessInOtherTab(messages.PUBLISH_FAILED);
+    await this.calls.run(() => this.attempt(info, changes), { failed });
   }
 
   /** Until the challenge is published, the next one would use the same draft. */
@@ -176,7 +178,9 @@ export class ChallengePublisher {
       saved && (earlier.created.placement?.contextHash || saved.contentContextHash);
     if (contextHash) return toResult(contextHash, saved.moderationResult);
     // The manager shows failures itself.
-    return this.manager().addContent(this.context(), contentHash, info);
+    const placed = await this.manager().addContent(this.context(), contentHash, info);
+    if (!placed) await this.draft.setCreated({ contentHash, sent });
+    return placed;
   }
 
   /**

@@ -128,12 +128,12 @@ export class ComposerDraft<T extends object = object> {
 
   /**
    * Publishes in only one tab at a time. Does nothing if the draft is no longer the same when its turn
-   * comes, because another tab has published it.
+   * comes, because another tab has published it. Rejects if that can't be found out.
    */
   publishInTurn(publish: () => Promise<void>): Promise<void> {
     const shown = this.stored();
     return inTurn(this.key, async () => {
-      await this.follow();
+      if (!(await this.follow())) throw new Error('The draft could not be read again');
       if (isDeepEqual(this.stored(), shown)) await publish();
     });
   }
@@ -150,7 +150,7 @@ export class ComposerDraft<T extends object = object> {
   }
 
   /** Reads what other tabs have stored. */
-  private async follow(): Promise<void> {
-    await Promise.all(this.drafts.map(draft => draft.follow()));
+  private async follow(): Promise<boolean> {
+    return (await Promise.all(this.drafts.map(draft => draft.follow()))).every(Boolean);
   }
 }

@@ -2,6 +2,7 @@ import { DestroyRef, Service, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { mayBeSaved } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
@@ -18,6 +19,7 @@ import {
 import { isScheduled } from '#app/community/publishing/publish-info.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
+import { unlessInOtherTab } from '#app/core/tabs/in-turn.ts';
 import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { changedFields } from '#domain/equal/changed-fields.ts';
 import { ComposerMessages as messages } from '../composer-messages.ts';
@@ -69,7 +71,7 @@ export class DraftPublisher {
   async publish(): Promise<void> {
     if (this.isPublishing() || this.isDone()) return;
     const failed = this.draft.contentHash ? messages.SAVE_FAILED : messages.PUBLISH_FAILED;
-    await this.calls.run(() => this.attempt(), { failed });
+    await this.calls.run(() => this.attempt(), { failed: unlessInOtherTab(failed) });
   }
 
   private async attempt(): Promise<void> {
@@ -108,7 +110,7 @@ export class DraftPublisher {
     // Blocked content is placed too, so that it can be published despite the verdict.
     const placed = placement
       ? { contentContextHash: placement.contextHash, moderationResult: null }
-      : await this.place(contentHash).catch((error: unknown) => {
+      : await this.placeSaved(contentHash).catch((error: unknown) => {
           if (!isRefused) throw error;
           this.failures.report(error);
           return undefined;
@@ -154,6 +156,20 @@ export class DraftPublisher {
     this.draft.created.update(before => before && { ...placement, ...before, sent });
   }
 
+  private async placeSaved(contentHash: string) {
+    const { created } = this.draft;
+    let isAnswered = true;
+    created.update(before => before && this.created.beginPlacing(before));
+    try {
+      return await this.place(contentHash);
+    } catch (error) {
+      isAnswered = !mayBeSaved(error);
+      throw error;
+    } finally {
+      if (isAnswered) created.update(before => before && this.created.endPlacing(before));
+    }
+  }
+
   /**
    * Moves content that already has a place. Resolves to undefined after a failure that was shown,
    * and to null if there is nothing to place.
@@ -165,8 +181,6 @@ export class DraftPublisher {
     const placementHash = isNew
       ? this.draft.created()?.placement?.contextHash
       : this.route.placementHash();
-    if (isNew && placementHash === undefined)
-      this.draft.created.update(created => created && this.created.beginPlacing(created));
     if (offset && isNew) {
       const isPlaced = placementHash !== undefined;
       return this.programs.place(this.route.placementHash(), contentHash, offset, isPlaced);

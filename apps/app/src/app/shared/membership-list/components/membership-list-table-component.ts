@@ -159,7 +159,7 @@ export class MembershipListTableComponent {
   protected readonly isCreating = signal(false);
 
   constructor() {
-    onEvent(this.refreshList, () => this.refreshes.update(count => count + 1));
+    onEvent(this.refreshList, () => this.refresh());
   }
 
   protected name(row: MembershipListRow): string {
@@ -206,6 +206,7 @@ export class MembershipListTableComponent {
     const failed = this.messages.STATUS_ERROR;
     await this.saveSwitch(change, { failed, succeeded, retry: false });
     if (!row.id) this.isCreating.set(false);
+    this.endOldLoad();
   }
 
   private editList(row: MembershipListRow): void {
@@ -222,6 +223,7 @@ export class MembershipListTableComponent {
           this.snackBar.success(MembershipListTableMessages.EDIT_SUCCESS);
         } else if (deletedListId) {
           this.rows.update(rows => rows.filter(({ id }) => id !== deletedListId));
+          this.endOldLoad();
           this.snackBar.success(MembershipListTableMessages.DELETE_SUCCESS);
         }
       });
@@ -230,7 +232,17 @@ export class MembershipListTableComponent {
   private update(row: MembershipListRow, list: MembershipListRecord | undefined): void {
     if (!list || this.destroyRef.destroyed) return;
     this.change(row, () => list);
+    this.endOldLoad();
     this.listUpdated.emit(list);
+  }
+
+  private refresh(): void {
+    this.refreshes.update(count => count + 1);
+  }
+
+  /** The answer to a load that is already running would undo the change. */
+  private endOldLoad(): void {
+    if (this.loaded.isLoading()) this.refresh();
   }
 
   private change(

@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, DestroyRef, computed, inject } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
 import { Router } from '@angular/router';
 import { BROADCAST_LIMITS } from '#domain/notification/broadcast-limits.ts';
@@ -82,6 +82,7 @@ const textOf = ({ pushNoteTitle, pushNoteBody }: BroadcastAlert) =>
   `,
 })
 export default class BroadcastAlertDialogComponent {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly router = inject(Router);
   private readonly sorla = inject(SorlaFacade).sorlaInfo;
   protected readonly broadcast = inject(BroadcastService);
@@ -112,13 +113,19 @@ export default class BroadcastAlertDialogComponent {
   protected async submit(): Promise<void> {
     if (this.broadcast.isSending()) return;
     const alert = this.draft.value();
+    const begunText = textOf(alert);
     // Stored before the answer, because the page may be reloaded until then.
-    this.draft.value.set({ ...alert, begunText: textOf(alert) });
+    this.draft.value.set({ ...alert, begunText });
     void this.draft.flush();
     const isSent = await this.broadcast.send(alert);
-    if (isSent === false) this.draft.value.update(draft => ({ ...draft, begunText: '' }));
-    if (!isSent) return;
+    const latest = this.draft.value();
+    if (isSent === undefined || latest.begunText !== begunText) return;
+    // The next alert may have been written in the meantime, also in a dialog that was opened anew.
+    if (!isSent || textOf(latest) !== begunText) {
+      this.draft.value.set({ ...latest, begunText: '' });
+      return;
+    }
     void this.draft.clear();
-    await closeOverlayOutlet(this.router);
+    if (!this.destroyRef.destroyed) await closeOverlayOutlet(this.router);
   }
 }
