@@ -1,4 +1,5 @@
-import { type Page, expect } from '@playwright/test';
+import { type Page, type Route, expect } from '@playwright/test';
+import { getSetting } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import { logout, openAs, signInPage, test } from './test.ts';
 
 async function changeSorla(page: Page, name: string): Promise<void> {
@@ -53,6 +54,34 @@ test('other tabs follow a change of Sorla, but ask before they lose a form', asy
     schools.flatMap(school => [...school.people.values()]),
   );
   expect(people.map(({ lastName }) => lastName)).not.toContain('Zuckmayer');
+});
+
+test('a change of Sorla waits for what another tab is saving', async ({
+  page,
+  context,
+  platform,
+}) => {
+  await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass/settings');
+  const other = await context.newPage();
+  await other.goto('/hall-pass/settings');
+  const saving = new Promise<Route>(resolve => {
+    void other.route(/updateUserSorlaSettings$/i, resolve, { times: 1 });
+  });
+  await other.getByRole('switch', { name: /^Allow notes/ }).uncheck();
+  const save = await saving;
+  await changeSorla(page, 'Fairhollow High School');
+  await page.waitForFunction(async () => (await navigator.locks.query()).pending?.length);
+  await save.continue();
+
+  for (const tab of [page, other])
+    await expect(tab.getByText('Fairhollow High School').first()).toBeVisible();
+  const allowsNotes = ['Maple Ridge Middle School', 'Fairhollow High School'].map(name =>
+    getSetting(
+      platform.regions[0]!.schools.find(one => one.name === name)!,
+      'PASS_ALLOW_NOTE',
+    ),
+  );
+  expect(allowsNotes).toEqual([false, true]);
 });
 
 test('nothing is written before it is known which Sorla is open', async ({ page, platform }) => {

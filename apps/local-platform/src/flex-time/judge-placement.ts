@@ -4,6 +4,7 @@ import { MembershipListFlag } from '#domain/membership-list/membership-list-flag
 import {
   RESTRICTION_ERROR_MESSAGES,
   type RestrictionCode,
+  canRegisterAnyway,
 } from '#domain/restriction/restriction-error.ts';
 import { restrictionRefusals } from '../checkin/admission.ts';
 import { isStudent } from '../checkin/checkins.ts';
@@ -103,9 +104,6 @@ export function judgePlacement(
   return people.map(({ hash }) => verdicts.get(hash)!);
 }
 
-/** Nobody can override these. */
-const FINAL: readonly RestrictionCode[] = ['NOT_A_STUDENT', 'OTHER_SCHOOL'];
-
 /**
  * Returns the objections that remain after staff have been asked. `isAccepted` means that they want
  * to register the person anyway. That overrides restrictions, missing seats and other
@@ -116,8 +114,8 @@ export function objectionsTo(
   by: SchoolActor,
   isAccepted: boolean,
 ): readonly Refusal[] {
-  const isFinal = refusals.some(({ code }) => FINAL.includes(code));
-  const remaining = isAccepted && !isFinal ? [] : refusals;
+  const canOverride = refusals.every(({ code }) => canRegisterAnyway(code));
+  const remaining = isAccepted && canOverride ? [] : refusals;
   if (!elsewhere) return remaining;
   if (elsewhere.cannotUnregister && !(isAccepted && isFlexTimeAdmin(by))) {
     return [...remaining, { code: 'ASSIGNED_ELSEWHERE' }];

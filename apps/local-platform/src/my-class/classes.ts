@@ -81,7 +81,9 @@ function classesOf(members: readonly Person[]): Omit<SchoolClass, 'id'>[] {
         const [subject, room] = SUBJECTS[subjectIndex]!;
         const ofSubject = teachers.filter((_, at) => at % SUBJECTS.length === subjectIndex);
         const teacher =
-          ofSubject[(Math.floor(group / SUBJECTS.length) + period - 1) % ofSubject.length]!;
+          ofSubject[(Math.floor(group / SUBJECTS.length) + period - 1) % ofSubject.length];
+        // In a district, a student may have left their school, or the only teacher of a subject.
+        if (!teacher) continue;
         // A grade's second group in the same subject uses the other wing of the building.
         const door = 2 * gradeIndex + (index < SUBJECTS.length ? 0 : 30);
         found.push({

@@ -122,8 +122,8 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
 }));
 
 /**
- * Returns these people with their schools, or undefined if the caller may not change all of them. Throws if a
- * school would have no owner left.
+ * Returns these people with their schools, or undefined if the caller may not change all of them.
+ * Throws if a school would have no owner left.
  */
 function removable(school: School, caller: Person, hashes: readonly string[]) {
   const people = hashes.flatMap(hash => {

@@ -28,3 +28,12 @@ it('leaves invites pending in every school of a district', () => {
   const invited = [...district.people.values()].filter(({ isRegistered }) => !isRegistered);
   expect(new Set(invited.flatMap(({ parentGroup }) => parentGroup)).size).toBe(3);
 });
+
+it('seeds the classes of a district although a student has left their school', () => {
+  const district = schools('2026-05-12T10:42').find(({ name }) => name.startsWith('Ridgeline'))!;
+  const student = [...district.people.values()].find(({ role }) => role === 'STUDENT')!;
+  district.people.set(student.hash, { ...student, parentGroup: [] });
+  const members = classes(district).flatMap(({ studentHashes }) => studentHashes);
+  expect(members).not.toEqual([]);
+  expect(members).not.toContain(student.hash);
+});

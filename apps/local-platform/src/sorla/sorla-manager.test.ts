@@ -22,6 +22,14 @@ it.each([
   }
 });
 
+it('shows a super administrator the customer number of a Sorla where they are a parent', async () => {
+  const { school, transport } = testPlatform([sorlaManager], { caller: 'robin-vale' });
+  const other = school.region.schools.find(one => one.name === 'Fairhollow High School')!;
+  other.people.set('robin-vale', { ...other.people.get('robin-vale')!, role: 'PARENT' });
+  const { sorla } = await createClient(SorlaManager, transport).readSorlas({ hash: [other.hash] });
+  expect(sorla[0]!.hubSpotId).not.toBe('');
+});
+
 it('shows people the settings of a Sorla only until they are archived there', async () => {
   const { school, transport } = testPlatform([sorlaManager], { caller: 'mira-solberg' });
   const client = createClient(SorlaManager, transport);

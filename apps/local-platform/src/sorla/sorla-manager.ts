@@ -57,7 +57,8 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
   /** Only those who manage a Sorla's account receive its customer number and contract dates. */
   function recordFor(caller: Person, sorla = school): SorlaRecord {
     const record = sorlaRecord(sorla);
-    const member = sorla.people.get(caller.hash) ?? caller;
+    // Super administrators need not be members, or may be there as parents.
+    const member = isSuperAdmin(caller) ? caller : sorla.people.get(caller.hash)!;
     return hasPermission(sorla, member, Permission.SORLA_ACCOUNT_MANAGE)
       ? record
       : { ...record, hubSpotId: '', startDate: undefined, endDate: undefined };

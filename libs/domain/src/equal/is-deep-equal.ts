@@ -1,7 +1,10 @@
 const isPlain = (value: unknown): value is Record<string, unknown> =>
-  Array.isArray(value) || (value instanceof Object && value.constructor === Object);
+  Array.isArray(value) ||
+  // Messages keep the fields that only a newer backend knows as bytes.
+  value instanceof Uint8Array ||
+  (value instanceof Object && value.constructor === Object);
 
-/** Compares arrays, plain objects and dates by content, and anything else by identity. */
+/** Compares arrays, bytes, plain objects and dates by content, and anything else by identity. */
 export function isDeepEqual(a: unknown, b: unknown): boolean {
   if (Object.is(a, b)) return true;
   if (a instanceof Date && b instanceof Date) return Object.is(a.getTime(), b.getTime());

@@ -58,6 +58,11 @@ export type RestrictionCode = keyof typeof TEXTS;
 /** By refusal code. A backend may send codes that have no entry. */
 export const RESTRICTION_ERROR_MESSAGES: Readonly<Record<string, RestrictionText>> = TEXTS;
 
+const FINAL: readonly string[] = ['NOT_A_STUDENT', 'OTHER_SCHOOL'] satisfies RestrictionCode[];
+
+/** Whether staff can register somebody for a flex activity despite this refusal. */
+export const canRegisterAnyway = (code: string): boolean => !FINAL.includes(code);
+
 export interface RestrictionErrorRecord {
   readonly code: string;
   readonly personHash: string;

@@ -219,7 +219,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
       if (held === undefined) {
         await cancel();
       } else if (remove && canSubmit() && (await config.onDelete?.()) !== false) {
-        await run('delete', 'deleting', () => remove(held));
+        await saves.add(run('delete', 'deleting', () => remove(held)));
       }
     },
 

@@ -72,6 +72,6 @@ export class FormDateRangePresetsComponent {
   /** Prevents a double press from opening the dialog twice while its code loads. */
   private open(call: () => Promise<void>): void {
     if (this.calls.isRunning()) return;
-    void this.calls.run(call, { failed: DateMessages.ERROR_PRESETS });
+    void this.calls.run(call, { failed: DateMessages.ERROR_PRESETS, onlyReads: true });
   }
 }

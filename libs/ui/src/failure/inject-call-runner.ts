@@ -12,6 +12,8 @@ export interface CallOptions {
   readonly succeeded?: string;
   /** Set this to false if the form's own button is the way to try again. Defaults to true. */
   readonly retry?: boolean;
+  /** Set this to true for an export, for example. A reload or a change of Sorla then may cut it off. */
+  readonly onlyReads?: boolean;
 }
 
 export interface CallRunner {
@@ -42,7 +44,8 @@ export function injectCallRunner(): CallRunner {
     shownFailure?.dismiss();
     pending.update(count => count + 1);
     try {
-      await saves.add(call());
+      const running = call();
+      await (options.onlyReads ? running : saves.add(running));
       if (options.succeeded) snackBar.success(options.succeeded);
       return true;
     } catch (error) {

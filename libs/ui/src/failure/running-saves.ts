@@ -1,11 +1,12 @@
 import { Service } from '@angular/core';
 
-/** How long anybody waits for saves to end, in milliseconds. */
+/** How long a change of Sorla waits for saves to end, in milliseconds. */
 const LONGEST_WAIT = 60_000;
 
 /**
- * Keeps track of what is being saved, including changes that wait for their turn. `injectCallRunner`
- * adds its calls. `UnsavedChanges` lets the browser ask before a reload cuts them off.
+ * Keeps track of what is being saved, including changes that wait for their turn. `injectCallRunner`,
+ * forms and selections add their calls. `UnsavedChanges` lets the browser ask before a reload cuts
+ * them off.
  */
 @Service()
 export class RunningSaves {
@@ -23,10 +24,10 @@ export class RunningSaves {
     return save;
   }
 
-  /** Resolves to whether everything has ended, successfully or not, within a minute. */
-  async waitForEnd(): Promise<boolean> {
+  /** Resolves to whether everything has ended in time, successfully or not. */
+  async waitForEnd(longestWait = LONGEST_WAIT): Promise<boolean> {
     let timer: ReturnType<typeof setTimeout> | undefined;
-    const limit = new Promise(resolve => (timer = setTimeout(resolve, LONGEST_WAIT)));
+    const limit = new Promise(resolve => (timer = setTimeout(resolve, longestWait)));
     const end = async () => {
       while (this.hasAny()) await Promise.allSettled(this.saves);
     };

@@ -15,7 +15,7 @@ export function createReportExport(exportReport: () => Promise<boolean>) {
     if (await exportReport()) snackBar.success(ReportExportMessages.SUCCESS);
   };
   const start = async (): Promise<void> => {
-    await calls.run(run, { failed: ReportExportMessages.ERROR });
+    await calls.run(run, { failed: ReportExportMessages.ERROR, onlyReads: true });
   };
   return { isExporting: calls.isRunning, start };
 }

@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
+import { RunningSaves } from '../failure/running-saves.ts';
 import { createSelection } from './create-selection.ts';
 
 const rows = signal([{ id: 1 }, { id: 2 }, { id: 3 }]);
@@ -77,7 +78,11 @@ it('acts on the rows that the question names, although the table loads others me
   rows.set([{ id: 1 }, { id: 2 }]);
   const selection = create();
   selection.selectAll();
-  const run = vi.fn(() => Promise.resolve());
+  const saves = TestBed.inject(RunningSaves);
+  const run = vi.fn(async () => {
+    await Promise.resolve();
+    expect(saves.hasAny()).toBe(true);
+  });
   const result = selection.runOnSelection({
     heading: 'Archive',
     message: asked => `Rows ${asked.map(({ id }) => id).join()}`,

@@ -3,6 +3,7 @@ import { SystemAlertModalService } from '../alert-modal/system-alert-modal-servi
 import { SystemAlertModalType } from '../alert-modal/system-alert-modal-data.ts';
 import { FailureService } from '../failure/failure-service.ts';
 import { failureReason } from '../failure/failure-reason.ts';
+import { RunningSaves } from '../failure/running-saves.ts';
 
 type RowId = string | number;
 
@@ -34,6 +35,7 @@ export function createSelection<T>(
 ) {
   const modals = inject(SystemAlertModalService);
   const failures = inject(FailureService);
+  const saves = inject(RunningSaves);
   const byId = (some: readonly T[]) => new Map(some.map(row => [idOf(row), row]));
   const selectable = computed(() => byId(rows()));
   const held = linkedSignal<ReadonlyMap<RowId, T>, ReadonlyMap<RowId, T>>({
@@ -105,7 +107,7 @@ export function createSelection<T>(
       });
       if (!isConfirmed) return false;
       try {
-        await action.run(asked);
+        await saves.add(action.run(asked));
         deselect(asked);
         return true;
       } catch (error) {

@@ -69,7 +69,9 @@ export class OpenSorlaService {
 
   /** Resolves to the open Sorla, and holds back all calls, if it isn't the shown one. */
   private async findOther(shown: string) {
-    const open = await this.readOpenSorla();
+    // Refreshing the token may take longer than the call.
+    const limit = new Promise<undefined>(resolve => setTimeout(resolve, LONGEST_WAIT));
+    const open = await Promise.race([this.readOpenSorla(), limit]);
     // The user may have changed the Sorla in this tab meanwhile.
     if (!open?.hash?.value || shown !== this.tab.shownSorla()) return undefined;
     const isShown = open.hash.value === shown;

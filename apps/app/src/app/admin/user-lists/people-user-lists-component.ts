@@ -141,7 +141,7 @@ export class PeopleUserListsComponent {
         await this.ulStore.load();
         await exportUserLists(this.table().filteredRows());
       },
-      { failed: messages.EXPORT_ERROR },
+      { failed: messages.EXPORT_ERROR, onlyReads: true },
     );
   }
 

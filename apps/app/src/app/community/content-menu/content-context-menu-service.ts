@@ -84,7 +84,7 @@ export class ContentContextMenuService {
       const context = editContextOf(metadata, contextHash);
       await this.builder.navEdit(metadata.typeString, metadata.contentHash, context);
     };
-    await this.calls.run(edit, { failed: ContentMenuMessages.EDIT_FAILED });
+    await this.calls.run(edit, { failed: ContentMenuMessages.EDIT_FAILED, onlyReads: true });
   }
 
   openDelete(contentContextHash: string): Promise<void> {

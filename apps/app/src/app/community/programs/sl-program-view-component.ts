@@ -177,7 +177,7 @@ export class SlProgramViewComponent {
         const { contentContextHash } = await this.metadata.getContentMetadata({ contentHash });
         await this.viewState.openContent(contentContextHash);
       },
-      { failed: messages.OPEN_FAILED },
+      { failed: messages.OPEN_FAILED, onlyReads: true },
     );
   }
 }

@@ -48,7 +48,7 @@ export function metadataInterceptor(): Interceptor {
     await tab.waitForOtherTabs();
     const isWriting = !isHarmless(request.method);
     const sorla = isWriting ? tab.shownSorla() : undefined;
-    if (isWriting) await tab.waitForCheck();
+    const endWrite = isWriting ? await tab.beginWrite() : undefined;
     const send = async (token: string) => {
       // In this tab, somebody else may have signed in while the call was waiting.
       if (!isSamePerson(startToken, token))
@@ -80,6 +80,8 @@ export function metadataInterceptor(): Interceptor {
     } catch (error) {
       if (error instanceof ConnectError) readStatus(error.metadata);
       throw error;
+    } finally {
+      endWrite?.();
     }
   };
 }

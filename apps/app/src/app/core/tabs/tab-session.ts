@@ -5,7 +5,10 @@ import { DeviceSetting } from '#platform/storage/device-setting.ts';
 
 /** Stored instead of a Sorla while a tab is changing it and the backend may be in either one. */
 const CHANGING = '?';
-/** A lock that this tab holds meanwhile. The browser releases it when the tab is closed. */
+/**
+ * A lock that this tab holds meanwhile. Calls that write share it, so the change waits for those of all
+ * tabs. The browser releases it when the tab is closed.
+ */
 const CHANGE_LOCK = 'sorlaChange';
 /** How long other tabs wait for it, in milliseconds. Phones may suspend a tab that holds it. */
 const LONGEST_CHANGE = 60_000;
@@ -13,6 +16,8 @@ const LONGEST_CHANGE = 60_000;
 const LONGEST_CHECK = 60_000;
 /** How often a tab without a connection looks whether it can restart, in milliseconds. */
 const CONNECTION_INTERVAL = 5000;
+/** How long it waits for an answer each time, in milliseconds. */
+const LONGEST_ATTEMPT = 15_000;
 /** A released lock may reach other tabs before the announcement does. In milliseconds. */
 const ANNOUNCEMENT_DELAY = 1000;
 
@@ -28,20 +33,26 @@ const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
  * Works without the lock if it isn't released in time. Browsers that forbid locks forbid storage too,
  * so their tabs know nothing of each other.
  */
-async function whileLocked(work: () => Promise<void>): Promise<void> {
+async function whileLocked(work: () => Promise<void>, mode: LockMode = 'exclusive'): Promise<void> {
   try {
     const signal = AbortSignal.timeout(LONGEST_CHANGE);
-    await navigator.locks.request(CHANGE_LOCK, { signal }, work);
+    await navigator.locks.request(CHANGE_LOCK, { mode, signal }, work);
   } catch {
     await work();
   }
 }
 
+/** Resolves to a function that releases the lock. */
+const takeLock = (mode?: LockMode) =>
+  new Promise<() => void>(taken => {
+    void whileLocked(() => new Promise(taken), mode);
+  });
+
 /** Whether the application could be loaded. Otherwise, a restart would leave an empty page. */
 async function canRestart(): Promise<boolean> {
   if (!navigator.onLine) return false;
-  const options = { method: 'HEAD', cache: 'no-store' } as const;
-  return fetch('/', options).then(
+  const signal = AbortSignal.timeout(LONGEST_ATTEMPT);
+  return fetch('/', { method: 'HEAD', cache: 'no-store', signal }).then(
     ({ ok }) => ok,
     () => false,
   );
@@ -96,9 +107,13 @@ export class TabSession {
     this.check = Promise.all([this.check, end]);
   }
 
-  /** Resolves also after a failed check. Afterwards, the page may show another Sorla. */
-  async waitForCheck(): Promise<void> {
+  /**
+   * Resolves after the check, also if it has failed. The page may show another Sorla then. No tab changes
+   * the Sorla until the returned function is called.
+   */
+  async beginWrite(): Promise<() => void> {
     await this.check;
+    return takeLock('shared');
   }
 
   /** Holds back the calls of this tab, or lets them go out again when the backend works in its Sorla. */
@@ -121,12 +136,7 @@ export class TabSession {
    * time can change it.
    */
   async announceSorlaChange(): Promise<void> {
-    this.lock ??= new Promise(begin => {
-      void whileLocked(() => {
-        begin();
-        return new Promise(end => (this.endChange = end));
-      });
-    });
+    this.lock ??= takeLock().then(release => void (this.endChange = release));
     await this.lock;
     this.share('sorla', CHANGING);
   }

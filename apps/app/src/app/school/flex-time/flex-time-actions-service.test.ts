@@ -175,6 +175,16 @@ it('asks about each refusal of one person until the user stops', async () => {
   expect(await assign(IVO)).toEqual([IVO]);
 });
 
+it('offers no second try for people who can never take part', async () => {
+  const { assign, dialogs, summaries } = await setUp(HELEN);
+  expect(await assign(CLARA)).toEqual([]);
+  expect(dialogs).toMatchObject([{ heading: 'Assignment denied', closeBtn: '' }]);
+  expect(await assign(CLARA, MEI)).toEqual([MEI]);
+  expect(summaries).toMatchObject([
+    { displayOnly: true, errorsData: [{ hash: CLARA, readonly: true }, { hash: MEI }] },
+  ]);
+});
+
 it('names those who were placed when it knows only their hashes', async () => {
   const { actions, instanceOf, register, summaries } = await setUp(CLARA);
   register(LEILA, CHESS, true);

@@ -21,6 +21,7 @@ import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { AppAnalyticsService } from '#app/core/analytics/app-analytics-service.ts';
@@ -42,6 +43,8 @@ import { type AuthResult, failure } from './auth-result.ts';
 import { CredentialsService } from './credentials-service.ts';
 import { SignInHistory } from './sign-in-history.ts';
 
+/** How long a sign-out waits for changes that are still being saved, in milliseconds. */
+const LONGEST_SAVE = 10_000;
 /** How long a sign-out waits for the backend, in milliseconds. */
 const LONGEST_GOODBYE = 3000;
 /** Together these cover a minute without a connection. The delay, in milliseconds, doubles each time. */
@@ -67,6 +70,7 @@ export class AuthService {
   private readonly rootService = inject(RootService);
   private readonly router = inject(Router);
   private readonly runtime = inject(AppRuntimeService);
+  private readonly saves = inject(RunningSaves);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
@@ -190,9 +194,10 @@ export class AuthService {
 
   /** Resolves to true if the person confirmed. */
   async logoutDialog(): Promise<boolean> {
-    const isSure = await this.confirmLogout();
-    if (isSure) await this.logout();
-    return isSure;
+    if (!(await this.confirmLogout())) return false;
+    await this.rootService.addLoadingPromise(this.saves.waitForEnd(LONGEST_SAVE));
+    await this.logout();
+    return true;
   }
 
   private async confirmLogout(): Promise<boolean> {

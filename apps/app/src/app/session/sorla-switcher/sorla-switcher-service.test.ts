@@ -64,16 +64,18 @@ it('changes the Sorla and the role here and at the backend, or nowhere', async (
   });
 });
 
-it.each(['is lost', 'does not contain the Sorla'])(
+it.each(['is lost', 'is given up by a gateway', 'does not contain the Sorla'])(
   'restarts as soon as there is a connection if the answer %s',
   async what => {
     const { afterOpening, beforeSettings, restart, switcher } = await setUp();
     const tab = TestBed.inject(TabSession);
     vi.spyOn(console, 'error').mockReturnValue();
     const lose = () => {
-      throw new TypeError('The connection was lost');
+      throw what === 'is lost'
+        ? new TypeError('The connection was lost')
+        : new ConnectError('HTTP 504', Code.Unavailable);
     };
-    if (what === 'is lost') afterOpening.mockImplementationOnce(lose);
+    if (what !== 'does not contain the Sorla') afterOpening.mockImplementationOnce(lose);
     else beforeSettings.mockRejectedValue(new ConnectError('Out of order', Code.Unavailable));
     vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true });
     onTestFinished(() => void vi.useRealTimers());

@@ -1,6 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
+import { Code } from '@connectrpc/connect';
 import { firstValueFrom } from 'rxjs';
 import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { PeopleManager } from '#generated/services/people_manager';
@@ -95,12 +96,12 @@ export class SorlaSwitcherService {
     sorlaHash: string,
     describeFailure?: (error: unknown) => string,
   ): Promise<boolean> {
-    const own = (this.latest = {});
     // The backend would save them in the next Sorla.
     if (!(await this.saves.waitForEnd())) {
       this.failures.show(SessionMessages.CHANGE_SORLA_FAILED, new Error('Saving took too long'));
       return false;
     }
+    const own = (this.latest = {});
     await this.tab.announceSorlaChange();
     const shown = this.sorlaFacade.sorlaInfo()?.hash ?? '';
     try {
@@ -130,6 +131,9 @@ export class SorlaSwitcherService {
   }
 }
 
-/** Whether the backend has answered, so that nothing has changed. */
+/**
+ * Whether the backend has refused the change, so that the previous Sorla is still open. A gateway that got
+ * no answer in time uses the other two codes, like a lost connection.
+ */
 const isRefusal = (error: unknown): boolean =>
-  error instanceof GrpcError && error.cause === undefined;
+  error instanceof GrpcError && ![Code.Unavailable, Code.DeadlineExceeded].includes(error.code);

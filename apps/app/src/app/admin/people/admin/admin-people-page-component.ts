@@ -135,7 +135,7 @@ export class AdminPeoplePageComponent {
       async () => {
         await this.root.addLoadingPromise(this.people.exportPeople());
       },
-      { failed: AdminPeopleMessages.EXPORT_ERROR },
+      { failed: AdminPeopleMessages.EXPORT_ERROR, onlyReads: true },
     );
   }
 

@@ -158,7 +158,7 @@ export class PeopleDashboardComponent {
       async () => {
         await this.root.addLoadingPromise(this.people.exportPeople());
       },
-      { failed: PeopleDashboardMessages.EXPORT_ERROR },
+      { failed: PeopleDashboardMessages.EXPORT_ERROR, onlyReads: true },
     );
   }
 

@@ -121,6 +121,8 @@ export class HistoryTableComponent {
 
   protected async download(id: number, scheduledReportId: number): Promise<void> {
     const save = () => this.service.download(id, !scheduledReportId);
-    await this.downloads.run(id, () => this.calls.run(save, { failed: Messages.DOWNLOAD_ERROR }));
+    await this.downloads.run(id, () =>
+      this.calls.run(save, { failed: Messages.DOWNLOAD_ERROR, onlyReads: true }),
+    );
   }
 }

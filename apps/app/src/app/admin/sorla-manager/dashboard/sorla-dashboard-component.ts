@@ -89,6 +89,9 @@ export class SorlaDashboardComponent {
   }
 
   protected export(): void {
-    void this.calls.run(() => this.service.export(), { failed: messages.EXPORT_ERROR });
+    void this.calls.run(() => this.service.export(), {
+      failed: messages.EXPORT_ERROR,
+      onlyReads: true,
+    });
   }
 }

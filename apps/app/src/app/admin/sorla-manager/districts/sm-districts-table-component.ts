@@ -81,6 +81,9 @@ export class SmDistrictsTableComponent {
   }
 
   protected export(): void {
-    void this.calls.run(() => this.districts.export(), { failed: messages.EXPORT_ERROR });
+    void this.calls.run(() => this.districts.export(), {
+      failed: messages.EXPORT_ERROR,
+      onlyReads: true,
+    });
   }
 }

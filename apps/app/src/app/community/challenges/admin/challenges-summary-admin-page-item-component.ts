@@ -100,7 +100,7 @@ export class ChallengesSummaryAdminPageItemComponent {
         const context = editContextOf(metadata, contentContextHash);
         await this.builder.navEdit(metadata.typeString, metadata.contentHash, context);
       },
-      { failed: ChallengesMessages.EDIT_FAILED },
+      { failed: ChallengesMessages.EDIT_FAILED, onlyReads: true },
     );
   }
 }

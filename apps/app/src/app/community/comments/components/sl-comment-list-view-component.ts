@@ -143,7 +143,7 @@ export class SlCommentListViewComponent {
         if (!isRepeat) loaded++;
       }
     };
-    return this.calls.run(load, { failed: CommentsMessages.LOAD_FAILED });
+    return this.calls.run(load, { failed: CommentsMessages.LOAD_FAILED, onlyReads: true });
   }
 
   /** Makes the field write to a comment, or to the content itself. */

@@ -97,7 +97,7 @@ export default class EventTicketsComponent extends EventOverlayPage {
 
   protected async downloadList(): Promise<void> {
     const download = () => this.service.exportEventTickets(this.hash());
-    await this.calls.run(download, { failed: this.messages.DOWNLOAD_FAILED });
+    await this.calls.run(download, { failed: this.messages.DOWNLOAD_FAILED, onlyReads: true });
   }
 
   protected gotoUploadList(): void {

@@ -1,7 +1,10 @@
 import { inject } from '@angular/core';
 import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
 import { FlexRegistrationType } from '#domain/flex-time/flex-registration.ts';
-import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction/restriction-error.ts';
+import {
+  RESTRICTION_ERROR_MESSAGES,
+  canRegisterAnyway,
+} from '#domain/restriction/restriction-error.ts';
 import {
   FlexActionMessages,
   FlexActivitySelectorMessages as Messages,
@@ -60,7 +63,8 @@ export function injectScanStation({
     const restrictions = restrictionsErrors.map(({ code }): Question => {
       const text = RESTRICTION_ERROR_MESSAGES[code];
       const message = text?.message ?? Messages.REGISTER_QUESTION;
-      return { code, title: text?.header ?? text?.title, message };
+      const title = text?.header ?? text?.title;
+      return { code, title, message, canOverride: canRegisterAnyway(code) };
     });
     const [existing] = existingRegistrations;
     const registration = existing

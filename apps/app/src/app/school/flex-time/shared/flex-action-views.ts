@@ -6,6 +6,7 @@ import { FlexRegistrationType } from '#domain/flex-time/flex-registration.ts';
 import {
   RESTRICTION_ERROR_MESSAGES,
   type RestrictionErrorRecord,
+  canRegisterAnyway,
   describeRestrictionError,
 } from '#domain/restriction/restriction-error.ts';
 import {
@@ -51,7 +52,7 @@ export function refusalDialog(
     message,
     detailedMessage: details,
     confirmActionBtn: Messages.CLOSE,
-    closeBtn: Messages.ANYWAY(words.verb),
+    closeBtn: canRegisterAnyway(refusal.code) ? Messages.ANYWAY(words.verb) : '',
   };
 }
 
@@ -106,9 +107,15 @@ export function validationSummary(
   const errorsData: PeopleSelectorSummaryEntry[] = [
     ...restrictionsErrors.map((refusal): PeopleSelectorSummaryEntry => {
       const { title, details } = describeRestrictionError(refusal, words);
-      const { personHash: hash, personName } = refusal;
-      const status = 'error';
-      return { hash, name: personName, status, reasons: [title], advancedTooltip: details };
+      const { personHash: hash, personName: name, code } = refusal;
+      return {
+        hash,
+        name,
+        status: 'error',
+        readonly: !canRegisterAnyway(code),
+        reasons: [title],
+        advancedTooltip: details,
+      };
     }),
     ...existingRegistrations.map((existing): PeopleSelectorSummaryEntry => ({
       hash: existing.studentHash,
@@ -150,19 +157,21 @@ export function refusalSummary(
   refusals: readonly RestrictionErrorRecord[],
 ): PeopleSelectorSummaryData {
   const { verb, action } = words;
+  const canPick = isAdmin && refusals.some(({ code }) => canRegisterAnyway(code));
   return {
     title: Messages.SUMMARY(action),
     message: Messages.NOT_DONE(Messages.DONE(verb).toLowerCase()),
-    subMessage: isAdmin ? Messages.PICK(verb) : '',
+    subMessage: canPick ? Messages.PICK(verb) : '',
     submitLabel: verb,
-    displayOnly: !isAdmin,
-    disableCloseConfirmDialog: !isAdmin,
+    displayOnly: !canPick,
+    disableCloseConfirmDialog: !canPick,
     errorsData: [
       ...placed.map(hash => successRow(words, hash, name(hash))),
       ...refusals.map((refusal): PeopleSelectorSummaryEntry => ({
         hash: refusal.personHash,
         name: refusal.personName,
         status: 'error',
+        readonly: !canRegisterAnyway(refusal.code),
         reasons: [RESTRICTION_ERROR_MESSAGES[refusal.code]?.title ?? Messages.ASSIGNMENT_DENIED],
       })),
     ],

@@ -2,6 +2,7 @@ import { Service, inject, signal } from '@angular/core';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { OutcomeViews } from '../outcome-views.ts';
 import { reportOutcome } from '../report-outcome.ts';
 import type {
@@ -27,6 +28,7 @@ export class Submitter {
   private readonly selector = inject(PeopleSelectorService);
   private readonly views = inject(OutcomeViews);
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
   private readonly running = signal<PeopleSelectorSubmission | undefined>(undefined);
   private idle = Promise.resolve();
 
@@ -66,9 +68,8 @@ export class Submitter {
     submission: PeopleSelectorSubmission,
   ): Promise<void> {
     const progress = page.progress && (await this.modals.open(page.progress));
-    const outcome = await Promise.resolve()
-      .then(() => page.submitFn?.(people, submission))
-      .finally(() => progress?.close());
+    const submitted = Promise.resolve().then(() => page.submitFn?.(people, submission));
+    const outcome = await this.saves.add(submitted).finally(() => progress?.close());
     if (!outcome) return;
 
     this.updated = true;

@@ -95,6 +95,6 @@ export class ToolsTilesCardComponent {
       const { ToolsTilesModalComponent } = await import('./tools-tiles-modal-component.ts');
       this.overlays.open(ToolsTilesModalComponent, { data });
     };
-    await this.calls.run(open, { failed: this.texts().LOAD_ERROR });
+    await this.calls.run(open, { failed: this.texts().LOAD_ERROR, onlyReads: true });
   }
 }

@@ -195,7 +195,7 @@ export class IdDashboardComponent {
 
   protected async downloadIdPicture(row: IdRow): Promise<void> {
     const download = () => this.dashboard.downloadIdPicture(row);
-    await this.calls.run(download, { failed: Messages.DOWNLOAD_ERROR });
+    await this.calls.run(download, { failed: Messages.DOWNLOAD_ERROR, onlyReads: true });
   }
 
   protected async viewId({ personHash }: IdRow): Promise<void> {
@@ -208,7 +208,7 @@ export class IdDashboardComponent {
 
   protected async exportList(): Promise<void> {
     const save = () => this.root.addLoadingPromise(this.dashboard.downloadList(this.filters()));
-    await this.calls.run(save, { failed: Messages.EXPORT_ERROR });
+    await this.calls.run(save, { failed: Messages.EXPORT_ERROR, onlyReads: true });
   }
 
   /** Applies the changes to the current row, which may have changed since the press. */

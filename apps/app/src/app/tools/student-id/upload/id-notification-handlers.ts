@@ -51,5 +51,5 @@ export const handleIdUploadsNotification: NotificationHandler = async notificati
   });
   if (!isReportWanted || !reportId) return;
   const download = () => reports.downloadErrorReport(reportId);
-  await calls.run(download, { failed: Messages.DOWNLOAD_ERROR });
+  await calls.run(download, { failed: Messages.DOWNLOAD_ERROR, onlyReads: true });
 };
