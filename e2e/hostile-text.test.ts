@@ -1,10 +1,8 @@
 import { readFile } from 'node:fs/promises';
 import { createClient } from '@connectrpc/connect';
-import { createGrpcWebTransport } from '@connectrpc/connect-node';
 import { type Page, expect } from '@playwright/test';
 import { addDays } from 'date-fns/addDays';
 import { SCHOOL_MORNING } from '../apps/local-platform/src/clock.ts';
-import { issueIdToken } from '../apps/local-platform/src/session/issue-id-token.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
@@ -27,6 +25,7 @@ import { SorlaManager } from '#generated/services/sorla_manager';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
 import { UserLists } from '#generated/services/user_lists';
 import { openAs, test } from './test.ts';
+import { transportOf } from './transport-of.ts';
 
 const ATTACK = "document.title='taken'";
 /** Each text is both markup for a page and a formula for a spreadsheet. */
@@ -48,20 +47,6 @@ const LEFT_OF_MARKUP = ['@a{{constructor.constructor('];
 const FILE_NAMES = PAYLOADS.map(text =>
   text.replaceAll(/[\\/:*?"<>|]/g, sign => `&#${sign.charCodeAt(0)};`),
 );
-
-/** A transport that calls the platform as that person. */
-const transportOf = ({ regions: [region], url }: Platform, hash: string) =>
-  createGrpcWebTransport({
-    baseUrl: url,
-    httpVersion: '1.1',
-    interceptors: [
-      next => request => {
-        const person = region!.schools[0]!.people.get(hash)!;
-        request.header.set('token', issueIdToken(region!, person, 60_000));
-        return next(request);
-      },
-    ],
-  });
 
 /** Puts each text into names, notes and content that others see, through the calls that the forms make. */
 async function writeEverywhere(platform: Platform): Promise<string[]> {

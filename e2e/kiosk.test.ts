@@ -59,7 +59,7 @@ test('a teacher sets up passes, and only their PIN unlocks the device', async ({
   await scan(page, school, MEI);
   await expect(button(page, 'End pass')).toBeFocused();
   await scan(page, school, JONAS_WHO_IS_OUT);
-  await expect(page.getByText('Overdue')).toBeVisible();
+  await expect(page.getByText('Overdue', { exact: true })).toBeVisible();
   await button(page, 'End pass').click();
   await expect(heading(page, 'Hall pass ended')).toBeVisible();
   await advanceClock(page, 31_000);

@@ -114,7 +114,7 @@ test('filters narrow the table, and a failed search says so @phone', async ({
   } else {
     await choose(page, 'Role', 'Student Leader');
   }
-  await expect(page.getByText('24 results')).toBeVisible();
+  await expect(page.locator('sl-paginator')).toContainText('24 results');
   await page.getByText('Unregistered').click();
   await expect(page.getByText('People not found')).toBeVisible();
 

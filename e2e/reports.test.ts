@@ -23,7 +23,8 @@ test('a manager follows a student from the summary to the history, and exports i
     .locator('tr[aria-rowindex]')
     .first();
   await top.waitFor();
-  const [name = '', , passes, , denied] = await top.getByRole('cell').allInnerTexts();
+  const name = await top.getByRole('rowheader').innerText();
+  const [, passes, , denied] = await top.getByRole('cell').allInnerTexts();
   const count = Number(passes) + Number(denied);
   await top.getByRole('button', { name: 'History' }).click();
   await expect(page).toHaveURL(`/hall-pass/reports/hall_pass_history?${WEEK}`);
@@ -78,7 +79,7 @@ test('the names stay in view while a wide table scrolls sideways', async ({ page
   await expect.poll(scrolled).toBeGreaterThan(100);
   await expect(page.getByRole('columnheader', { name: 'Name' })).toBeInViewport({ ratio: 1 });
   await expect(first.getByRole('checkbox')).toBeInViewport({ ratio: 1 });
-  await expect(first.getByRole('cell').nth(1)).toBeInViewport({ ratio: 1 });
+  await expect(first.getByRole('rowheader')).toBeInViewport({ ratio: 1 });
 });
 
 test('all rows of a page are printed, and nothing to press', async ({ page }) => {
@@ -93,7 +94,7 @@ test('all rows of a page are printed, and nothing to press', async ({ page }) =>
   await expect(results(page)).toHaveText(/^\s*1–100 of [\d,]+ results\s*$/, { useInnerText: true });
   await expect(page.getByRole('button', { name: /Edit|Export|Next page/ })).toHaveCount(0);
   const leftOf = async (cell: Locator) => (await cell.boundingBox())!.x;
-  const firstName = rowsOf(page).first().getByRole('cell').first();
+  const firstName = rowsOf(page).first().getByRole('rowheader');
   expect(await leftOf(firstName)).toBe(await leftOf(page.getByRole('columnheader').first()));
   const height = await page.evaluate(() => document.documentElement.scrollHeight);
   expect(height).toBeGreaterThan(4000);

@@ -66,7 +66,7 @@ test('a student ends a pass, turns the card over, and has it without a connectio
   await expect(page.getByAltText('ID photo')).toHaveAttribute('src', /^blob:/);
   await expect(page.getByRole('img', { name: 'Barcode' }).locator('rect').nth(5)).toBeVisible();
   await context.setOffline(false);
-  await expect(page.getByRole('heading', { name: /^10:\d\d:\d\d$/ })).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Student ID' })).toHaveText(/10:\d\d:\d\d/);
 
   await page.keyboard.press('Escape');
   await logout(page, false);
@@ -164,7 +164,7 @@ test('the office finds, locks and prints an ID', async ({ page, platform }) => {
   await expect(page.getByText('Successfully disabled ID')).toBeVisible();
   await expect(page.getByRole('radio', { name: `Inactive ${before + 1}` })).toBeAttached();
 
-  const name = (await row.getByRole('cell').nth(1).textContent())!;
+  const name = (await row.getByRole('rowheader').first().textContent())!;
   await row.getByRole('button', { name: 'View ID' }).click();
   await expect(card(page)).toContainText(new RegExp(`${name}.*Inactive ID`));
   await expect(page.getByAltText('ID photo')).toHaveCount(0);

@@ -20,7 +20,7 @@ const BUNDLES = {
     'show-hints',
     'sso-service',
   ],
-  overlays: ['overlay-host'],
+  overlays: ['announce', 'overlay-host'],
   frame: ['layout-component', 'frame-routes'],
   'after-sign-in': [
     'app-updater-service',
@@ -29,6 +29,7 @@ const BUNDLES = {
     'hall-pass-realtime-handler',
     'notification-handler-registry',
     'own-id-service',
+    'screen-reader-service',
     'service-worker',
     'startup-service',
   ],

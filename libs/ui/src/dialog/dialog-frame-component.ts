@@ -1,7 +1,16 @@
+import { _IdGenerator } from '@angular/cdk/a11y';
 import { DialogRef } from '@angular/cdk/dialog';
-import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import {
+  Component,
+  afterRenderEffect,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+} from '@angular/core';
 import { SlBtnComponent, type SlBtnVariant } from '../button/sl-btn-component.ts';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import type { LayerContainer } from '../layer/layer-container.ts';
 import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
 
 export interface DialogAction<R = unknown> {
@@ -48,9 +57,15 @@ export class DialogFrameComponent<R = unknown> {
   readonly closeIconResult = input<R>();
 
   protected readonly labels = DialogFrameLabels;
+  protected readonly messageId = inject(_IdGenerator).getId('sl-dialog-message-');
   protected readonly isCloseDefault = computed(() =>
     this.actions().some(({ isDefault, disabled }) => isDefault && disabled),
   );
+
+  constructor() {
+    const container = this.layer.containerInstance as unknown as LayerContainer;
+    afterRenderEffect(() => container.describeBy(this.message() ? this.messageId : null));
+  }
 
   protected choose({ result, run }: DialogAction<R>): void {
     if (run) run();

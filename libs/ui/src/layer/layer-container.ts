@@ -37,6 +37,12 @@ export class LayerContainer extends CdkDialogContainer implements OnDestroy {
     LAYERS.set(inject<ElementRef<HTMLElement>>(ElementRef).nativeElement, this);
   }
 
+  /** Names the element whose text screen readers add to the title. */
+  describeBy(id: string | null): void {
+    this._config.ariaDescribedBy = id;
+    this._changeDetectorRef.markForCheck();
+  }
+
   override ngOnDestroy(): void {
     super.ngOnDestroy();
     // The layer that contains the opener may have closed before this one, as when a form opens a

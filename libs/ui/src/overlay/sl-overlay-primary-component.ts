@@ -58,6 +58,8 @@ export class SlOverlayPrimaryComponent implements OnInit {
   protected readonly overlay = inject(ModalOverlayRef, { optional: true });
 
   readonly overlayTitle = input('');
+  /** The accessible name of a title that is no name, such as a clock. */
+  readonly overlayTitleLabel = input<string>();
   readonly overlaySubtitle = input('');
   readonly overlayTitleScale = input(1);
   readonly titleIcon = input<string>();

@@ -123,6 +123,8 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
 
   return {
     idOf,
+    /** Changes with each search and filter. */
+    filter: computed((): unknown => applied.value()),
     rows,
     pageToken: total,
     tableLoading: computed(() => fetched.isLoading() || applied.isLoading()),

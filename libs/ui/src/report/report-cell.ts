@@ -10,6 +10,8 @@ export interface ReportCell {
   readonly header: string;
   readonly kind: 'text' | 'tag' | 'role' | 'link';
   readonly classes: string;
+  /** Whether the cell names its row. */
+  readonly isTitle: boolean;
   readonly text: string;
   /** The whole text, for a cell that may cut it. */
   readonly hint: string | null;
@@ -53,7 +55,8 @@ function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
   const { key, header, type = 'text' } = column;
   const text = reportTableCellContent(row, column);
   const picture = column.pictureFn?.(row);
-  const isPortrait = !!column.isTitle && picture !== undefined;
+  const isTitle = !!column.isTitle;
+  const isPortrait = isTitle && picture !== undefined;
   const icon = column.iconFn?.(row);
   return {
     key,
@@ -61,13 +64,14 @@ function toReportCell<T>(row: T, column: ColumnInfo<T>): ReportCell {
     kind: kindOf(column, text),
     classes: [
       `is-${type}`,
-      column.isTitle && 'is-title',
+      isTitle && 'is-title',
       (isPortrait || picture || icon) && 'has-picture',
       text === EMPTY && !column.template && 'is-empty',
       text.length > 12 && !/[ @]/.test(text) && 'is-word',
     ]
       .filter(Boolean)
       .join(' '),
+    isTitle,
     text,
     hint: column.tooltip ? text : null,
     color: column.colorFn?.(row),

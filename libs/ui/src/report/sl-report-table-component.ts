@@ -19,6 +19,7 @@ import {
   viewChildren,
 } from '@angular/core';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { announceResults } from '../announce/announce-results.ts';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { FormCheckboxComponent } from '../checkbox/form-checkbox-component.ts';
 import { SlEmptyStateComponent } from '../empty-state/sl-empty-state-component.ts';
@@ -165,6 +166,11 @@ export class SlReportTableComponent<T> {
       // Measures the buttons in their usual place beside the count.
       element.classList.remove('crowded');
       element.classList.toggle('crowded', this.isCards() && !hasRoom());
+    });
+
+    announceResults(() => {
+      const { error, filter, pageToken, tableLoading } = this.table();
+      return tableLoading() || error() ? undefined : { filter: filter(), count: pageToken() };
     });
 
     effect(() =>

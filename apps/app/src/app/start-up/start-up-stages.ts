@@ -48,6 +48,8 @@ export const AFTER_SIGN_IN: BackgroundServices = {
       .HallPassRealtimeHandler,
   'open Sorla': async () => (await import('../session/open-sorla-service.ts')).OpenSorlaService,
   'own ID': async () => (await import('../tools/student-id/own-id-service.ts')).OwnIdService,
+  'screen readers': async () =>
+    (await import('../shell/screen-reader/screen-reader-service.ts')).ScreenReaderService,
   'service worker': async () => (await import('./app-updater-service.ts')).AppUpdaterService,
   'start-up data': async () => (await import('./startup-service.ts')).StartupService,
 };

@@ -1,4 +1,4 @@
-import { Component, computed, inject, resource, signal } from '@angular/core';
+import { Component, DestroyRef, computed, inject, resource, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -24,6 +24,7 @@ import { SendFeedbackService } from './send-feedback-service.ts';
   styleUrl: './send-feedback-dialog.css',
 })
 export default class SendFeedbackDialog {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly feedback = inject(SendFeedbackService);
   private readonly myHash = inject(AuthInfoService).authPersonHash;
   private readonly people = inject(PeopleFacade);
@@ -36,7 +37,8 @@ export default class SendFeedbackDialog {
   protected readonly messages = FeedbackMessages;
   protected readonly feedbackText = this.feedback.draft;
   protected readonly selection = signal<'CHOICES' | 'SORLA'>('CHOICES');
-  protected readonly sending = signal(false);
+  /** Stays true if the dialog is closed and opened again, or the same text could be sent twice. */
+  protected readonly sending = this.feedback.isSending;
 
   /** A district's administrators get a direct message, if it uses them; a school's get an e-mail. */
   private readonly isDistrict = computed(
@@ -88,11 +90,8 @@ export default class SendFeedbackDialog {
   }
 
   protected async submitSorla(): Promise<void> {
-    this.sending.set(true);
-    const isSent = await this.feedback.send();
-    this.sending.set(false);
-    if (!isSent) return;
-    await closeOverlayOutlet(this.router);
+    if (!(await this.feedback.send())) return;
+    if (!this.destroyRef.destroyed) await closeOverlayOutlet(this.router);
     this.successDialog.open({ text: this.messages.SENT });
   }
 }

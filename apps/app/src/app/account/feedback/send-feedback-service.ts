@@ -15,6 +15,7 @@ export class SendFeedbackService {
 
   /** Keeps the text when the dialog closes, until it is sent. */
   readonly draft = signal('');
+  readonly isSending = this.calls.isRunning;
 
   /** Resolves to whether the feedback was sent. */
   send(): Promise<boolean> {

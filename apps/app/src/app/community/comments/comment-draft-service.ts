@@ -1,4 +1,4 @@
-import { Service, inject } from '@angular/core';
+import { Service, inject, signal } from '@angular/core';
 import { DraftStore } from '#app/core/storage/draft-store.ts';
 import { CommentsService } from './comments-service.ts';
 
@@ -17,6 +17,8 @@ const toDraft = (stored: unknown): CommentDraft =>
 export class CommentDraftService {
   private readonly comments = inject(CommentsService);
   private readonly store = inject(DraftStore);
+  /** The targets of the comments that are being sent. */
+  private readonly sending = signal<readonly string[]>([]);
 
   async getDraft(contextHash: string): Promise<CommentDraft> {
     return toDraft(await this.store.read(keyOf(contextHash)));
@@ -25,6 +27,14 @@ export class CommentDraftService {
   /** A signal, since another tab may change the draft. Empty until `getDraft` has read it. */
   textOf(contextHash: string): string {
     return toDraft(this.store.peek(keyOf(contextHash))).text;
+  }
+
+  /**
+   * Whether a comment on it is being sent, also by a field that has closed since. Otherwise, the next
+   * field could send the same draft again.
+   */
+  isSending(contextHash: string): boolean {
+    return this.sending().includes(contextHash);
   }
 
   saveToDraft(contextHash: string, draft: CommentDraft): void {
@@ -36,22 +46,31 @@ export class CommentDraftService {
   }
 
   /**
-   * Rejects and keeps the draft if the backend refuses the comment. Calls `onRestored` if the
-   * comment was blocked and its author wants to correct it.
+   * Rejects and keeps the draft if the backend refuses the comment. Keeps the next comment too, which
+   * another tab may have begun in the meantime. Calls `onRestored` if the comment was blocked and its
+   * author wants to correct it.
    */
   async submitDraft(
     contextHash: string,
     parentContextHash = '',
     onRestored?: () => void,
   ): Promise<void> {
-    const draft = await this.getDraft(contextHash);
-    await this.comments.addComment(draft.text, contextHash, parentContextHash || contextHash, {
-      clear: () => this.clearDraft(contextHash),
-      open: () => {
-        this.saveToDraft(contextHash, draft);
-        onRestored?.();
-      },
-    });
-    await this.clearDraft(contextHash);
+    this.sending.update(all => [...all, contextHash]);
+    try {
+      const draft = await this.getDraft(contextHash);
+      const clear = async () => {
+        if (this.textOf(contextHash) === draft.text) await this.clearDraft(contextHash);
+      };
+      await this.comments.addComment(draft.text, contextHash, parentContextHash || contextHash, {
+        clear,
+        open: () => {
+          this.saveToDraft(contextHash, draft);
+          onRestored?.();
+        },
+      });
+      await clear();
+    } finally {
+      this.sending.update(all => all.filter(one => one !== contextHash));
+    }
   }
 }

@@ -13,6 +13,8 @@ export const CommentsMessages = {
   REPLYING_TO: (name: string) => `Replying to ${name}`,
   CANCEL: 'Cancel',
   CLEAR: 'Clear comment',
+  POST_SUCCESS: 'Comment posted',
+  DELETE_SUCCESS: 'Comment deleted',
   POST_FAILED: 'Your comment could not be posted',
   DELETED: 'This comment was deleted.',
   DELETE: 'Delete',

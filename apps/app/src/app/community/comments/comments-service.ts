@@ -1,17 +1,20 @@
 import { Service, inject } from '@angular/core';
 import type { AddCommentResponse, CommentView } from '#generated/comment';
 import { CommentManager } from '#generated/services/comment_manager';
+import { Announcer } from '#ui/announce/announcer.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import type { SubmittedDraft } from '#app/community/content/inject-verdict-handler.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { CommentsMessages } from './comments-messages.ts';
 
 /** Reads and writes comments. Calls reject if they fail or are refused. */
 @Service()
 export class CommentsService {
   private readonly analytics = inject(AnalyticsService);
+  private readonly announcer = inject(Announcer);
   private readonly client = grpcClient(CommentManager);
   private readonly events = inject(ContentEvents);
   private readonly reports = inject(ContentReportService);
@@ -34,7 +37,8 @@ export class CommentsService {
   ): Promise<void> {
     const added = await this.send(text, contextHash);
     const { moderationResult, newCommentContextHash } = added;
-    const announce = () =>
+    const announce = () => {
+      this.announcer.say(CommentsMessages.POST_SUCCESS);
       this.events.emitCommentSuccess({
         parentContentContextHash: parentContextHash,
         replyContentContextHash: contextHash,
@@ -42,6 +46,7 @@ export class CommentsService {
         newCommentBody: added.newCommentText,
         newCommentPersonView: added.newCommentPersonView,
       });
+    };
 
     const hasPassed = this.reports.handleContentModerationResult(
       moderationResult,

@@ -4,6 +4,10 @@ export const HallPassMessages = {
   STARTS: 'Starts',
   TIME_TAKEN: (minutes: number, seconds: number) =>
     minutes ? `${minutes} min ${seconds} s` : `${seconds} s`,
+  MINUTES_LEFT: (minutes: number) => `${minutes} min left`,
+  MINUTES_OVERDUE: (minutes: number) => `${minutes} min overdue`,
+  NOW_OVERDUE: (student: string) =>
+    student ? `${student}: hall pass overdue` : 'Hall pass overdue',
   CLOSE: 'Close',
   DETAIL_PASS: 'Hall pass',
   DETAIL_STUDENT: 'Student',

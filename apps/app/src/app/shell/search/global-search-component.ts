@@ -82,6 +82,7 @@ export class GlobalSearchComponent {
     this.fieldText.set(query);
     this.search.setValue(query);
     const layer = this.host.openDialog(this.frame(), {
+      ariaLabel: GlobalSearchConfig.INPUT_LABEL,
       panelClass: 'sl-overlay-pane',
       backdropClass: 'cdk-overlay-transparent-backdrop',
       autoFocus: 'input',

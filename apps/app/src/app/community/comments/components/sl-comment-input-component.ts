@@ -30,7 +30,7 @@ import { CommentsMessages } from '../comments-messages.ts';
       allowedTags="sl-mention"
       slMentionable2="above"
       [placeholder]="placeholder()"
-      [disabled]="calls.isRunning()"
+      [disabled]="isSending()"
       [value]="commentText()"
       (valueChange)="save($event)"
       (keydown.control.enter)="submit($event)"
@@ -41,7 +41,7 @@ import { CommentsMessages } from '../comments-messages.ts';
           variant="icon-secondary"
           size="xsmall"
           icon="close-thin"
-          [disabled]="calls.isRunning()"
+          [disabled]="isSending()"
           (pressed)="clearCommentText()"
           >{{ messages.CLEAR }}</sl-btn
         >
@@ -51,7 +51,7 @@ import { CommentsMessages } from '../comments-messages.ts';
       variant="outlined"
       size="large"
       [disabled]="!canSubmit()"
-      [loading]="calls.isRunning()"
+      [loading]="isSending()"
       (pressed)="submit()"
       >{{ buttonText() }}</sl-btn
     >
@@ -92,7 +92,8 @@ export class SlCommentInputComponent {
   readonly onClearComment = output<string>();
 
   protected readonly messages = CommentsMessages;
-  protected readonly calls = injectCallRunner();
+  private readonly calls = injectCallRunner();
+  protected readonly isSending = computed(() => this.drafts.isSending(this.contentContext()));
 
   private readonly draft = resource({
     params: this.contentContext,
@@ -112,7 +113,7 @@ export class SlCommentInputComponent {
   constructor() {
     afterRenderEffect(() => {
       const field = this.field();
-      if (!this.wantsFocus() || this.draft.isLoading() || this.calls.isRunning()) return;
+      if (!this.wantsFocus() || this.draft.isLoading() || this.isSending()) return;
       untracked(() => {
         this.wantsFocus.set(false);
         field.focusEnd();
@@ -139,7 +140,7 @@ export class SlCommentInputComponent {
 
   protected async submit(event?: Event): Promise<void> {
     event?.preventDefault();
-    if (!this.canSubmit() || this.calls.isRunning()) return;
+    if (!this.canSubmit() || this.isSending()) return;
     const target = this.contentContext();
     const isPosted = await this.calls.run(
       () => this.drafts.submitDraft(target, this.parentContext(), () => this.focus()),
@@ -152,7 +153,8 @@ export class SlCommentInputComponent {
   }
 
   private empty(): void {
-    this.commentText.set('');
+    // Another tab may have begun the next comment.
+    this.commentText.set(this.stored());
     this.onClearComment.emit(this.contentContext());
   }
 }

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { Permission } from '#domain/role/permission.ts';
 import type { CommentView } from '#generated/comment';
+import { Announcer } from '#ui/announce/announcer.ts';
 import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
@@ -37,9 +38,14 @@ const SWIPE_DISTANCE = 40;
   ],
   templateUrl: './sl-comment-view-component.html',
   styleUrls: ['./comment-actions.css', './sl-comment-view-component.css'],
-  host: { '[class.reply]': 'isReply()', '[attr.data-comment]': 'comment().commentContextHash' },
+  host: {
+    role: 'listitem',
+    '[class.reply]': 'isReply()',
+    '[attr.data-comment]': 'comment().commentContextHash',
+  },
 })
 export class SlCommentViewComponent {
+  private readonly announcer = inject(Announcer);
   private readonly deletion = inject(ContentDeletionService);
   private readonly permissions = inject(PermissionsService);
   private readonly personHash = inject(AuthInfoService).authPersonHash;
@@ -81,7 +87,10 @@ export class SlCommentViewComponent {
 
   protected delete(): void {
     const hash = this.comment().commentContextHash;
-    void this.deletion.confirmDelete(hash, () => this.commentDeleted.emit(hash));
+    void this.deletion.confirmDelete(hash, () => {
+      this.announcer.say(CommentsMessages.DELETE_SUCCESS);
+      this.commentDeleted.emit(hash);
+    });
   }
 
   protected startSwipe({ clientX }: PointerEvent): void {

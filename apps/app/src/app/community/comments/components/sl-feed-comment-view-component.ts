@@ -67,7 +67,7 @@ import { CommentsMessages } from '../comments-messages.ts';
       color: var(--sl-card-link, var(--sl-text-link));
     }
   `,
-  host: { '[class.light-content]': 'lightContent()' },
+  host: { role: 'listitem', '[class.light-content]': 'lightContent()' },
 })
 export class SlFeedCommentViewComponent {
   private readonly permissions = inject(PermissionsService);

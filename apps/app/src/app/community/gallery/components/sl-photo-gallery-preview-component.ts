@@ -34,7 +34,9 @@ export class SlPhotoGalleryPreviewEmptyDirective {}
     }
     @if (summary.hasValue()) {
       @if (row(); as row) {
+        <!-- The link around the preview has a name. The photos' captions would be read as well. -->
         <sl-fit-grid
+          aria-hidden="true"
           [rowHeight]="rowHeight"
           [minAspectRatio]="row.ratio.min"
           [maxAspectRatio]="row.ratio.max"

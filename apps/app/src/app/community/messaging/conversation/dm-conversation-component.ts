@@ -1,11 +1,14 @@
 import { Component, computed, effect, inject, signal, untracked, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { Announcer } from '#ui/announce/announcer.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { ConversationFacesComponent } from '../conversation-faces-component.ts';
+import { ConversationPeopleService } from '../conversation-people-service.ts';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { FailedTextsService } from '../failed-texts-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
@@ -56,6 +59,7 @@ export default class DmConversationComponent {
   });
 
   constructor() {
+    this.announceAnswers();
     effect(() => {
       const conversation = this.open.conversation();
       const isSeen = !this.isVerbose && this.open.isLoaded() && this.isPageVisible();
@@ -66,6 +70,30 @@ export default class DmConversationComponent {
     // Focuses the field, except on phones, where the keyboard would cover the messages.
     effect(() => {
       if (!untracked(this.isMobileView)) this.composer()?.focus();
+    });
+  }
+
+  /**
+   * The list can't be a live region: its rows come and go while the user scrolls, and old messages would be
+   * read again.
+   */
+  private announceAnswers(): void {
+    const announcer = inject(Announcer);
+    const myHash = inject(AuthInfoService).authPersonHash;
+    const people = inject(ConversationPeopleService);
+    let before: { readonly conversation: number; readonly newestId: number } | undefined;
+    effect(() => {
+      if (!this.open.isLoaded()) return;
+      const [conversation, { messages }] = [this.open.id(), this.open.thread()];
+      if (before?.conversation === conversation) {
+        for (const { id, authorPersonHash: author, body } of messages) {
+          if (id <= before.newestId || author === myHash()) continue;
+          const name = untracked(() => people.personOf(author))?.displayName;
+          const { PHOTO, UNKNOWN_PERSON } = MessagingMessages;
+          announcer.say(`${name ?? UNKNOWN_PERSON}: ${body || PHOTO}`);
+        }
+      }
+      before = { conversation, newestId: Math.max(0, ...messages.map(({ id }) => id)) };
     });
   }
 

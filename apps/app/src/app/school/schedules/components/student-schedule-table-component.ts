@@ -109,12 +109,15 @@ export class StudentScheduleTableComponent {
     );
   });
 
-  protected readonly table = createLoadedTable(this.found, {
-    // A class that takes place twice on a day has the same ID both times.
-    idOf: ({ id, period, startTime }) => `${id} ${period} ${startTime}`,
-    sort: { active: this.hasBell() ? 'startTime' : 'period', direction: 'asc' },
-    columns: () => (this.hasBell() ? [...BASE_COLUMNS, ...TIME_COLUMNS] : BASE_COLUMNS),
-  });
+  protected readonly table = {
+    ...createLoadedTable(this.found, {
+      // A class that takes place twice on a day has the same ID both times.
+      idOf: ({ id, period, startTime }) => `${id} ${period} ${startTime}`,
+      sort: { active: this.hasBell() ? 'startTime' : 'period', direction: 'asc' },
+      columns: () => (this.hasBell() ? [...BASE_COLUMNS, ...TIME_COLUMNS] : BASE_COLUMNS),
+    }),
+    filter: this.search,
+  };
 
   protected setDayFilter(day: unknown): void {
     void this.router.navigate([], { relativeTo: this.route, queryParams: { day } });

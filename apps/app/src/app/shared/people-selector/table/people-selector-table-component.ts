@@ -6,8 +6,10 @@ import {
   computed,
   inject,
   linkedSignal,
+  untracked,
   viewChild,
 } from '@angular/core';
+import { announceResults } from '#ui/announce/announce-results.ts';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
@@ -86,6 +88,16 @@ export class PeopleSelectorTableComponent {
   protected isPointerInside = false;
 
   constructor() {
+    announceResults(() => {
+      const { filters, found, searchResults } = this.form;
+      const status = searchResults.status();
+      if (status === 'loading' || status === 'failed') return undefined;
+      found();
+      return {
+        filter: filters(),
+        count: status === 'idle' ? undefined : untracked(this.rows).length,
+      };
+    });
     afterRenderEffect(() => {
       this.page();
       const scroller = this.scroller()?.nativeElement;

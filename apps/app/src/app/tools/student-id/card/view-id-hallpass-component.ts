@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   hallPassTimeFormat,
   isPassRunning,
@@ -7,9 +8,11 @@ import {
 import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { HallPass } from '#generated/hall_pass';
+import { Announcer } from '#ui/announce/announcer.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
+import { HpmActionMessages } from '#app/school/hall-pass/hall-pass-messages.ts';
 import { HallPassService } from '#app/school/hall-pass/hall-pass-service.ts';
 import { injectPassTime } from '#app/school/hall-pass/inject-pass-time.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
@@ -132,6 +135,13 @@ export class ViewIdHallpassComponent {
   protected readonly canEndPass = computed(
     () => this.permissions.hasPermission(Permission.HALL_PASS_MANAGE) || this.rules().studentCanEnd,
   );
+
+  constructor() {
+    const announcer = inject(Announcer);
+    this.hallPasses.hallPassDidEnd$.pipe(takeUntilDestroyed()).subscribe(id => {
+      if (id === this.activePass().id) announcer.say(HpmActionMessages.END_SUCCESS);
+    });
+  }
 
   protected async endPass(): Promise<void> {
     this.isEnding.set(true);

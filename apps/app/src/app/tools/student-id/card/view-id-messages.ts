@@ -2,6 +2,7 @@ export const ViewIdMessages = {
   INACTIVE_ID: 'Inactive ID',
   INACTIVE_ID_MESSAGE: 'Your ID card is currently locked',
   INACTIVE_ID_SUBMESSAGE: 'Plase see a school administrator for more information',
+  STUDENT_ID: 'Student ID',
   PRINT: 'Print',
   FLIP: 'View back',
   OFFLINE: 'Offline',

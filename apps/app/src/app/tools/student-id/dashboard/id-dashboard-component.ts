@@ -133,24 +133,27 @@ export class IdDashboardComponent {
     })),
   ]);
 
-  protected readonly table: ReportTable<IdRow> = createReportTable<IdRow>({
-    // Passed as a revision, so that a new filter keeps the current page while it has rows.
-    revision: this.filters,
-    fallbackPage: 'first',
-    sort: DEFAULT_SORT,
-    fetch: query => this.dashboard.fetchIds(this.filters(), query),
-    idOf: ({ personHash }) => personHash,
-    columns: () => {
-      const cells = {
-        photo: this.photoCell(),
-        mobile: this.mobileCell(),
-        status: this.statusCell(),
-        viewId: this.viewIdCell(),
-        active: this.activeCell(),
-      };
-      return idColumns(cells, this.isMobileView(), this.seesNumbers());
-    },
-  });
+  protected readonly table: ReportTable<IdRow> = {
+    ...createReportTable<IdRow>({
+      // Passed as a revision, so that a new filter keeps the current page while it has rows.
+      revision: this.filters,
+      fallbackPage: 'first',
+      sort: DEFAULT_SORT,
+      fetch: query => this.dashboard.fetchIds(this.filters(), query),
+      idOf: ({ personHash }) => personHash,
+      columns: () => {
+        const cells = {
+          photo: this.photoCell(),
+          mobile: this.mobileCell(),
+          status: this.statusCell(),
+          viewId: this.viewIdCell(),
+          active: this.activeCell(),
+        };
+        return idColumns(cells, this.isMobileView(), this.seesNumbers());
+      },
+    }),
+    filter: this.filters,
+  };
 
   constructor() {
     refreshOn(ID_PHOTOS_CHANGED, this.table, this.counts);

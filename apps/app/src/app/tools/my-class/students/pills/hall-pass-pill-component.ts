@@ -65,7 +65,10 @@ export interface HallPassChange {
     >
       @if (isRunning()) {
         <span class="visually-hidden">{{ label() }}</span>
-        <sl-hall-pass-timer [status]="pass().status" />
+        <sl-hall-pass-timer
+          [status]="pass().status"
+          [studentName]="pass().recipientPersonView?.displayName ?? ''"
+        />
       }
     </sl-tt-pill-menu>
     @if (canDecide()) {
