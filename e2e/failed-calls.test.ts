@@ -137,7 +137,8 @@ test('an expired sign-in is reported, and renewed once that is possible', async 
   await page.route('**/id-token', route => route.abort());
   await advanceClock(page, TOKEN_LIFETIME);
   await end();
-  await expect(page.getByText(/^Your sign-in has expired/)).toBeVisible();
+  // Before that, the call may still be waiting for a new token.
+  await expect(page.getByText('Failed to end hall pass. Your sign-in has expired')).toBeVisible();
 
   await page.unroute('**/id-token');
   await end();

@@ -1,6 +1,7 @@
 import { EnvironmentInjector, Service, computed, effect, inject } from '@angular/core';
 import { EffectSources } from '@ngrx/effects';
 import { ReducerManager, Store } from '@ngrx/store';
+import { filter, share, throttleTime } from 'rxjs';
 import { correctedTime } from '#domain/date/corrected-time.ts';
 import { NewDirectMessageSchema } from '#generated/messaging';
 import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
@@ -19,6 +20,9 @@ import { MessagingActions } from './store/messaging-actions.ts';
 import { MessagingApiService } from './messaging-api-service.ts';
 import { MessagingEffects } from './store/messaging-effects.ts';
 import { EMPTY_THREAD, type Thread, messagingFeature } from './store/messaging-store.ts';
+
+/** The shortest time between two fetches of an open conversation, in milliseconds. */
+const REFRESH_PAUSE = 2000;
 
 /** The signed-in person's conversations and their messages. */
 @Service()
@@ -69,17 +73,26 @@ export class MessagingFacade {
   /** Listens to pushed messages, and updates the dot on the header's messages button. */
   startup(): void {
     const decode = decodePushData('newDm', NewDirectMessageSchema, this.failures.report);
-    this.push.messageReceived$.pipe(decode).subscribe(notice => {
+    const received$ = this.push.messageReceived$.pipe(decode, share());
+    received$.subscribe(notice => {
       const { conversationId } = notice;
       const message = fromNotice(notice);
       this.store.dispatch(MessagingActions.receiveNewMessage({ conversationId, message }));
-      if (this.navigator.isShowing(conversationId)) {
-        // The user's own messages from other devices aren't pushed.
-        this.fetchThread(conversationId);
-      } else if (!this.getConversation(conversationId)) {
+      if (!this.getConversation(conversationId)) {
         this.store.dispatch(MessagingActions.fetchConversation({ conversationId }));
       }
     });
+    // The user's own messages from other devices aren't pushed, so fetch the open conversation. Many
+    // messages in a short time cause few fetches.
+    const isOpen = ({ conversationId }: { readonly conversationId: number }) =>
+      this.navigator.isShowing(conversationId);
+    received$
+      .pipe(
+        filter(isOpen),
+        throttleTime(REFRESH_PAUSE, undefined, { leading: true, trailing: true }),
+        filter(isOpen),
+      )
+      .subscribe(({ conversationId }) => this.fetchThread(conversationId));
     this.push.notificationClicked$.pipe(decode).subscribe(() => {
       this.push.clearLastNotificationClicked();
       this.store.dispatch(MessagingActions.clickNewMessageNotification());

@@ -27,6 +27,7 @@ afterEach(() => {
 /** Presses the control, and returns what the service of the product tours receives. */
 async function press(id: string) {
   TestBed.inject(TRACK_EVENT)(id);
+  await vi.dynamicImportSettled();
   scripts()[0]?.dispatchEvent(new Event('load'));
   await new Promise(resolve => setTimeout(resolve));
   return vendor.track.mock.calls;

@@ -1,7 +1,6 @@
 import { type Provider, inject } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { AppAnalyticsPort } from '#platform/analytics/app-analytics-port.ts';
-import { UserpilotAnalyticsPort } from '#platform/analytics/userpilot-analytics-port.ts';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { TRACK_EVENT } from '#ui/press/track-event.ts';
 import type { EnvironmentConfig } from '#app/core/config/environment-config.ts';
@@ -34,7 +33,18 @@ function withoutIdNumber(id: string): string {
 function startProductTours(token: string): AppAnalyticsPort {
   const monitoring = inject(Monitoring);
   const router = inject(Router);
-  const port = new UserpilotAnalyticsPort(token, reason => monitoring.capture(reason));
+  const report = (reason: unknown) => monitoring.capture(reason);
+  const loaded = import('#platform/analytics/userpilot-analytics-port.ts').then(
+    ({ UserpilotAnalyticsPort }) => new UserpilotAnalyticsPort(token, report),
+  );
+  loaded.catch(report);
+  const call = (use: (port: AppAnalyticsPort) => void) => void loaded.then(use, () => undefined);
+  const port: AppAnalyticsPort = {
+    track: id => call(tours => tours.track(id)),
+    identify: identity => call(tours => tours.identify(identity)),
+    reload: url => call(tours => tours.reload(url)),
+    openResourceCenter: () => call(tours => tours.openResourceCenter()),
+  };
   const reportPage = () => {
     // Leaves out the query, which may hold private data.
     const [path = ''] = router.url.split(/[?#]/);

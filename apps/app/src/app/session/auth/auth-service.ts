@@ -17,7 +17,6 @@ import { LoginManager } from '#generated/services/login_manager';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { Identity } from '#platform/identity/identity.ts';
 import { reloadApp } from '#platform/page/reload-app.ts';
-import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
@@ -65,7 +64,6 @@ export class AuthService {
   private readonly loginManager = grpcClient(LoginManager);
   private readonly modal = inject(SystemAlertModalService);
   private readonly permissions = inject(PermissionsService);
-  private readonly push = inject(FirebaseMessaging);
   private readonly regions = inject(RegionsService);
   private readonly rootService = inject(RootService);
   private readonly router = inject(Router);
@@ -270,13 +268,17 @@ export class AuthService {
    */
   async signOut(): Promise<void> {
     const identityToken = this.identity.lastIdToken;
+    // The sign-in page does without this code.
+    const push = import('#platform/push/firebase-messaging.ts').then(({ FirebaseMessaging }) =>
+      this.injector.get(FirebaseMessaging),
+    );
     const sayGoodbye = async () => {
-      const deviceId = await this.push.getDeviceId().catch(() => '');
+      const deviceId = await push.then(device => device.getDeviceId()).catch(() => '');
       await this.loginManager.logout({ identityToken, deviceId });
     };
     const goodbyes = [
       sayGoodbye(),
-      this.push.deleteCurrentToken(),
+      push.then(device => device.deleteCurrentToken()),
       this.sorlaFacade.clearCachedSorlaSettings(),
       ...(this.runtime.isBrowserApp()
         ? [deleteIdCopy(this.storage, this.authInfo.authPersonHash())]

@@ -32,7 +32,10 @@ export class NotificationListService {
 
   constructor() {
     // A name that the list itself has would empty it, and take readers back to the top.
-    refreshOn(NOTIFICATION_LIST, { reload: () => this.list.restart() });
+    refreshOn(NOTIFICATION_LIST, {
+      isLoading: this.list.isFrontLoading,
+      reload: () => this.list.restart(),
+    });
   }
 
   private countUnread(): number {
