@@ -1,3 +1,4 @@
+import { storePerson } from '../people/people-events.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import type { Rank, SchoolGroup } from './school-group.ts';
 import { seedGroups } from './seed-groups.ts';
@@ -39,7 +40,7 @@ export function setRank(
   const person = school.people.get(personHash)!;
   const others = (person.parentGroup ?? []).filter(hash => hash !== group.hash);
   const parentGroup = rank === 'MEMBER' ? [...others, group.hash] : others;
-  school.people.set(personHash, { ...person, parentGroup });
+  storePerson(school, { ...person, parentGroup });
 }
 
 /** The previous owner becomes a member. */

@@ -14,6 +14,7 @@ import type { Person, School } from '../school.ts';
 import { type Directory, directoryOf } from './directory-of.ts';
 import { personFiles } from './person-files.ts';
 import { takesLastOwner } from './last-owner.ts';
+import { storePerson } from './people-events.ts';
 import { personFields } from './person-view.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { isWithinOwnSchools, ownSchools, visiblePerson } from './visible-people.ts';
@@ -181,7 +182,7 @@ export function updatePerson(
     ...(parentEmail && { parentEmail: parentEmail.value }),
     ...(parentPhone && { parentPhone: parentPhone.value }),
   });
-  school.people.set(person.hash, changed);
+  storePerson(school, changed);
   accounts(school.region).changeEmail(person.hash, changed.email);
   return withPassword(school, changed, password?.newString);
 }

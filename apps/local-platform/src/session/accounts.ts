@@ -1,6 +1,7 @@
 import { randomBytes, randomInt } from 'node:crypto';
 import { FtueKey } from '#domain/ftue/ftue-key.ts';
 import { clock } from '../clock.ts';
+import { storePerson } from '../people/people-events.ts';
 import { regionData, schoolOf } from '../region.ts';
 import type { Person } from '../school.ts';
 import { SSO_PEOPLE } from './sso-people.ts';
@@ -90,9 +91,9 @@ export const accounts = regionData(region => {
 
   /** Otherwise a link for a new password could still be sent to the address that somebody gave up. */
   function changeEmail(hash: string, email: string): void {
-    for (const { people } of region.schools) {
-      const person = people.get(hash);
-      if (person && person.email !== email) people.set(hash, { ...person, email });
+    for (const school of region.schools) {
+      const person = school.people.get(hash);
+      if (person && person.email !== email) storePerson(school, { ...person, email });
     }
   }
 
