@@ -7,17 +7,27 @@ interface PersonChange {
   readonly after: Person;
 }
 
-/** Emitted when a person was archived, which also happens before they are deleted permanently. */
+/**
+ * Emitted when a person was archived, which also happens before they are deleted permanently.
+ *
+ * @public
+ */
 export const personArchived = schoolEvent<Person>();
 
 /** Emitted when a person was deleted permanently. */
 export const personDeleted = schoolEvent<Person>();
 
-/** Emitted when a person has joined or left a school of the district. */
+/**
+ * Emitted when a person has joined or left a school of the district.
+ *
+ * @public
+ */
 export const personMoved = schoolEvent<PersonChange>();
 
+/** @public */
 export const personRoleChanged = schoolEvent<PersonChange>();
 
+/** @public */
 export const personEmailChanged = schoolEvent<PersonChange>();
 
 /** Replaces the record of a person, and tells the topics that refer to them what has changed. */
