@@ -9,6 +9,7 @@ import type { CommentView } from '#generated/comment';
 import type { ContentFeedItemViewSchema } from '#generated/content_feed';
 import type { ContentViewSchema, FeedComment } from '#generated/content_view';
 import type { SchoolActor } from '../roles/actor-of.ts';
+import type { School } from '../school.ts';
 import type { CardFacts } from './card-facts.ts';
 import type { Content, Placement } from './placement.ts';
 
@@ -50,6 +51,8 @@ interface KindDefinition<Data> {
    * answers, except for those in `own`. Defaults to the same data.
    */
   copyForSorla?(data: Data, own?: Data): Data;
+  /** Whether something newer has replaced blocked or deleted content. */
+  isReplaced?(school: School, placement: Placement<Data>): boolean;
   /** Whether the content was made from a design template. */
   isDesigned?(data: Data): boolean;
 }

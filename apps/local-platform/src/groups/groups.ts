@@ -8,6 +8,9 @@ export const groups = schoolData(
   school => new Map(seedGroups(school).map(group => [group.hash, group])),
 );
 
+/** Deleted groups by their hash. They decide who still sees what was in them. */
+export const deletedGroups = schoolData(() => new Map<string, SchoolGroup>());
+
 /** Returns the schools of a district's Sorla. Other Sorlas have none. */
 export const parentGroups = (school: School): SchoolGroup[] =>
   [...groups(school).values()].filter(({ isParent }) => isParent);

@@ -5,7 +5,7 @@ import type { GroupInputs } from '#generated/group';
 import { SorlaGroup } from '#generated/services/sorla_group';
 import { callerOf } from '../caller.ts';
 import { contentKind } from '../content/content-kind.ts';
-import { contentReleased, place, save } from '../content/content-store.ts';
+import { contentReleased, contentStore, place, save } from '../content/content-store.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import { bannerOf } from '../libraries/banners.ts';
 import { ownSchools, visiblePerson } from '../people/visible-people.ts';
@@ -23,6 +23,8 @@ interface GroupSettings {
   readonly isNew: boolean;
   readonly inputs: GroupInputs;
   isApplied?: boolean;
+  /** Whether later settings of the group have been applied. */
+  isReplaced?: boolean;
 }
 
 /** New settings of a group are moderated like content, and apply when they pass. */
@@ -32,6 +34,14 @@ const groupSettingsKind = contentKind<GroupSettings>({
   pictures: ({ inputs: { banner } }) => (banner.case === 'bannerAsset' ? [banner.value] : []),
   isVisibleTo: (actor, { content }) =>
     content.authorHash === actor.person.hash || actor.has(Permission.CONTENT_REPORTS_MANAGE),
+  // Blocked settings may be published much later, when their author doesn't own the group any more.
+  isReplaced(school, { content: { authorHash, data } }) {
+    const author = school.people.get(authorHash);
+    if (!author || data.isReplaced) return true;
+    if (data.isNew) return data.isApplied ?? false;
+    const group = groups(school).get(data.groupHash);
+    return !group || !hasGroupRight(actorOf(school, author), group, 'edit');
+  },
 });
 
 contentReleased.on((school, { content }) => {
@@ -40,12 +50,15 @@ contentReleased.on((school, { content }) => {
   const { groupHash: hash, isNew, inputs } = content.data;
   const { $typeName, $unknown, private: isPrivate, ownerPersonHash, ...fields } = inputs;
   if (isNew) groups(school).set(hash, newGroup({ hash, name: '', ownerHash: content.authorHash }));
-  const group = groups(school).get(hash);
-  // Blocked settings may be published much later, when their author doesn't own the group any more.
-  const author = school.people.get(content.authorHash);
-  if (!group || !author || !hasGroupRight(actorOf(school, author), group, 'edit')) return;
+  const group = groups(school).get(hash)!;
   Object.assign(group, fields, { isPrivate });
   if (!isNew && school.people.has(ownerPersonHash)) handOver(school, group, ownerPersonHash);
+  for (const earlier of contentStore(school).contents.values()) {
+    if (earlier === content) break;
+    if (groupSettingsKind.is(earlier) && earlier.data.groupHash === hash) {
+      earlier.data.isReplaced = true;
+    }
+  }
 });
 
 const invalid = (message: string) => new ConnectError(message, Code.InvalidArgument);
