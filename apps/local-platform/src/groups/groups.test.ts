@@ -104,6 +104,18 @@ test('an owner hears once of a request that is withdrawn and repeated, until it 
   expect(requests()).toBe(before + 1);
 });
 
+test('a new owner hears of open requests, which end when the group becomes public', async () => {
+  const { as, school } = contentPlatform();
+  const requests = (owner: string) =>
+    notificationsOf(school, owner).filter(({ body }) => body.endsWith('asks to join')).length;
+  await as(CLARA).groups.updateMembers({ ...robotics, newMemberRank: { [AMARA]: Rank.OWNER } });
+  expect([requests(CLARA), requests(AMARA)]).toEqual([0, 3]);
+
+  await as(AMARA).groups.update({ ...robotics, inputs });
+  expect(requests(AMARA)).toBe(0);
+  expect(await as(MATEO).feedIds()).toContain('robot-strategy');
+});
+
 test('an owner hands the group over and leaves in one call', async () => {
   const { as } = contentPlatform();
   await as(CLARA).groups.updateMembers({

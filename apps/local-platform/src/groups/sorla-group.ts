@@ -16,6 +16,7 @@ import { deleteGroup } from './delete-group.ts';
 import { groupDetailsView, groupListView, groupView } from './group-views.ts';
 import { hasGroupRight, requireGroup } from './group-access.ts';
 import { groups, handOver, rankOf } from './groups.ts';
+import { admitWaiting } from './join-request-notice.ts';
 import { type SchoolGroup, newGroup } from './school-group.ts';
 
 interface GroupSettings {
@@ -53,6 +54,7 @@ contentReleased.on((school, { content }) => {
   const group = groups(school).get(hash)!;
   Object.assign(group, fields, { isPrivate });
   if (!isNew && school.people.has(ownerPersonHash)) handOver(school, group, ownerPersonHash);
+  if (!isPrivate) admitWaiting(school, group);
   for (const earlier of contentStore(school).contents.values()) {
     if (earlier === content) break;
     if (groupSettingsKind.is(earlier) && earlier.data.groupHash === hash) {
