@@ -46,7 +46,7 @@ type World = ReturnType<typeof open>;
 /** The names of those whose requests to join a group the person has been told about. */
 const requestsFor = (school: School, personHash: string) =>
   notificationsOf(school, personHash)
-    .flatMap(({ body }) => body.match(/(.*) asks to join$/)?.[1] ?? [])
+    .flatMap(({ body }) => /(.*) asks to join$/.exec(body)?.[1] ?? [])
     .sort();
 
 const [RUNNING, COMING] = [502, 503];
