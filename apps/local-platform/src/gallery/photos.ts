@@ -39,3 +39,13 @@ export function deletePhoto(school: School, photo: Photo, by: Pick<Person, 'hash
   if (caseOf(school, target))
     recordStep(school, target, { status: 'DELETED', personHash: by.hash });
 }
+
+/** Replaces an event in the tags of its photos. */
+export function retagPhotos(school: School, fromHash: string, toHash: string): void {
+  const { byUuid } = store(school);
+  for (const photo of byUuid.values()) {
+    if (!photo.contents.includes(fromHash)) continue;
+    const contents = photo.contents.map(hash => (hash === fromHash ? toHash : hash));
+    byUuid.set(photo.uuid, { ...photo, contents });
+  }
+}
