@@ -52,9 +52,10 @@ interface KindDefinition<Data> {
   isOpenTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
   /**
    * Returns the data for another Sorla that gets it through a program. It must not contain people's
-   * answers, except for those in `own`. Defaults to the same data.
+   * answers or IDs of other records, except for those in `own`, which is what that Sorla has so far.
+   * Defaults to the same data.
    */
-  copyForSorla?(data: Data, own?: Data): Data;
+  copyForSorla?(data: Data, own: Data | undefined, school: School): Data;
   /** Whether something newer has replaced blocked or deleted content. */
   isReplaced?(school: School, placement: Placement<Data>): boolean;
   /** Whether the content was made from a design template. */
