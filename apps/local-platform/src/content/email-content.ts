@@ -4,17 +4,16 @@ import { Permission } from '#domain/role/permission.ts';
 import type { EmailContentSendRequest } from '#generated/email_content';
 import { EmailContent } from '#generated/services/email_content';
 import { callerOf } from '../caller.ts';
-import { clock } from '../clock.ts';
 import { groups, rankOf } from '../groups/groups.ts';
 import { outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
-import { type Person, type School, schoolData } from '../school.ts';
+import type { Person, School } from '../school.ts';
 import { kindOf } from './content-kind.ts';
 import { requireEditable } from './content-rights.ts';
-import { contentPublished, placementsOf } from './content-store.ts';
+import { placementsOf, whenVisible } from './content-store.ts';
 import { maySee } from './may-see.ts';
-import { type Placement, isInWindow, ownerGroupHashOf } from './placement.ts';
+import { type Placement, ownerGroupHashOf } from './placement.ts';
 import { plainText } from './plain-text.ts';
 
 const ALLOWED_TYPES: readonly ContentType[] = [
@@ -27,14 +26,8 @@ const ALLOWED_TYPES: readonly ContentType[] = [
   ContentType.INSPIRATION,
 ];
 
-/** The requests for content that is scheduled or blocked. */
-const waiting = schoolData(() => new Map<Placement, EmailContentSendRequest>());
-
-contentPublished.on((school, placement) => {
-  const request = waiting(school).get(placement);
-  waiting(school).delete(placement);
-  if (request) deliver(school, placement, request);
-});
+/** The latest request for each placement. It replaces the earlier ones that still wait. */
+const requests = new WeakMap<Placement, EmailContentSendRequest>();
 
 function deliver(school: School, placement: Placement, request: EmailContentSendRequest): void {
   const { roleType, includeUnregistered } = request;
@@ -82,11 +75,10 @@ export const emailContent = platformService(
         throw new ConnectError('This content cannot be sent by email', Code.FailedPrecondition);
       }
       requireRight(mayEmail(actor, placement));
-      if (placement.state === 'live' && isInWindow(placement, clock.now())) {
-        deliver(school, placement, request);
-      } else {
-        waiting(school).set(placement, request);
-      }
+      requests.set(placement, request);
+      whenVisible(school, placement, () => {
+        if (requests.get(placement) === request) deliver(school, placement, request);
+      });
       return {};
     },
   }),

@@ -86,14 +86,17 @@ export function requireVisible(actor: SchoolActor, contextHash: string): Placeme
   return placement;
 }
 
-/**
- * For likes, comments, answers and reports, which aren't possible for blocked and deleted content.
- */
+/** Returns nothing for blocked and deleted content, which some people may still see. */
+export function findLive(actor: SchoolActor, contextHash: string): Placement | undefined {
+  const placement = findVisible(actor, contextHash);
+  const isLive = placement?.state === 'live' && rootOf(actor.school, placement).state === 'live';
+  return isLive ? placement : undefined;
+}
+
+/** For likes, comments, answers and reports. */
 export function requireLive(actor: SchoolActor, contextHash: string): Placement {
-  const placement = requireVisible(actor, contextHash);
-  if (placement.state !== 'live' || rootOf(actor.school, placement).state !== 'live') {
-    throw noSuchContent();
-  }
+  const placement = findLive(actor, contextHash);
+  if (!placement) throw noSuchContent();
   return placement;
 }
 
