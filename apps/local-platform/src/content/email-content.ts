@@ -4,7 +4,7 @@ import { Permission } from '#domain/role/permission.ts';
 import type { EmailContentSendRequest } from '#generated/email_content';
 import { EmailContent } from '#generated/services/email_content';
 import { callerOf } from '../caller.ts';
-import { groups, rankOf } from '../groups/groups.ts';
+import { groups } from '../groups/groups.ts';
 import { outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
@@ -12,9 +12,9 @@ import type { Person, School } from '../school.ts';
 import { kindOf } from './content-kind.ts';
 import { requireEditable } from './content-rights.ts';
 import { placementsOf, whenVisible } from './content-store.ts';
-import { maySee } from './may-see.ts';
 import { type Placement, ownerGroupHashOf } from './placement.ts';
 import { plainText } from './plain-text.ts';
+import { readersOf } from './readers-of.ts';
 
 const ALLOWED_TYPES: readonly ContentType[] = [
   ContentType.POST,
@@ -33,20 +33,16 @@ function deliver(school: School, placement: Placement, request: EmailContentSend
   const { roleType, includeUnregistered } = request;
   const { content, contextHash } = placement;
   const group = groups(school).get(ownerGroupHashOf(placement));
-  const isRecipient = (person: Person) =>
-    !!person.email &&
-    !person.isArchived &&
-    (person.isRegistered || includeUnregistered) &&
-    (!roleType.length || roleType.includes(person.role)) &&
-    // Managers may read every group, but get mails only from their own.
-    (!group || ['MEMBER', 'OWNER'].includes(rankOf(group, person) ?? '')) &&
-    maySee(actorOf(school, person), placement);
+  const isRecipient = ({ email, isRegistered, role }: Person) =>
+    !!email &&
+    (isRegistered || includeUnregistered) &&
+    (!roleType.length || roleType.includes(role));
   const mail = {
     subject: `New in ${group?.name ?? school.name}`,
     text: plainText(kindOf(content).text(content.data)),
     link: `/home(o:view/${contextHash})`,
   };
-  const recipients = [...school.people.values()].filter(isRecipient);
+  const recipients = readersOf(school, placement).filter(isRecipient);
   outbox(school.region).unshift(...recipients.map(({ email }) => ({ ...mail, to: email })));
 }
 

@@ -1,3 +1,4 @@
+import { format } from 'date-fns/format';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { type HallPassNotice, hallPassUtils } from '#domain/hall-pass/hall-pass-notice.ts';
 import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
@@ -96,11 +97,17 @@ export function announce(
   if (!notified) return;
 
   const [notificationType, ...parties] = notified;
-  const summary = `${hallPass.issuedTo.name}: ${hallPass.passName}`;
-  const body = escapeHtml([summary, pass.noteToRequester].filter(Boolean).join('. '));
-  const content = { notificationType, title, body, metadata, ...ICON };
+  const announcedAt = clock.now();
+  const describe = () => {
+    const start = fromDateTime(pass.startDateTime!);
+    // Without the time of a later start, the student would leave the class at once.
+    const time = start > announcedAt ? `, ${format(start, 'EEEE, MMM d, h:mm a')}` : '';
+    const summary = `${hallPass.issuedTo.name}: ${pass.typeInfo?.name ?? ''}${time}`;
+    const body = escapeHtml([summary, pass.noteToRequester].filter(Boolean).join('. '));
+    return { notificationType, title, body, metadata, ...ICON };
+  };
   const people = parties.map(party => hashes[party]).filter(hash => hash !== actorHash);
-  const notice = () => (isTrue(school, pass, what) ? content : undefined);
+  const notice = () => (isTrue(school, pass, what) ? describe() : undefined);
   notify(school, people, notice);
   // The requester can open the waiting dialog again through this notification.
   if (what === 'requested' && !pass.isKiosk) storeNotification(school, hashes.creator, notice);

@@ -38,6 +38,21 @@ it.each<[ModuleToggleKey, Partial<NotificationContent>]>([
   expect(titles().slice(0, 2)).toEqual(['Something else', 'Before']);
 });
 
+it('neither sends nor lists news of groups while groups are off', () => {
+  const { school } = testPlatform([]);
+  const amara = school.people.get('amara-okonkwo')!;
+  const value = { groupHash: 'robotics-team' };
+  const send = () => notify(school, [amara], { action: { case: 'actionGroupContent', value } });
+  const count = () => inboxOf(school, amara).length;
+  const before = count();
+  send();
+  sorlaSettings(school).settings.FEATURE_ENABLE_GROUPS = false;
+  send();
+  expect(count()).toBe(before);
+  sorlaSettings(school).settings.FEATURE_ENABLE_GROUPS = true;
+  expect(count()).toBe(before + 1);
+});
+
 it('says what its post says now, and nothing while the post is blocked or deleted', async () => {
   const { school, as } = contentPlatform();
   const { posts, inGroup, reports, cleanup } = as('clara-whitlock');
