@@ -86,10 +86,15 @@ export function openedPlacement(actor: SchoolActor, placement: Placement): Place
   return days.find(({ state }) => state === 'live') ?? days[0] ?? placement;
 }
 
-export function requireVisible(actor: SchoolActor, contextHash: string): Placement {
+function findVisible(actor: SchoolActor, contextHash: string): Placement | undefined {
   const found = contentStore(actor.school).placements.get(contextHash);
   const placement = found && openedPlacement(actor, found);
-  if (!placement || !maySee(actor, placement)) throw noSuchContent();
+  return placement && maySee(actor, placement) ? placement : undefined;
+}
+
+export function requireVisible(actor: SchoolActor, contextHash: string): Placement {
+  const placement = findVisible(actor, contextHash);
+  if (!placement) throw noSuchContent();
   return placement;
 }
 
