@@ -9,6 +9,7 @@ import { outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { kindOf } from './content-kind.ts';
 import { requireEditable } from './content-rights.ts';
 import { placementsOf, whenVisible } from './content-store.ts';
@@ -38,7 +39,7 @@ function deliver(school: School, placement: Placement, request: EmailContentSend
     (isRegistered || includeUnregistered) &&
     (!roleType.length || roleType.includes(role));
   const mail = {
-    subject: `New in ${group?.name ?? school.name}`,
+    subject: `New in ${group?.name ?? sorlaRecord(school).name}`,
     text: plainText(kindOf(content).text(content.data)),
     link: `/home(o:view/${contextHash})`,
   };

@@ -55,7 +55,7 @@ const toWire = ({ eventStart, eventEnd, allDayEvent }: Times) => ({
 });
 
 function seeder(school: School) {
-  const random = createRandom(`events of ${school.name}`);
+  const random = createRandom(`events of ${school.seededName}`);
   const named = new Set(SCHOOL_PLANS.USA[0]!.named.map(({ name }) => name));
   // Tests depend on the answers of the named people, so they get no random ones.
   const crowd = [...school.people.values()].filter(

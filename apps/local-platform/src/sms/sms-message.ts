@@ -10,6 +10,7 @@ import { readersOf } from '../content/readers-of.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { platformService } from '../platform-service.ts';
 import { requireRight } from '../roles/actor-of.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { isQuotaUsedUp, sendTexts } from './send-texts.ts';
 
@@ -42,7 +43,10 @@ contentPublished.on((school, placement) => {
   // Schools get a program's texts on its days, but not for the days before they have added it.
   const isPast = !!programContextHash && publishAt < startOfDay(clock.now());
   if (owner.type === 'program' || isPast) return;
-  const text = { subject: `Text message from ${school.name}`, text: content.data.message };
+  const text = {
+    subject: `Text message from ${sorlaRecord(school).name}`,
+    text: content.data.message,
+  };
   const readers = readersOf(school, placement);
   sendTexts(
     school,
