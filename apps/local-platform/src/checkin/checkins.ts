@@ -29,7 +29,7 @@ const SEEDED_DAYS = 20;
 const SCHOOL_STARTS = 8 * 60;
 const SCHOOL_MINUTES = 7 * 60;
 
-export const isStudent = ({ role }: Person): boolean =>
+export const isStudent = ({ role }: { readonly role: string }): boolean =>
   role === 'STUDENT' || role === 'STUDENT_LEADER';
 
 /** Every check-in that is not archived, by ID. */

@@ -1,4 +1,5 @@
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { idNumberFinder } from '#domain/student-id/id-number-finder.ts';
 import type { EventTicket } from '#generated/event';
 import { Event } from '#generated/services/event';
 import { exportFile } from '../lists/export-file.ts';
@@ -22,19 +23,22 @@ const hasTicket = ({ ticket }: Attendance) => !!ticket;
 const wireTime = (time: Date | undefined) => time && toDateTime(time);
 
 /**
- * Returns a function that finds people by their hash, exact ID number or e-mail address. It returns
- * a message if there is nobody.
+ * Returns a function that finds people by their hash, by an ID number from a file or by their e-mail
+ * address. It returns a message if there is nobody.
  */
 function holderFinder(school: School, caller: Person) {
   const people = visiblePeople(school, caller).filter(({ isArchived }) => !isArchived);
-  const byId = new Map(people.map(one => [one.studentId, one]));
+  const findByNumber = idNumberFinder(school.people.values());
   const byEmail = new Map(people.map(one => [one.email.toLowerCase(), one]));
   return ({ personHash, studentNumber, email }: EventTicket): Person | string => {
     const id = studentNumber.trim();
     const address = email.trim().toLowerCase();
     if (personHash) return visiblePerson(school, caller, personHash) ?? 'There is no such person';
     if (!id && !address) return 'The row names nobody';
-    const [holder, other] = [id && byId.get(id), address && byEmail.get(address)];
+    const [found, another] = findByNumber(id);
+    if (another) return `Several people match the ID "${id}"`;
+    const holder = found && visiblePerson(school, caller, found.hash);
+    const other = address && byEmail.get(address);
     if (id && !holder) return `Nobody has the ID "${id}"`;
     if (address && !other) return `Nobody has the e-mail address "${address}"`;
     if (holder && other && holder !== other)
