@@ -101,14 +101,18 @@ export const ticketCalls = platformService(Event, access, school => ({
     };
   },
 
+  /** The uploaded lists have the same columns. */
   exportTickets({ contextHash }, context) {
     const { actor, event } = requireManagedEvent(school, context, contextHash);
     const rows = peopleOf(actor, event, hasTicket).map(({ person, attendance }) => [
       displayNameOf(person),
       eventPersonView(actor, { person, attendance }).studentId,
-      attendance.ticket!.guests.map(({ name }) => name).join(', '),
+      ...attendance.ticket!.guests.map(({ name }) => name),
     ]);
-    return exportFile('tickets.csv', [['Name', 'ID number', 'Guests'], ...rows]);
+    const heads = ['Name', 'ID number', 'Guest 1'];
+    const width = Math.max(heads.length, ...rows.map(({ length }) => length));
+    for (let guest = 2; heads.length < width; guest++) heads.push(`Guest ${guest}`);
+    return exportFile('tickets.csv', [heads, ...rows]);
   },
 }));
 
