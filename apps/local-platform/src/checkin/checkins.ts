@@ -4,7 +4,7 @@ import { startOfDay } from 'date-fns/startOfDay';
 import { personDeleted } from '../people/people-events.ts';
 import { matchesRestriction } from '../restriction/matches-restriction.ts';
 import type { currentClass } from '../schedules/sections.ts';
-import { type Person, type School, schoolData } from '../school.ts';
+import { type School, schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { pastSchoolDays } from '../seed/past-school-days.ts';
 import { seedReasons } from './reasons.ts';

@@ -38,12 +38,12 @@ function holderFinder(school: School, caller: Person) {
     const [found, another] = findByNumber(id);
     if (another) return `Several people match the ID "${id}"`;
     const holder = found && visiblePerson(school, caller, found.hash);
-    const other = address && byEmail.get(address);
+    const other = address ? byEmail.get(address) : undefined;
     if (id && !holder) return `Nobody has the ID "${id}"`;
     if (address && !other) return `Nobody has the e-mail address "${address}"`;
     if (holder && other && holder !== other)
       return 'The ID and the e-mail address differ in person';
-    return (holder || other)!;
+    return (holder ?? other)!;
   };
 }
 

@@ -26,7 +26,7 @@ function setUp(changes: Record<string, Partial<Person>>) {
   return {
     before,
     people: school.people,
-    async sync(...rows: Row[]) {
+    sync: async (...rows: Row[]) => {
       const refused: string[] = [];
       const responses = createClient(PeopleAdminManager, transport).syncPeopleBulk({
         useRole: 'STUDENT',
