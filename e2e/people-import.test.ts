@@ -53,7 +53,7 @@ test('a list with two bad rows is imported, and they come back with their errors
   // Only the backend can find the other fault.
   await press(page, 'Import');
   await expect(page.getByText('Row 5: This email address belongs to another person')).toBeVisible();
-  await press(page, 'Open Overview');
+  await press(page, 'Open People');
   await expect(page.getByText('The rows with errors are not downloaded')).toBeVisible();
   await press(page, 'Cancel');
   expect(await download(page, page.getByRole('button', { name: '(download)' }))).toEqual([
