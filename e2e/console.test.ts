@@ -69,7 +69,9 @@ test('a super administrator creates a Sorla in a new district, exports it and de
   await field(sheet, 'Administrator email').fill('ada@oak.example');
   await button(sheet, 'Create').dblclick();
   await expect(page.getByText('Successfully created sorla')).toBeVisible();
-  const created = platform.regions[0]!.schools.filter(({ name }) => name === 'Oak Hill');
+  const created = platform.regions[0]!.schools.filter(
+    ({ seededName }) => seededName === 'Oak Hill',
+  );
   expect(created.map(school => sorlaRecord(school).imageUrl)).toEqual([
     expect.stringMatching(/png$/),
   ]);
@@ -115,7 +117,7 @@ test("a super administrator changes another Sorla's modules and SMS quota, and o
   await button(page, 'Add block').click();
   await page.getByLabel('Block Size').fill('100');
   await button(page.locator('sl-sms-block-dialog'), 'Add block').click();
-  await expect(page.getByText('Messages: 0/480')).toBeVisible();
+  await expect(page.getByText('Messages: 0/19,980')).toBeVisible();
 
   await button(page, 'Open sorla').click();
   await expect(page.getByText('Successfully switched to Bayview High School')).toBeVisible();
