@@ -19,9 +19,7 @@ function createStore<T extends StoredRecord>(seeded: T[]) {
 export const behaviorRecords = schoolData(school => {
   const { behaviors, consequences } = seedRecords(school);
   for (const consequence of consequences) {
-    if (consequence.completeBy && consequence.completeBy > school.seededAt) {
-      dueDateSet.emit(school, consequence);
-    }
+    dueDateSet.emit(school, consequence);
   }
   return { behaviors: createStore(behaviors), consequences: createStore(consequences) };
 });

@@ -1,7 +1,11 @@
+import { create } from '@bufbuild/protobuf';
 import { createClient } from '@connectrpc/connect';
+import { addDays } from 'date-fns/addDays';
 import { describe, expect, it } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { ReportType } from '#domain/report/report-type.ts';
+import { DateTimeSchema } from '#generated/common';
+import type { Consequence } from '#generated/pbis';
 import { AutomationManager } from '#generated/services/automation_manager';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
@@ -22,7 +26,7 @@ import { SeededType, behaviorTypes, consequenceTypes } from './behavior-types.ts
 
 const services = await loadServices();
 const DAY = 86_400_000;
-const { TARDY, LUNCH, AFTER_SCHOOL } = SeededType;
+const { TARDY, LUNCH, AFTER_SCHOOL, WARNING } = SeededType;
 
 function setUp() {
   const { school, transportFor } = testPlatform(services, { now: SCHOOL_MORNING });
@@ -179,6 +183,78 @@ describe('recording', () => {
     const { as, student, counts } = setUp();
     await as('OWNER').resetAllAutomationsForPeople({ automationIds: [TARDY_POLICY.id] });
     expect(counts().get(student.hash)?.count).toBe(2);
+  });
+});
+
+describe('correcting', () => {
+  function setUpRecord() {
+    const { school, as, student, given } = setUp();
+    const give = async (type: number, completeBy?: Date) => {
+      const { consequence } = await as('OWNER').createConsequences({
+        consequences: {
+          type,
+          issuedTo: [student.hash],
+          completeBy: completeBy && toDateTime(completeBy),
+        },
+      });
+      return consequence[0]!;
+    };
+    const update = async (consequence: Consequence, change: Partial<Consequence>) => {
+      const changed = { ...consequence, ...change };
+      const answer = await as('OWNER').updateConsequence({ consequence: { consequence: changed } });
+      return answer.consequence!.consequence!;
+    };
+    return { school, as, student, given, give, update };
+  }
+  const sent = (date: Date) => create(DateTimeSchema, toDateTime(date));
+  const OPEN = { completedAt: sent(new Date(0)) };
+
+  it('punishes nobody again for a detention whose due date has passed', async () => {
+    const { as, given, give, update } = setUpRecord();
+    const detention = await give(LUNCH, new Date(SCHOOL_MORNING.getTime() + DAY));
+    await as('OWNER').completeConsequence({ id: detention.id });
+    clock.advance(7 * DAY);
+    expect((await update(detention, OPEN)).status).toBe('Overdue');
+    await give(LUNCH, SCHOOL_MORNING);
+    clock.advance(DAY);
+    expect(given().map(({ typeId }) => typeId)).toEqual([LUNCH, LUNCH]);
+
+    await update(detention, { ...OPEN, completeBy: sent(addDays(clock.now(), 1)) });
+    clock.advance(2 * DAY);
+    expect(given().map(({ typeId }) => typeId)).toEqual([LUNCH, LUNCH, AFTER_SCHOOL]);
+  });
+
+  it('lets only kinds that somebody completes be open or overdue', async () => {
+    const { give, update } = setUpRecord();
+    const warning = await give(WARNING);
+    expect(warning.status).toBe('Completed');
+    const detention = await update(warning, { typeId: LUNCH });
+    expect(detention.status).toBe('Not completed');
+    expect(detention.completedByPerson).toBeUndefined();
+    const served = await update(detention, { completedAt: sent(clock.now()) });
+    expect(served.completedByPerson).toBeDefined();
+
+    const late = await give(LUNCH, new Date(SCHOOL_MORNING.getTime() - DAY));
+    expect(late.status).toBe('Overdue');
+    expect((await update(late, { typeId: WARNING })).status).toBe('Completed');
+  });
+
+  it('moves the points with the date, and keeps their number', async () => {
+    const { school, as, student, tardy } = setUp();
+    behaviorTypes(school).save({ ...behaviorTypes(school).require(TARDY), points: -2 });
+    await as('TEACHER').createBehavior(tardy);
+    behaviorTypes(school).save({ ...behaviorTypes(school).require(TARDY), points: -5 });
+    const id = [...behaviorRecords(school).behaviors.byId.keys()].at(-1)!;
+    const { behavior } = await as('OWNER').getBehavior({ id });
+    const date = new Date(2026, 3, 1, 9);
+    await as('OWNER').updateBehavior({
+      behavior: { behavior: { ...behavior!, createdAt: sent(date) } },
+    });
+    expect([...ledger(school).entries.values()].at(-1)).toMatchObject({
+      personHash: student.hash,
+      points: -2,
+      date,
+    });
   });
 });
 

@@ -1,13 +1,15 @@
 import { Code, ConnectError } from '@connectrpc/connect';
-import { completionTimeOf } from '#domain/behavior/consequence-rules.ts';
+import { isSameSecond } from 'date-fns/isSameSecond';
+import { completionTimeOf, requiresCompletion } from '#domain/behavior/consequence-rules.ts';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
+import type { Consequence } from '#generated/pbis';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { mayViewPagesOf, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
-import { revoke } from '../points/ledger.ts';
+import { redate, revoke } from '../points/ledger.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
 import { lowerCounters } from './automations.ts';
@@ -18,7 +20,7 @@ import { ensureValid } from './catalogue.ts';
 import { awardBehaviorPoints, recordBehavior } from './record-behavior.ts';
 import { awardConsequencePoints, recordConsequence } from './record-consequence.ts';
 import { behaviorView, consequenceView } from './record-views.ts';
-import type { StoredRecord } from './stored-records.ts';
+import type { StoredConsequence, StoredRecord } from './stored-records.ts';
 
 const access = {
   createBehavior: [Permission.PBIS_CREATE],
@@ -31,6 +33,20 @@ const access = {
   deleteBehavior: MANAGERS,
   deleteConsequence: MANAGERS,
 } as const;
+
+/**
+ * A warning is complete as soon as it is given. If it is corrected to a detention, that time doesn't
+ * mean that the detention was served.
+ */
+function completionAfter(stored: StoredConsequence, sent: Consequence, oldKind: number) {
+  const completedAt = completionTimeOf(sent);
+  const isAutomatic =
+    !requiresCompletion(oldKind) &&
+    !!completedAt &&
+    !!stored.completedAt &&
+    isSameSecond(completedAt, stored.completedAt);
+  return isAutomatic ? undefined : completedAt;
+}
 
 const noSuchRecord = () => new ConnectError('There is no such record', Code.NotFound);
 
@@ -117,6 +133,8 @@ export const recordCalls = platformService(PbisManager, access, school => {
         stored.countedBy = [];
         revoke(school, `behavior:${stored.id}`);
         awardBehaviorPoints(school, stored);
+      } else {
+        redate(school, `behavior:${stored.id}`, stored.issuedAt);
       }
       return { behavior: behaviorView(school, stored) };
     },
@@ -127,18 +145,30 @@ export const recordCalls = platformService(PbisManager, access, school => {
       ensureValid(sent?.issuedAt, 'A consequence needs a date');
       const caller = callerOf(context);
       const stored = find(consequences.byId, caller, sent.id);
-      if (sent.typeId !== stored.typeId) {
-        stored.typeId = consequenceTypes(school).require(sent.typeId).id;
-        revoke(school, `consequence:${stored.id}`);
-        awardConsequencePoints(school, stored);
+      const types = consequenceTypes(school);
+      const isRetyped = sent.typeId !== stored.typeId;
+      const oldKind = types.recorded(stored.typeId).typeId;
+      if (isRetyped) stored.typeId = types.require(sent.typeId).id;
+      const isCompletable = requiresCompletion(types.recorded(stored.typeId).typeId);
+
+      const issuedAt = fromDateTime(sent.issuedAt);
+      const completedAt = isCompletable ? completionAfter(stored, sent, oldKind) : issuedAt;
+      const wasOpen = !stored.completedAt || !requiresCompletion(oldKind);
+      if (!completedAt || wasOpen) {
+        stored.completedBy = completedAt && isCompletable ? caller.hash : undefined;
       }
-      const completedAt = completionTimeOf(sent);
-      if (!completedAt || !stored.completedAt) stored.completedBy = completedAt && caller.hash;
       stored.completedAt = completedAt;
       stored.note = sent.notes;
-      stored.issuedAt = fromDateTime(sent.issuedAt);
-      stored.completeBy = sent.completeBy && fromDateTime(sent.completeBy);
+      stored.issuedAt = issuedAt;
+      stored.completeBy =
+        isCompletable && sent.completeBy ? fromDateTime(sent.completeBy) : undefined;
       stored.manuallyUpdatedAt = clock.now();
+      if (isRetyped) {
+        revoke(school, `consequence:${stored.id}`);
+        awardConsequencePoints(school, stored);
+      } else {
+        redate(school, `consequence:${stored.id}`, issuedAt);
+      }
       dueDateSet.emit(school, stored);
       return { consequence: consequenceView(school, stored) };
     },

@@ -89,7 +89,8 @@ function setSticker(school: School, listId: number, hash: string, isWorn: boolea
 
 dueDateSet.on((school, consequence) => {
   const { completeBy, completedAt } = consequence;
-  if (!completeBy || completedAt) return;
+  // An old record that is reactivated or corrected must not punish the student again.
+  if (!completeBy || completedAt || completeBy <= clock.now()) return;
   runLater(school, completeBy, () => {
     // If the due date has changed since, a newer job handles it.
     if (consequence.completeBy === completeBy) runOverdueAction(school, consequence);

@@ -1,4 +1,5 @@
 import { Code, createClient } from '@connectrpc/connect';
+import { subDays } from 'date-fns/subDays';
 import { expect, it } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
@@ -99,6 +100,9 @@ it('keeps counts and points in step with corrections', async () => {
   const { checkin } = await update(2, SCHOOL_MORNING);
   expect(checkin?.manuallyUpdatedAt).toBeDefined();
   expect(points()).toEqual([5]);
+  const yesterday = subDays(SCHOOL_MORNING, 1);
+  await update(2, yesterday);
+  expect(allEntries(school).at(-1)).toMatchObject({ points: 5, date: yesterday });
   expect(await counts()).toMatchObject({ totalCheckinCount: 0, numberOfAbsentees: everybody });
 
   await as(MANAGER).archiveCheckin({ ids: [recordId] });

@@ -6,7 +6,7 @@ import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
-import { dateTimeOf } from './hall-passes.ts';
+import { classFields, dateTimeOf } from './hall-passes.ts';
 import { findType } from './issue-passes.ts';
 import { followClock } from './pass-lifecycle.ts';
 import { allPasses, reportedStatus } from './reported-passes.ts';
@@ -41,6 +41,7 @@ export const archiveCalls = platformService(HallPassManager, access, school => (
       startDateTime,
       expiredDateTime,
       manuallyUpdatedAt,
+      ...(shift && classFields(school, studentHash, fromDateTime(startDateTime))),
     });
     if (endedTime) pass.endedTime = endedTime;
     followClock(school, pass);

@@ -5,7 +5,7 @@ import { clock } from '../clock.ts';
 import { displayNameOf, personView } from '../people/person-view.ts';
 import type { School } from '../school.ts';
 import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
-import { classFields, dateTimeOf, hallPasses } from './hall-passes.ts';
+import { dateTimeOf, hallPasses } from './hall-passes.ts';
 import { followClock, setTimes } from './pass-lifecycle.ts';
 import { announce } from './pass-notices.ts';
 
@@ -31,7 +31,6 @@ export function grantPass(school: School, typeId: number, studentHash: string, b
       authorPersonView: personView(author),
       createdBy: displayNameOf(author),
       approvalDate: dateTimeOf(now),
-      ...classFields(school, studentHash),
     }),
     creatorHash: author.hash,
   };

@@ -1,3 +1,4 @@
+import { create } from '@bufbuild/protobuf';
 import { Code, createClient } from '@connectrpc/connect';
 import { describe, expect, it } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
@@ -5,7 +6,10 @@ import { HallPassErrorType as Refusal } from '#domain/hall-pass/hall-pass-error-
 import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
 import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import type { SorlaSettings } from '#domain/setting/sorla-settings.ts';
+import { RestrictionSchema } from '#generated/membership_list';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
+import { checkIn } from '../checkin/check-in.ts';
+import { findReason } from '../checkin/reasons.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { notificationsOf } from '../notifications/notify.ts';
@@ -17,6 +21,7 @@ import { grantPass } from './grant-pass.ts';
 import { hallPassManager } from './hall-pass-manager.ts';
 import { dateTimeOf, hallPasses } from './hall-passes.ts';
 import { stateOf } from './pass-lifecycle.ts';
+import { reportedStatus } from './reported-passes.ts';
 import { setUpCalls } from './set-up-calls.ts';
 
 const [TEACHER, OTHER_TEACHER, ADMIN] = ['clara-whitlock', 'dele-adeyemi', 'helen-marchetti'];
@@ -221,6 +226,36 @@ it('takes back the notifications of a request once it is answered', async () => 
   expect(requests()).toHaveLength(2);
   await as(TEACHER).approveHallPass({ hallPassId: hallPassIds[0]! });
   expect(requests()).toEqual([]);
+});
+
+it('names the class that a scheduled pass takes the student out of', async () => {
+  const { issue, as, passes } = setUp();
+  const startDateTime = toDateTime(new Date(2026, 4, 12, 14));
+  const { hallPassIds } = await issue(TEACHER, RESTROOM, { startDateTime });
+  const leaves = () => passes.at(-1)!.currentClass!.period;
+  expect(leaves()).toBe('6');
+  await as(TEACHER).startHallPass({ hallPassId: hallPassIds[0]! });
+  expect(leaves()).toBe('3');
+});
+
+it('offers a type that is limited to a check-in only to those who have checked in', async () => {
+  const { school, types, issue } = setUp();
+  types[0]!.restriction = create(RestrictionSchema, { restrictedCheckinReasonId: 4 });
+  await expect(issue(MEI, RESTROOM)).rejects.toMatchObject(DENIED);
+  const [reason, person] = [findReason(school, 4), school.people.get(MEI)!];
+  checkIn(school, { reason, person, by: person });
+  expect((await issue(MEI, RESTROOM)).hallPassIds).toHaveLength(1);
+});
+
+it('reports a request as denied, even if it had overridden a rule', async () => {
+  const { issue, as, enlist, passes } = setUp();
+  enlist('NO_PASS', MEI);
+  const { hallPassIds } = await issue(TEACHER, RESTROOM, {
+    teacherHash: OTHER_TEACHER,
+    ignoreRestrictions: true,
+  });
+  await as(OTHER_TEACHER).cancelHallPass({ hallPassId: hallPassIds[0]!, denying: true });
+  expect(reportedStatus(passes.at(-1)!)).toBe(HallPassStatus.DENIED);
 });
 
 it('says when a scheduled pass starts, and forgets it once it is cancelled', async () => {

@@ -39,9 +39,9 @@ export function isTakenBack(pass: StoredPass): boolean {
 
 export const dateTimeOf = (date: Date): DateTime => create(DateTimeSchema, toDateTime(date));
 
-/** Returns the fields of a pass that describe the student's class. */
-export function classFields(school: School, studentHash: string) {
-  const section = currentClass(school, studentHash);
+/** Returns the fields of a pass that describe the student's class when it starts. */
+export function classFields(school: School, studentHash: string, start: Date) {
+  const section = currentClass(school, studentHash, start);
   return section ? { currentClass: section, currentClasses: [section] } : {};
 }
 
@@ -122,7 +122,7 @@ function seedPasses(school: School, types: readonly HallPassType[]) {
         ...(isRequest
           ? { studentCreated: true, requestedByPersonView: personView(student) }
           : { approvalDate: inMinutes(Math.min(start, 0)) }),
-        ...classFields(school, studentHash),
+        ...classFields(school, studentHash, addMinutes(school.seededAt, start)),
       }),
       creatorHash: isRequest ? studentHash : teacherHash,
       ...(isRequest && { requestDeadline: addMinutes(school.seededAt, SEEDED_MINUTES) }),

@@ -17,7 +17,7 @@ import { displayNameOf, personView } from '../people/person-view.ts';
 import { isVisibleTo } from '../people/visible-people.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
-import { type StoredPass, classFields, dateTimeOf, hallPasses } from './hall-passes.ts';
+import { type StoredPass, dateTimeOf, hallPasses } from './hall-passes.ts';
 import { followClock, setTimes } from './pass-lifecycle.ts';
 import { announce } from './pass-notices.ts';
 import { type Refusal, createPassChecker } from './pass-refusals.ts';
@@ -83,7 +83,6 @@ export function issuePasses(school: School, caller: Person, sent: CreateHallPass
         studentCreated: isStudentCreated,
         isKiosk: request.isKiosk,
         note: sent.note,
-        ...classFields(school, student.hash),
       }),
       creatorHash: caller.hash,
       listId: sent.listId,

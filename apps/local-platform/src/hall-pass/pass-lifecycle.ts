@@ -8,7 +8,7 @@ import { displayNameOf, personView } from '../people/person-view.ts';
 import { runLater } from '../run-later.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
-import { type StoredPass, dateTimeOf, hallPasses } from './hall-passes.ts';
+import { type StoredPass, classFields, dateTimeOf, hallPasses } from './hall-passes.ts';
 import { announce } from './pass-notices.ts';
 
 /** If there is no overdue timeout, a pass that nobody ends lasts for a school day. */
@@ -21,7 +21,10 @@ export const stateOf = (pass: StoredPass) => passStatusOf(pass, clock.now()).sta
 const minutesOf = ({ startDateTime, expiredDateTime }: StoredPass): number =>
   (+fromDateTime(expiredDateTime!) - +fromDateTime(startDateTime!)) / 60_000;
 
-/** Sets the times at which the pass starts, is due and ends automatically. */
+/**
+ * Sets the times at which the pass starts, is due and ends automatically, and the class that the
+ * student leaves then.
+ */
 export function setTimes(school: School, pass: StoredPass, start: Date, minutes: number): void {
   const { endsManually } = passEndingRules(pass.typeInfo, key => getSetting(school, key));
   const timeout = getSetting(school, 'PASS_OVERDUE_TIMEOUT') || SCHOOL_DAY_MINUTES;
@@ -29,6 +32,8 @@ export function setTimes(school: School, pass: StoredPass, start: Date, minutes:
   pass.startDateTime = dateTimeOf(start);
   pass.expiredDateTime = dateTimeOf(expiry);
   pass.endedTime = dateTimeOf(addMinutes(expiry, endsManually ? timeout : 0));
+  const studentHash = pass.recipientPersonView!.personHash;
+  Object.assign(pass, classFields(school, studentHash, start));
 }
 
 /** Schedules the next change of the pass. Call it after every change. */
@@ -70,6 +75,8 @@ export function approvePass(school: School, pass: StoredPass, by: Person, note: 
 export function denyPass(school: School, pass: StoredPass, by: Person, note: string): void {
   pass.deniedTime = dateTimeOf(clock.now());
   pass.deniedByPerson = displayNameOf(by);
+  // Otherwise reports would go on showing it as overridden.
+  pass.status = '';
   pass.noteToRequester = note;
   followClock(school, pass);
   announce(school, pass, 'denied', by.hash);

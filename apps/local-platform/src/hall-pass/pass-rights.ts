@@ -2,9 +2,10 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { HallPassType } from '#generated/hall_pass';
+import { restrictionRefusals } from '../checkin/admission.ts';
+import { clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { isVisibleTo } from '../people/visible-people.ts';
-import { matchesRestriction } from '../restriction/matches-restriction.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import type { StoredPass } from './hall-passes.ts';
@@ -43,7 +44,7 @@ export const canGrantHallPass = (school: School, person: Person): boolean =>
 export function mayAssignType(school: School, person: Person, type: HallPassType): boolean {
   if (isPassAdmin(school, person) || isKiosk(school, person)) return true;
   const isOffered = type.selfIssue || isPassStaff(school, person);
-  return isOffered && matchesRestriction(school, person, type.restriction);
+  return isOffered && !restrictionRefusals(school, type.restriction, clock.now())(person).length;
 }
 
 export const isIssuedBy = (pass: StoredPass, { hash }: Person): boolean =>

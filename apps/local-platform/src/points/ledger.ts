@@ -67,6 +67,14 @@ export function recordPoints(school: School, given: Award): PointsEntry | undefi
   return entry;
 }
 
+/** Moves the points for a record to its corrected date. Their number stays, whatever the type gives now. */
+export function redate(school: School, source: string, date: Date): void {
+  const { entries } = ledger(school);
+  for (const entry of entries.values()) {
+    if (entry.source === source) entries.set(entry.id, { ...entry, date });
+  }
+}
+
 /** Removes the points for a record that was archived or corrected. */
 export function revoke(school: School, source: string): void {
   const { entries } = ledger(school);
