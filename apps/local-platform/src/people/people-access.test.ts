@@ -1,5 +1,6 @@
 import { Code, ConnectError, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
+import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { StatusCode } from '#generated/common';
 import { LoginManager } from '#generated/services/login_manager';
@@ -7,6 +8,7 @@ import { PeopleCollection } from '#generated/services/people_collection';
 import { PeopleManager } from '#generated/services/people_manager';
 import { PermissionOverrideManager } from '#generated/services/permission_override_manager';
 import { UserPreferences } from '#generated/services/user_preferences';
+import { membershipLists } from '../membership-list/membership-lists.ts';
 import { accounts } from '../session/accounts.ts';
 import { loginManager } from '../session/login-manager.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -93,6 +95,21 @@ it('gives a kiosk the record of one student by their ID number, and no others', 
   const role = ['STUDENT', 'PARENT'];
   expect((await collection.getPeopleByRoles({ role })).person).toEqual([]);
   expect(await codeOf(collection.getPeopleForSelector({}))).toBe(Code.PermissionDenied);
+});
+
+it.each<MembershipListType>([
+  'HALL_PASS_MANAGER',
+  'CHECKIN_MANAGER',
+  'FLEX_MANAGER',
+  'POINTS_MANAGER',
+  'ID_MANAGER',
+])('lets a student on the list %s choose people by name', async listType => {
+  const { collection, school } = signInAs('theo-lindqvist');
+  const [list] = membershipLists(school).values();
+  membershipLists(school).set(1, { ...list!, listType, members: ['theo-lindqvist'] });
+  const { people } = await collection.getPeopleForSelector({ keywords: 'leila haddad' });
+  expect(people).toMatchObject([{ firstName: 'Leila', studentId: '', grade: '', email: '' }]);
+  expect((await collection.getPeopleForSelector({ keywords: '19931' })).people).toEqual([]);
 });
 
 it.each([

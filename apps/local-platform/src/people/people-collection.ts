@@ -1,4 +1,6 @@
+import { CheckinRights } from '#domain/checkin/checkin-rules.ts';
 import { plain } from '#domain/name-search/plain.ts';
+import { PointsRights } from '#domain/points/points-rights.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import { idNumberFinder } from '#domain/student-id/id-number-finder.ts';
@@ -28,6 +30,20 @@ const access = {
   exportPeopleForSelector: people,
   getPeopleFromFile: people,
 } as const;
+
+/**
+ * Students and parents can have these permissions too, through a list of managers. They choose
+ * people by name. `HALL_PASS_CREATE` isn't among them, since a setting gives it to all students.
+ */
+const CHOOSES_PEOPLE = [
+  Permission.PBIS_CREATE,
+  Permission.HALL_PASS_MANAGE,
+  Permission.FLEX_TIME_MANAGE,
+  Permission.ADMINISTER_STUDENT_ID,
+  ...CheckinRights.CHECK_PEOPLE_IN,
+  ...PointsRights.ALLOCATE,
+  ...PointsRights.REWARDS,
+] as const;
 
 /** The maximum number of results. Users who need more type more of the name. */
 const MOST_FOUND = 50;
@@ -124,10 +140,9 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     getPeopleForSelector(request, context) {
       const caller = callerOf(context);
       const hasRecords = seesRecords(school, caller);
-      // Student leaders who assign behaviors, and people who manage a group or an event, need to
-      // choose people by name.
+      // People who manage a group or an event choose people by name, too.
       const runsSomething = managesGroupMembers(school, caller) || managesSomeEvent(school, caller);
-      if (!hasRecords && !runsSomething) admit(context, [Permission.PBIS_CREATE]);
+      if (!hasRecords && !runsSomething) admit(context, CHOOSES_PEOPLE);
       const { items, total } = pageFor(caller, request, hasRecords);
       const hidden = hasRecords ? {} : NO_RECORD;
       return {
