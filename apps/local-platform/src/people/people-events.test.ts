@@ -4,6 +4,7 @@ import { expect, it } from 'vitest';
 import { Permission } from '#domain/role/permission.ts';
 import { StatusCode } from '#generated/common';
 import type { PersonUpdate } from '#generated/people';
+import { CheckinManager } from '#generated/services/checkin_manager';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
@@ -14,7 +15,7 @@ import { classes } from '../my-class/classes.ts';
 import { testPlatform } from '../test-platform.ts';
 
 const services = await loadServices();
-const [OWNER, MEI] = ['helen-marchetti', 'mei-tanaka'];
+const [OWNER, MEI, IVO] = ['helen-marchetti', 'mei-tanaka', 'ivo-petrov'];
 const [DISTRICT_OWNER, PAVEL] = ['vincent-amari', 'pavel-holt'];
 
 /** Signs in somebody who may change and delete everybody in their school or district. */
@@ -72,6 +73,17 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.archive(MEI);
     return inPeriod.has(MEI);
   }, true],
+  ['a student is archived while a list is open', 'the others on it can be checked in', async world => {
+    await register(world, MEI, ROBOTICS, RUNNING);
+    await register(world, IVO, ROBOTICS, RUNNING);
+    const { instanceId } = flexStore(world.school).registrations.get(RUNNING)!.get(IVO)!;
+    const { checkinReasonId } = flexStore(world.school).instances.get(instanceId)!;
+    await world.archive(MEI);
+    const { successPeopleHashes: done, error } = await world
+      .as(CheckinManager)
+      .checkin({ checkinReasonId, peopleHashes: [MEI, IVO] });
+    return [done, error.map(({ code, personHash }) => [code, personHash])];
+  }, [[IVO], [['GONE', MEI]]]],
   ['a student becomes a teacher', 'they leave coming activities', async world => {
     const isRegistered = await register(world, MEI, ROBOTICS);
     await world.update(MEI, { accountRoleType: { newString: 'TEACHER' } as PersonUpdate['accountRoleType'] });
