@@ -221,7 +221,8 @@ export class AuthService {
       if (message) this.analytics.logEvent('Auth', { error: message });
       return failure({ message, hash });
     }
-    if (customAuthToken) await this.identity.signInWithCustomToken(customAuthToken);
+    if (customAuthToken && !(await this.takeUp(customAuthToken, personViewMinimal?.personHash)))
+      return failure();
 
     this.store.dispatch(
       SorlaActions.setSorlaCollection({ payload: userSorlas.map(sorlaMinimalProtoToSorlaMinimal) }),
@@ -252,6 +253,16 @@ export class AuthService {
       sorlaName: sorla?.name ?? '',
       sorlaLogo: sorla?.logo ?? '',
     };
+  }
+
+  /** Resolves to false if the person has signed out meanwhile, here or in another tab. */
+  private async takeUp(customAuthToken: string, personHash: string | undefined): Promise<boolean> {
+    const before = this.tab.activePerson();
+    await this.identity.signInWithCustomToken(customAuthToken);
+    const isStillWanted = [before, personHash].includes(this.tab.activePerson());
+    // The session is stored again, and would be open to whoever uses the device next.
+    if (!isStillWanted) await this.identity.signOut();
+    return isStillWanted;
   }
 
   /** If the present region refuses the person and another one knows them, that one is asked. */
