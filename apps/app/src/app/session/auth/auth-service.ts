@@ -37,6 +37,7 @@ import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { SessionMessages } from '#app/session/session-messages.ts';
 import { SorlaActions } from '#app/session/sorla-store.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { waitForSignIns, whileSigningIn } from '#app/core/tabs/sign-in-lock.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { type AuthResult, failure } from './auth-result.ts';
 import { CredentialsService } from './credentials-service.ts';
@@ -256,13 +257,15 @@ export class AuthService {
   }
 
   /** Resolves to false if the person has signed out meanwhile, here or in another tab. */
-  private async takeUp(customAuthToken: string, personHash: string | undefined): Promise<boolean> {
-    const before = this.tab.activePerson();
-    await this.identity.signInWithCustomToken(customAuthToken);
-    const isStillWanted = [before, personHash].includes(this.tab.activePerson());
-    // The session is stored again, and would be open to whoever uses the device next.
-    if (!isStillWanted) await this.identity.signOut();
-    return isStillWanted;
+  private takeUp(customAuthToken: string, personHash: string | undefined): Promise<boolean> {
+    return whileSigningIn(async () => {
+      const before = this.tab.activePerson();
+      await this.identity.signInWithCustomToken(customAuthToken);
+      const isStillWanted = [before, personHash].includes(this.tab.activePerson());
+      // The session is stored again, and would be open to whoever uses the device next.
+      if (!isStillWanted) await this.identity.signOut();
+      return isStillWanted;
+    });
   }
 
   /** If the present region refuses the person and another one knows them, that one is asked. */
@@ -298,6 +301,7 @@ export class AuthService {
     this.store.dispatch(AppActions.logout());
     const limit = new Promise(resolve => setTimeout(resolve, LONGEST_GOODBYE));
     await Promise.race([Promise.all(goodbyes), limit]);
+    await waitForSignIns();
     await this.identity.signOut().catch(this.failures.report);
   }
 }
