@@ -4,7 +4,7 @@ import { maySee, rootOf } from '../content/may-see.ts';
 import { plainText } from '../content/plain-text.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
-import { displayNameOf, personView } from '../people/person-view.ts';
+import { displayNameOf, publicPersonView } from '../people/person-view.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import { commentKind } from './comment-manager.ts';
 
@@ -27,7 +27,7 @@ contentPublished.on((school, placement) => {
     notify(school, [person], {
       title: `${escapeHtml(displayNameOf(author!))} ${verb} ${rest}`,
       body: escapeHtml(cutText(plainText(content.data as string), MOST_CHARACTERS)),
-      display: { case: 'displayPerson', value: { person: personView(author!), verb } },
+      display: { case: 'displayPerson', value: { person: publicPersonView(author!), verb } },
       action: {
         case: 'actionOpenContent',
         value: { contentContextHash: rootOf(school, placement).contextHash },
