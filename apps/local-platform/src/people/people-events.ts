@@ -7,11 +7,7 @@ interface PersonChange {
   readonly after: Person;
 }
 
-/**
- * Emitted when a person was archived, which also happens before they are deleted permanently.
- *
- * @public
- */
+/** Emitted when a person was archived, which also happens before they are deleted permanently. */
 export const personArchived = schoolEvent<Person>();
 
 /** Emitted when a person was deleted permanently. */
@@ -24,10 +20,8 @@ export const personDeleted = schoolEvent<Person>();
  */
 export const personMoved = schoolEvent<PersonChange>();
 
-/** @public */
 export const personRoleChanged = schoolEvent<PersonChange>();
 
-/** @public */
 export const personEmailChanged = schoolEvent<PersonChange>();
 
 /** Replaces the record of a person, and tells the topics that refer to them what has changed. */

@@ -19,32 +19,35 @@ export interface PersonFile {
 const phoneNumberOf = (hash: string): string =>
   `(608) 555-0${100 + createRandom(`${hash} phone`).below(100)}`;
 
-/** Most files contain only the parents' addresses and phone numbers. */
+/** Most files contain only the parents' current addresses and phone numbers. */
 export const personFiles = schoolData(({ people }) => {
-  const changed = new Map<string, PersonFile>();
+  /** Only what the school has changed, so that the rest follows the parents. */
+  const changed = new Map<string, Partial<PersonFile>>();
 
   function fileOf({ hash, parentHashes, grade }: Person): PersonFile {
     const parents = parentHashes
       .flatMap(parent => people.get(parent) ?? [])
       .filter(({ isArchived }) => !isArchived);
-    return (
-      changed.get(hash) ?? {
-        active: true,
-        phoneNumber: '',
-        idField1: '',
-        idField2: '',
-        parentEmail: parents.flatMap(({ email }) => email || []),
-        parentPhone: parents.map(parent => phoneNumberOf(parent.hash)),
-        disableParentNotification: false,
-        sisInclude: !!grade,
-        disabledDm: false,
-        asb: false,
-      }
-    );
+    return {
+      active: true,
+      phoneNumber: '',
+      idField1: '',
+      idField2: '',
+      parentEmail: parents.flatMap(({ email }) => email || []),
+      parentPhone: parents.map(parent => phoneNumberOf(parent.hash)),
+      disableParentNotification: false,
+      sisInclude: !!grade,
+      disabledDm: false,
+      asb: false,
+      ...changed.get(hash),
+    };
   }
 
-  const change = (person: Person, changes: Partial<PersonFile>) =>
-    changed.set(person.hash, { ...fileOf(person), ...changes });
+  const change = ({ hash }: Person, changes: Partial<PersonFile>) =>
+    changed.set(hash, { ...changed.get(hash), ...changes });
 
-  return { fileOf, change };
+  /** Whether the person's account can be used at this school. */
+  const isActive = (hash: string) => changed.get(hash)?.active ?? true;
+
+  return { fileOf, change, isActive };
 });
