@@ -22,6 +22,10 @@ interface KindDefinition<Data> {
   /** The asset paths of the pictures for moderation. */
   pictures?(data: Data): readonly string[];
   /**
+   * Returns the data without what it has taken over from other content, which was moderated there.
+   */
+  ownPart?(data: Data): Data;
+  /**
    * Returns the view for short cards. Spread `facts` into it. Kinds without it don't appear in
    * feeds.
    */

@@ -13,11 +13,7 @@ export const personArchived = schoolEvent<Person>();
 /** Emitted when a person was deleted permanently. */
 export const personDeleted = schoolEvent<Person>();
 
-/**
- * Emitted when a person has joined or left a school of the district.
- *
- * @public
- */
+/** Emitted when a person has joined or left a school of the district. */
 export const personMoved = schoolEvent<PersonChange>();
 
 export const personRoleChanged = schoolEvent<PersonChange>();
