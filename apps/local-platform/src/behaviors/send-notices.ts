@@ -31,6 +31,12 @@ export function fillTemplate(template: string, values: Record<string, string | n
   );
 }
 
+/** Whether an address belongs only to people who have left the school. It may also be nobody's. */
+function hasLeft({ people }: School, address: string): boolean {
+  const holders = [...people.values()].filter(({ email }) => email === address.toLowerCase());
+  return holders.length > 0 && holders.every(({ isArchived }) => isArchived);
+}
+
 /** Notifies the student, and the parents and administrators if the type asks for it. */
 export function sendNotices(
   school: School,
@@ -79,7 +85,9 @@ export function sendNotices(
   const sendsSms =
     type.sendParentSms && !disableParentNotification && getSetting(school, 'ENABLE_SMS');
   outbox(school.region).unshift(
-    ...[...new Set(addresses)].filter(Boolean).map(to => ({ to, ...mail })),
+    ...[...new Set(addresses)]
+      .filter(one => one && !hasLeft(school, one))
+      .map(to => ({ to, ...mail })),
     ...(sendsSms ? parentPhone.map(to => ({ to, ...sms })) : []),
   );
 }

@@ -7,14 +7,19 @@ import type { PersonUpdate } from '#generated/people';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
+import { SeededType, behaviorTypes } from '../behaviors/behavior-types.ts';
+import { recordBehavior } from '../behaviors/record-behavior.ts';
 import { SCHOOL_MORNING } from '../clock.ts';
 import { flexStore } from '../flex-time/flex-store.ts';
 import { loadServices } from '../load-services.ts';
 import { classes } from '../my-class/classes.ts';
+import { outbox } from '../outbox.ts';
 import { testPlatform } from '../test-platform.ts';
 
 const services = await loadServices();
 const [OWNER, MEI] = ['helen-marchetti', 'mei-tanaka'];
+const [THEO, KARIN] = ['theo-lindqvist', 'karin-lindqvist'];
+const [PER, RAVI] = ['per.lindqvist@home.example', 'ravi.menon@mapleridge.example'];
 const [DISTRICT_OWNER, PAVEL] = ['vincent-amari', 'pavel-holt'];
 
 /** Signs in somebody who may change and delete everybody in their school or district. */
@@ -57,6 +62,20 @@ async function register({ school, as }: World, student: string, activityId: numb
   };
 }
 
+const newEmail = (newString: string) => ({ email: { newString } as PersonUpdate['email'] });
+
+/** Returns a function that records a behavior, and returns the addresses to which mails go. */
+function reportOn({ school }: World, studentHash: string) {
+  const type = behaviorTypes(school).find(SeededType.TARDY)!;
+  Object.assign(type, { sendAdminEmail: true, adminEmail: [RAVI] });
+  return () => {
+    const mails = outbox(school.region);
+    const earlier = mails.length;
+    recordBehavior(school, { typeId: type.id, studentHash });
+    return [...new Set(mails.slice(0, mails.length - earlier).map(({ to }) => to))];
+  };
+}
+
 // prettier-ignore
 it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown>, expected: unknown, owner?: string]>([
   ['a student is archived', 'they leave coming activities', async world => {
@@ -87,6 +106,27 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.update(PAVEL, { removeParentGroups: ['ridgeline-high'], newParentGroups: ['ridgeline-middle'] });
     return isRegistered();
   }, true, DISTRICT_OWNER],
+  ['a parent is archived', 'they get no more mails about their child', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive(KARIN);
+    return sendMails();
+  }, [PER, RAVI]],
+  ['a parent gets a new address', 'mails about their child go there', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.update(THEO, { disabledDm: { newBool: true } as PersonUpdate['disabledDm'] });
+    await world.update(KARIN, newEmail('karin@mail.example'));
+    return sendMails();
+  }, ['karin@mail.example', PER, RAVI]],
+  ['somebody leaves who gets mails about behaviors', 'they get no more', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    return (await sendMails()).includes(RAVI);
+  }, false],
+  ['somebody gets a new address who gets mails about behaviors', 'these go there', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.update('ravi-menon', newEmail('ravi@mail.example'));
+    return (await sendMails()).at(-1);
+  }, 'ravi@mail.example'],
   ['a teacher is deleted before FlexTime was opened', 'it opens without them', async world => {
     const [lesson] = classes(world.school);
     await world.remove(lesson!.teacherHash);

@@ -1,5 +1,6 @@
 import { type Person, schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
+import { personEmailChanged } from './people-events.ts';
 
 /** The data that the office keeps about a person, in addition to what everybody sees. */
 export interface PersonFile {
@@ -49,5 +50,18 @@ export const personFiles = schoolData(({ people }) => {
   /** Whether the person's account can be used at this school. */
   const isActive = (hash: string) => changed.get(hash)?.active ?? true;
 
-  return { fileOf, change, isActive };
+  /** Follows a parent whom the school has entered by their address. */
+  function replaceParentEmail(before: string, after: string): void {
+    for (const [hash, file] of changed) {
+      if (!file.parentEmail?.includes(before)) continue;
+      const others = file.parentEmail.filter(one => ![before, after].includes(one));
+      changed.set(hash, { ...file, parentEmail: [...others, ...(after ? [after] : [])] });
+    }
+  }
+
+  return { fileOf, change, isActive, replaceParentEmail };
+});
+
+personEmailChanged.on((school, { before, after }) => {
+  if (before.email) personFiles(school).replaceParentEmail(before.email, after.email);
 });

@@ -21,19 +21,23 @@ it.each<[string, string | undefined, (people: People) => Promise<unknown>]>([
         people: [{ personHash: { value: ROBIN }, accountRoleType: { newString: 'TEACHER' } }],
       }),
   ],
-])('closes the Sorlas that a super administrator has opened when they are %s', async (...[, role, end]) => {
-  const { school, transport, transportFor } = testPlatform(services, { caller: ROBIN });
-  const { people, region } = school;
-  people.set(COLLEAGUE, { ...people.get(COLLEAGUE)!, role: 'SUPERADMIN' });
-  const other = region.schools.find(one => !one.people.has(ROBIN))!;
-  const open = (sorlaHash: string) => createClient(PeopleManager, transport).openSorla({ sorlaHash });
-  expect((await open(other.hash)).status).toBe(StatusCode.OK);
-  expect((await open(school.hash)).status).toBe(StatusCode.OK);
+])(
+  'closes the Sorlas that a super administrator has opened when they are %s',
+  async (...[, role, end]) => {
+    const { school, transport, transportFor } = testPlatform(services, { caller: ROBIN });
+    const { people, region } = school;
+    people.set(COLLEAGUE, { ...people.get(COLLEAGUE)!, role: 'SUPERADMIN' });
+    const other = region.schools.find(one => !one.people.has(ROBIN))!;
+    const open = (sorlaHash: string) =>
+      createClient(PeopleManager, transport).openSorla({ sorlaHash });
+    expect((await open(other.hash)).status).toBe(StatusCode.OK);
+    expect((await open(school.hash)).status).toBe(StatusCode.OK);
 
-  await end(createClient(PeopleManager, transportFor(COLLEAGUE)));
-  expect(other.people.get(ROBIN)!.isArchived).toBe(true);
-  const credentials = { email: people.get(ROBIN)!.email, password: DEMO_PASSWORD };
-  const answer = await createClient(LoginManager, transport).login(credentials);
-  expect(answer.accountRoleType || undefined).toBe(role);
-  expect((await open(other.hash).catch(() => undefined))?.status).not.toBe(StatusCode.OK);
-});
+    await end(createClient(PeopleManager, transportFor(COLLEAGUE)));
+    expect(other.people.get(ROBIN)!.isArchived).toBe(true);
+    const credentials = { email: people.get(ROBIN)!.email, password: DEMO_PASSWORD };
+    const answer = await createClient(LoginManager, transport).login(credentials);
+    expect(answer.accountRoleType || undefined).toBe(role);
+    expect((await open(other.hash).catch(() => undefined))?.status).not.toBe(StatusCode.OK);
+  },
+);
