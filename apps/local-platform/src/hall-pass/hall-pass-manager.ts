@@ -228,5 +228,3 @@ function currentPasses(school: School, caller: Person): StoredPass[] {
     return state !== ENDED || (showsEnded && end! >= endedSince);
   });
 }
-
-type ListedPass = ReturnType<typeof withType>;

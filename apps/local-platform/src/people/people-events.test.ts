@@ -120,12 +120,12 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
   ['somebody leaves who gets mails about behaviors', 'they get no more', async world => {
     const sendMails = reportOn(world, THEO);
     await world.archive('ravi-menon');
-    return (await sendMails()).includes(RAVI);
+    return sendMails().includes(RAVI);
   }, false],
   ['somebody gets a new address who gets mails about behaviors', 'these go there', async world => {
     const sendMails = reportOn(world, THEO);
     await world.update('ravi-menon', newEmail('ravi@mail.example'));
-    return (await sendMails()).at(-1);
+    return sendMails().at(-1);
   }, 'ravi@mail.example'],
   ['a teacher is deleted before FlexTime was opened', 'it opens without them', async world => {
     const [lesson] = classes(world.school);
