@@ -1,4 +1,4 @@
-import { createClient } from '@connectrpc/connect';
+import { Code, createClient } from '@connectrpc/connect';
 import { addDays } from 'date-fns/addDays';
 import { expect, test } from 'vitest';
 import { fromDateTime, fromDateTimeUtc, toDateTime } from '#domain/date/proto-date-converters.ts';
@@ -220,6 +220,14 @@ test('an event that gets a further date keeps what it has on its first day', asy
   await events.cancelEvent({ contentHash: `${contentHash}-0` });
   const answer = await student.posts.checkInToEvent({ contextHash, status: 'GOING' });
   expect(answer.errorMessage).toBe('This event was cancelled.');
+});
+
+test('no date can be added while the event as a whole is blocked', async () => {
+  const { day, edit, series, shown } = await workshop();
+  await edit(series, { title: text('A rudeword') });
+  const adding = edit(day(1), { title: text('Lab'), additionalDates: [inDays(6)] });
+  await expect(adding).rejects.toMatchObject({ code: Code.FailedPrecondition });
+  expect(shown()).toEqual(['blocked', FIRST, SECOND, THIRD]);
 });
 
 test('the form of a series shows when a moved day is', async () => {
