@@ -21,6 +21,7 @@ import { sorlaContent } from '../content/placement-calls.ts';
 import { addPhoto, photosOf } from '../gallery/photos.ts';
 import { membershipListManager } from '../membership-list/membership-list-manager.ts';
 import { contentReportManager } from '../moderation/content-report-manager.ts';
+import { inboxOf } from '../notifications/inbox.ts';
 import { testPlatform } from '../test-platform.ts';
 import { eventAuthoring } from './event-authoring.ts';
 import { answerCalls, eventCalls } from './event-calls.ts';
@@ -236,6 +237,33 @@ test('the form of a series shows when a moved day is', async () => {
   const info = await events.getInfo({ query: { case: 'contentHash', value: series } });
   const dates = [info, ...info.additionalDates].map(one => fromDateTimeUtc(one.eventStart!));
   expect(dates).toEqual([1, 5, 3].map(days => addDays(SCHOOL_MORNING, days)));
+});
+
+test('people are told once of their invitation, when they can open the event', async () => {
+  const { content, edit, events, contextHash, contentHash, school } = await workshop({ dates: [] });
+  const publishOn = (days: number) =>
+    content.moveContent({
+      contentContextHash: contextHash,
+      contentStartDateTime: { newDateTime: inDays(days).eventStart },
+    });
+  const DAY = 24 * 3_600_000;
+  const invitations = () =>
+    inboxOf(school, school.people.get(STUDENT)!)
+      .filter(({ body }) => body === 'Workshop')
+      .map(({ action }) => action.value);
+  await edit(contentHash, { eventStart: { newDateTime: inDays(4).eventStart } });
+  await publishOn(2);
+  await events.invitePeople({ contextHash, personHash: [STUDENT] });
+  await edit(contentHash, { additionalDates: [inDays(5)] });
+  clock.advance(DAY);
+  expect(invitations()).toEqual([]);
+  clock.advance(DAY);
+  expect(invitations()).toMatchObject([{ contentContextHash: `${contextHash}-0` }]);
+  await publishOn(3);
+  clock.advance(DAY);
+  expect(invitations()).toHaveLength(1);
+  await events.cancelEvent({ contentHash: `${contentHash}-0` });
+  expect(invitations()).toEqual([]);
 });
 
 test('the QR code of a series checks people in on the day that is on', async () => {
