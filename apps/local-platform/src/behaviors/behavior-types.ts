@@ -109,7 +109,7 @@ export const consequenceTypes = schoolData(() =>
 
 personEmailChanged.on((school, { before, after }) => {
   for (const type of [...behaviorTypes(school).all(), ...consequenceTypes(school).all()])
-    type.adminEmail = type.adminEmail.map(one =>
-      one.toLowerCase() === before.email ? after.email : one,
-    );
+    type.adminEmail = type.adminEmail
+      .map(one => (one.toLowerCase() === before.email ? after.email : one))
+      .filter(Boolean);
 });
