@@ -12,6 +12,7 @@ import { behaviorRecords } from '../behaviors/behavior-records.ts';
 import { checkinManager } from '../checkin/checkin-manager.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
+import { notificationsOf } from '../notifications/notify.ts';
 import { allEntries } from '../points/ledger.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -72,6 +73,18 @@ function setUp(caller = CLARA, additionalTeacher = CLARA) {
 }
 
 type World = ReturnType<typeof setUp>;
+
+it('tells a student who was assigned twice only of the last activity', async () => {
+  const { school, assign } = setUp();
+  const told = () =>
+    notificationsOf(school, MEI).flatMap(({ title, body }) =>
+      title === 'You were assigned to an activity' ? body.split(':')[0] : [],
+    );
+  await assign(ADMIN, [MEI], QUIET_STUDY);
+  expect(told()).toEqual(['Quiet study']);
+  await assign(ADMIN, [MEI], CHESS, { bypassRestrictions: true });
+  expect(told()).toEqual(['Chess']);
+});
 
 it.each<[string, (world: World) => Promise<unknown>]>([
   ['a student who registers a classmate', ({ register }) => register(MEI, QUIET_STUDY, IVO)],
