@@ -5,6 +5,7 @@ import { clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { award } from '../points/ledger.ts';
 import { isMember } from '../region.ts';
+import { runLater } from '../run-later.ts';
 import type { School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
@@ -89,7 +90,7 @@ function setSticker(school: School, listId: number, hash: string, isWorn: boolea
 dueDateSet.on((school, consequence) => {
   const { completeBy, completedAt } = consequence;
   if (!completeBy || completedAt) return;
-  clock.at(completeBy, () => {
+  runLater(school, completeBy, () => {
     // If the due date has changed since, a newer job handles it.
     if (consequence.completeBy === completeBy) runOverdueAction(school, consequence);
   });

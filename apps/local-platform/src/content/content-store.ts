@@ -4,6 +4,7 @@ import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { clock } from '../clock.ts';
 import { type Judgement, moderate } from '../moderation/moderate.ts';
 import { caseOf, recordStep } from '../moderation/moderation-cases.ts';
+import { runLater } from '../run-later.ts';
 import { schoolEvent } from '../school-event.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { type ContentKind, kindOf } from './content-kind.ts';
@@ -273,7 +274,7 @@ function schedule(school: School, placement: Placement): void {
   const coming = [publishAt, unpublishAt, pinEnd].filter(time => time && time > clock.now());
   store.cancelJobs.set(
     placement,
-    coming.map(time => clock.at(time!, catchUp)),
+    coming.map(time => runLater(school, time!, catchUp)),
   );
   catchUp();
 }

@@ -2,20 +2,24 @@ import { type Client, createClient } from '@connectrpc/connect';
 import type { DescService } from '@bufbuild/protobuf';
 import { expect, it } from 'vitest';
 import { Permission } from '#domain/role/permission.ts';
+import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import { StatusCode } from '#generated/common';
 import type { PersonUpdate } from '#generated/people';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
-import { SCHOOL_MORNING } from '../clock.ts';
+import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { flexStore } from '../flex-time/flex-store.ts';
 import { loadServices } from '../load-services.ts';
 import { classes } from '../my-class/classes.ts';
+import { pastReports } from '../scheduled-reports/past-reports.ts';
 import { testPlatform } from '../test-platform.ts';
 
 const services = await loadServices();
-const [OWNER, MEI] = ['helen-marchetti', 'mei-tanaka'];
+const [OWNER, CLARA, MEI] = ['helen-marchetti', 'clara-whitlock', 'mei-tanaka'];
 const [DISTRICT_OWNER, PAVEL] = ['vincent-amari', 'pavel-holt'];
+const HIGH_MANAGERS = ['bettina-krause', 'soraya-nielsen'] as const;
 
 /** Signs in somebody who may change and delete everybody in their school or district. */
 function open(owner = OWNER) {
@@ -37,6 +41,39 @@ function open(owner = OWNER) {
   };
 }
 type World = ReturnType<typeof open>;
+
+/** Schedules the hall passes of each week, runs it once after `change`, and returns the result. */
+async function scheduleReport(
+  { school, as }: World,
+  creator: string,
+  email: string[],
+  change: () => Promise<unknown>,
+) {
+  const { scheduledReport } = await as(StatsReportManager, creator).upsertScheduledReport({
+    scheduledReport: {
+      name: 'Hall passes',
+      reportType: 'hall_pass_history',
+      filters: { case: 'hallPassFilters', value: {} },
+      frequency: ScheduledReportFrequency.Weekly,
+      day: 'Tuesday',
+      time: '11:00',
+      deliveryType: ['email'],
+      email,
+      active: true,
+    },
+  });
+  await change();
+  clock.advance(3_600_000);
+  const isRun = (run: { scheduledReportId: number }) =>
+    run.scheduledReportId === scheduledReport!.id;
+  return {
+    run: pastReports(school).all.find(isRun)!,
+    isShownTo: async (hash: string) => {
+      const { pastReports: runs } = await as(StatsReportManager, hash).listPastReports({});
+      return runs.some(isRun);
+    },
+  };
+}
 
 const [RUNNING, COMING] = [502, 503];
 const [ROBOTICS, ADVISORY, BASKETBALL_OF_HIGH] = [103, 105, 106];
@@ -93,6 +130,21 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     const { flexTimeActivities: all } = await world.as(FlexTimeManager).listFlexTimeActivities({});
     return all.length > 0 && all.every(one => one.createdByPerson);
   }, true],
+  ['the creator of a report moves within the district', 'it stays with the old school', async world => {
+    const { run, isShownTo } = await scheduleReport(world, HIGH_MANAGERS[1], ['office@ridgeline.example'], () =>
+      world.update(HIGH_MANAGERS[1], { removeParentGroups: ['ridgeline-high'], newParentGroups: ['ridgeline-middle'] }));
+    const [header, ...rows] = run.file!().table;
+    const ids = rows.map(row => row[header!.indexOf('ID')]);
+    const students = [...world.school.people.values()].filter(({ studentId }) => studentId && ids.includes(studentId));
+    const schools = new Set(students.flatMap(one => one.parentGroup));
+    return [[...schools], ...await Promise.all(HIGH_MANAGERS.map(isShownTo))];
+  }, [['ridgeline-high'], true, false], DISTRICT_OWNER],
+  ['the reader of a report gets a new address', 'they go on reading it', async world => {
+    const newEmail = 'clara@mapleridge.example';
+    const { run, isShownTo } = await scheduleReport(world, OWNER, [world.school.people.get(CLARA)!.email], () =>
+      world.update(CLARA, { email: { newString: newEmail } as PersonUpdate['email'] }));
+    return [run.recipients, await isShownTo(CLARA)];
+  }, [['clara@mapleridge.example'], true]],
 ])('when %s, %s', async (_happened, _shown, run, expected, owner) => {
   expect(await run(open(owner))).toEqual(expected);
 });

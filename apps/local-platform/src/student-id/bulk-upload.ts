@@ -15,6 +15,7 @@ import { signedFileUrl } from '../hosted/serve-files.ts';
 import { toWorkbook } from '../lists/to-workbook.ts';
 import { notify } from '../notifications/notify.ts';
 import { platformService } from '../platform-service.ts';
+import { runLater } from '../run-later.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { changeMarks } from './id-marks.ts';
 import { idPhotos, setPhoto, storePhoto } from './id-photos.ts';
@@ -37,7 +38,7 @@ export const bulkUpload = platformService(
       const files = takeFiles(school, jobId);
       if (isCanceled) return {};
       if (!files.length) throw new ConnectError('No file was uploaded', Code.FailedPrecondition);
-      clock.at(addSeconds(clock.now(), JOB_SECONDS), () =>
+      runLater(school, addSeconds(clock.now(), JOB_SECONDS), () =>
         runJob(school, caller, files.flatMap(unpack), rows),
       );
       return { rows };
