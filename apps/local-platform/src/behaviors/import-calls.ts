@@ -10,10 +10,12 @@ import { MANAGERS, ensureAssignable } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { recordBehavior } from './record-behavior.ts';
 import { recordConsequence } from './record-consequence.ts';
+import { sendNotices } from './send-notices.ts';
+import type { AnyRecord } from './stored-records.ts';
 
 const BATCH_SIZE = 100;
 
-/** A larger count is most likely an ID in the wrong column. Every record would send notices. */
+/** A larger count is most likely an ID in the wrong column. */
 const MAX_COUNT = 100;
 
 /**
@@ -43,29 +45,36 @@ export const importCalls = platformService(PbisManager, { importBehaviors: MANAG
     const given = { typeId: type.id, issuedBy: caller.hash, imported: true };
     const match = createMatcher(visiblePeople(school, caller).filter(one => !one.isArchived));
 
+    const created: AnyRecord[] = [];
     const error: { index: number; message: string }[] = [];
-    let totalCreated = 0;
     const report = (progress: number) => ({
-      totalCreated,
+      totalCreated: created.length,
       progress,
       totalProgress: progress,
       totalSkipped: error.length,
       error: [...error],
     });
 
-    for (const [index, row] of rows.entries()) {
-      if (index > 0 && index % BATCH_SIZE === 0) {
-        yield report(index / rows.length);
-        await setImmediate();
+    try {
+      for (const [index, row] of rows.entries()) {
+        if (index > 0 && index % BATCH_SIZE === 0) {
+          yield report(index / rows.length);
+          await setImmediate();
+        }
+        const person = match(row);
+        if (typeof person === 'string') {
+          error.push({ index, message: person });
+          continue;
+        }
+        for (let left = row.count || 1; left > 0; left--) {
+          const one = record(school, { ...given, studentHash: person.hash });
+          if (one) created.push(one);
+        }
       }
-      const person = match(row);
-      if (typeof person === 'string') {
-        error.push({ index, message: person });
-        continue;
-      }
-      for (let left = row.count || 1; left > 0; left--) {
-        if (record(school, { ...given, studentHash: person.hash })) totalCreated++;
-      }
+    } finally {
+      // One notice for each student, also if the caller has stopped listening.
+      const byStudent = groupBy(created, ({ studentHash }) => studentHash);
+      for (const records of byStudent.values()) sendNotices(school, records);
     }
     yield report(1);
   },

@@ -1,7 +1,5 @@
 import { addMinutes } from 'date-fns/addMinutes';
-import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import { OverdueActionType, requiresCompletion } from '#domain/behavior/consequence-rules.ts';
-import { NotificationType } from '#domain/notification/notification-type.ts';
 import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import { clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
@@ -26,7 +24,8 @@ type Given = Pick<StoredConsequence, 'typeId' | 'studentHash'> &
 
 /**
  * Records a consequence, with its points, stickers and notices. The caller has checked the rights.
- * Does nothing if consequences are off, or if the type is inactive or deleted.
+ * Does nothing if consequences are off, or if the type is inactive or deleted. An import sends the
+ * notices itself.
  */
 export function recordConsequence(school: School, given: Given): StoredConsequence | undefined {
   const type = consequenceTypes(school).find(given.typeId);
@@ -49,11 +48,7 @@ export function recordConsequence(school: School, given: Given): StoredConsequen
   awardConsequencePoints(school, consequence);
   setSticker(school, type.stickerId, consequence.studentHash, true);
   setSticker(school, type.removeStickerId, consequence.studentHash, false);
-  const notificationType =
-    type.categoryId === BehaviorCategory.GUIDANCE
-      ? NotificationType.BM_CONSEQUENCE_GUIDANCE
-      : NotificationType.BM_CONSEQUENCE_PRAISE;
-  sendNotices(school, type, consequence, notificationType);
+  if (!consequence.imported) sendNotices(school, [consequence]);
   return consequence;
 }
 

@@ -17,8 +17,8 @@ export interface ChallengeData {
   readonly info: ChallengeInfo;
   /** The time at which each person was invited, by their hash. */
   readonly invited: Map<string, Date>;
-  /** The people who have received the points and the badge. */
-  readonly rewarded: Set<string>;
+  /** The time at which each person has received the points and the badge, by their hash. */
+  readonly rewarded: Map<string, Date>;
   /** Counts approvals and refusals, so that open lists send the card again. */
   verdicts: number;
 }
@@ -28,7 +28,7 @@ const SUMMARY_LENGTH = 6;
 export const newChallenge = (info: ChallengeInfo): ChallengeData => ({
   info,
   invited: new Map(),
-  rewarded: new Set(),
+  rewarded: new Map(),
   verdicts: 0,
 });
 

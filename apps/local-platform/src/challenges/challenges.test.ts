@@ -225,4 +225,13 @@ it('lists a scheduled challenge for its author alone, and invites people when it
   expect(await as(OWNER).feedIds(own)).not.toContain(contentContextHash);
   clock.advance(2 * DAY);
   expect(typesOf(THEO)).toEqual(['CHALLENGE_INVITE']);
+
+  // Moved to a later date again, it invites only those who weren't told yet.
+  const later = { newDateTime: toDateTime(new Date(+clock.now() + DAY)) };
+  await as(TEACHER).inSorla.moveContent({ contentContextHash, contentStartDateTime: later });
+  const invitedPersonHash = [THEO, AMARA];
+  await as(TEACHER).challenges.invitePeople({ contentContextHash, invitedPersonHash });
+  expect(typesOf(AMARA)).toEqual([]);
+  clock.advance(2 * DAY);
+  expect([THEO, AMARA].map(typesOf)).toEqual([['CHALLENGE_INVITE'], ['CHALLENGE_INVITE']]);
 });

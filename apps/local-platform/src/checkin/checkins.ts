@@ -1,6 +1,7 @@
 import { addMinutes } from 'date-fns/addMinutes';
 import { endOfDay } from 'date-fns/endOfDay';
 import { startOfDay } from 'date-fns/startOfDay';
+import type { Counter } from '../behaviors/automations.ts';
 import { personDeleted } from '../people/people-events.ts';
 import { matchesRestriction } from '../restriction/matches-restriction.ts';
 import type { currentClass } from '../schedules/sections.ts';
@@ -23,6 +24,8 @@ export interface StoredCheckin {
   readonly currentClass?: ReturnType<typeof currentClass>;
   checkout?: { readonly time: Date; readonly byHash: string; readonly note: string };
   manuallyUpdatedAt?: Date;
+  /** The counters of the automations that have counted it. */
+  countedBy?: readonly Counter[];
 }
 
 const SEEDED_DAYS = 20;

@@ -86,21 +86,29 @@ export function openedPlacement(actor: SchoolActor, placement: Placement): Place
   return days.find(({ state }) => state === 'live') ?? days[0] ?? placement;
 }
 
-export function requireVisible(actor: SchoolActor, contextHash: string): Placement {
+function findVisible(actor: SchoolActor, contextHash: string): Placement | undefined {
   const found = contentStore(actor.school).placements.get(contextHash);
   const placement = found && openedPlacement(actor, found);
-  if (!placement || !maySee(actor, placement)) throw noSuchContent();
+  return placement && maySee(actor, placement) ? placement : undefined;
+}
+
+export function requireVisible(actor: SchoolActor, contextHash: string): Placement {
+  const placement = findVisible(actor, contextHash);
+  if (!placement) throw noSuchContent();
   return placement;
 }
 
-/**
- * For likes, comments, answers and reports, which aren't possible for blocked and deleted content.
- */
+/** Returns nothing for blocked and deleted content, which some people may still see. */
+export function findLive(actor: SchoolActor, contextHash: string): Placement | undefined {
+  const placement = findVisible(actor, contextHash);
+  const isLive = placement?.state === 'live' && rootOf(actor.school, placement).state === 'live';
+  return isLive ? placement : undefined;
+}
+
+/** For likes, comments, answers and reports. */
 export function requireLive(actor: SchoolActor, contextHash: string): Placement {
-  const placement = requireVisible(actor, contextHash);
-  if (placement.state !== 'live' || rootOf(actor.school, placement).state !== 'live') {
-    throw noSuchContent();
-  }
+  const placement = findLive(actor, contextHash);
+  if (!placement) throw noSuchContent();
   return placement;
 }
 

@@ -12,6 +12,7 @@ import { type Attendance, isGoing, statusOf } from './attendance.ts';
 import { type EventData, timesOf } from './event-data.ts';
 import { countGuests } from './event-guests.ts';
 import { managersOf, mayManageEvent } from './event-managers.ts';
+import { saveReasonOf } from './event-reason.ts';
 
 function pictureOf(school: School, { eventBanner }: EventInfo) {
   if (eventBanner.case === 'eventBannerAsset' && eventBanner.value) {
@@ -73,7 +74,11 @@ export const eventKind = contentKind<EventData>({
     const own = changedFields(data.fromSeries.info, data.info);
     return { ...data, info: { ...create(EventInfoSchema), ...own } };
   },
-  copyForSorla: ({ info }, own) => ({ info, people: own?.people ?? new Map<string, Attendance>() }),
+  copyForSorla(data, own, school) {
+    const info = { ...data.info, eventReasonId: own?.info.eventReasonId ?? 0 };
+    const people = own?.people ?? new Map<string, Attendance>();
+    return { ...data, info: saveReasonOf(school, info), people };
+  },
   shortView: (event, facts, viewer) => ({
     case: 'shortEventCard',
     value: { ...shortEventCard(event, facts, viewer), comment: facts.comment },

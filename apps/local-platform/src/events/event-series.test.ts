@@ -1,7 +1,7 @@
 import { createClient } from '@connectrpc/connect';
 import { addDays } from 'date-fns/addDays';
 import { expect, test } from 'vitest';
-import { fromDateTime, toDateTime } from '#domain/date/proto-date-converters.ts';
+import { fromDateTime, fromDateTimeUtc, toDateTime } from '#domain/date/proto-date-converters.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { CommentManager } from '#generated/services/comment_manager';
 import { ContentCleanup } from '#generated/services/content_cleanup';
@@ -220,6 +220,14 @@ test('an event that gets a further date keeps what it has on its first day', asy
   await events.cancelEvent({ contentHash: `${contentHash}-0` });
   const answer = await student.posts.checkInToEvent({ contextHash, status: 'GOING' });
   expect(answer.errorMessage).toBe('This event was cancelled.');
+});
+
+test('the form of a series shows when a moved day is', async () => {
+  const { day, edit, events, series } = await workshop();
+  await edit(day(1), { eventStart: { newDateTime: inDays(5).eventStart } });
+  const info = await events.getInfo({ query: { case: 'contentHash', value: series } });
+  const dates = [info, ...info.additionalDates].map(one => fromDateTimeUtc(one.eventStart!));
+  expect(dates).toEqual([1, 5, 3].map(days => addDays(SCHOOL_MORNING, days)));
 });
 
 test('the QR code of a series checks people in on the day that is on', async () => {

@@ -56,6 +56,21 @@ export function changeEvent(school: School, content: Content<EventData>, info: E
   return result;
 }
 
+/** Returns what the author edits. A series shows when its days are, also those that were moved. */
+export function authoredInfo(school: School, { hash, data }: Content<EventData>): EventInfo {
+  const { info } = data;
+  const atPresent = <One extends DateOfEvent>(date: One): One => {
+    const day = findDay(school, hash, date.contentId)?.data;
+    const isPassedOn = day && isDeepEqual(timesOf(day.fromSeries!.info), timesOf(date));
+    return isPassedOn ? { ...date, ...timesOf(day.info) } : date;
+  };
+  return {
+    ...info,
+    ...timesOf(atPresent({ ...timesOf(info), contentId: 0 })),
+    additionalDates: info.additionalDates.map(atPresent),
+  };
+}
+
 /** Returns the series to which a day belongs. */
 function seriesOf(school: School, day: Content): Content<EventData> | undefined {
   const [placement] = placementsOf(school, day);
@@ -90,6 +105,9 @@ function withDateIds(school: School, info: EventInfo, hash = ''): EventInfo {
 
 /** Both the content hash and the context hash of a day are derived from those of its series. */
 const dayHash = (hash: string, dateId: number) => `${hash}-${dateId}`;
+
+const findDay = (school: School, seriesHash: string, dateId: number) =>
+  contentStore(school).contents.get(dayHash(seriesHash, dateId)) as Content<EventData> | undefined;
 
 type DateOfEvent = Pick<AdditionalDate, 'contentId' | 'eventStart' | 'eventEnd' | 'allDayEvent'>;
 
@@ -127,11 +145,11 @@ function updateDay(
   const { commentingRoles } = series;
   const info = { ...series.data.info, ...timesOf(date), eventReasonId: 0, additionalDates: [] };
   const fromSeries = { info, commentingRoles };
-  const hash = dayHash(series.hash, contentId);
-  const day = contentStore(school).contents.get(hash) as Content<EventData> | undefined;
+  const day = findDay(school, series.hash, contentId);
   if (!day) {
     const data = { info: saveReasonOf(school, info), people: new Map(), fromSeries };
-    const created = save(school, eventKind, { hash: series.authorHash }, data, hash);
+    const author = { hash: series.authorHash };
+    const created = save(school, eventKind, author, data, dayHash(series.hash, contentId));
     created.commentingRoles = commentingRoles;
     if (!contentId) becomeFirstDay(school, series, created);
     return created;

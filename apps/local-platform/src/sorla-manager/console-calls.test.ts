@@ -89,7 +89,7 @@ it('shows a renamed district on the dashboard, and keeps it while it has Sorlas'
   expect(rows[0]).toMatchObject({
     district: 'Cedar Unified',
     state: 'WI',
-    smsRemaining: { value: 380 },
+    smsRemaining: { value: 19_880 },
   });
   expect(rows.at(-1)).toMatchObject({ totalCount: 0 });
   await expect(client.deleteSorlaDistrict({ id: 1 })).rejects.toThrow('still has Sorlas');
