@@ -101,8 +101,6 @@ export class SlEventFactsComponent {
     const day = `${weekday.slice(0, 1)}${weekday.slice(1).toLowerCase()}`;
     // The range of an event that ends on another day contains only its end.
     const times = range.startsWith(start) ? range : `${start} ${range}`.trim();
-    return [[day, times].filter(Boolean).join(', '), location, going]
-      .filter(Boolean)
-      .join(' · ');
+    return [[day, times].filter(Boolean).join(', '), location, going].filter(Boolean).join(' · ');
   });
 }
