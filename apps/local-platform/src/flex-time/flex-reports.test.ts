@@ -5,17 +5,20 @@ import type { FlexActivityStats, FlexReportFilters, FlexStaffStats } from '#gene
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { SCHOOL_MORNING } from '../clock.ts';
+import { archivePerson } from '../people/archive-person.ts';
 import { statsReportManager } from '../reports/stats-report-manager.ts';
 import { testPlatform } from '../test-platform.ts';
+import { flexStore } from './flex-store.ts';
 import { periodCalls } from './period-calls.ts';
 import './flex-reports.ts';
+import './follow-students.ts';
 
 const { FLEX_ACTIVITIES, FLEX_PERIOD_REGISTERED, FLEX_PERIOD_UNREGISTERED, FLEX_STAFF } =
   ReportType;
 const [ENDED, RUNNING, COMING] = [501, 502, 503];
 
 function setUp() {
-  const { transportFor } = testPlatform([periodCalls, statsReportManager], {
+  const { school, transportFor } = testPlatform([periodCalls, statsReportManager], {
     now: SCHOOL_MORNING,
   });
   const report = async (
@@ -27,11 +30,17 @@ function setUp() {
     const { info } = await client.getReport({ reportType, flexFilters });
     return info.map(one => one.info);
   };
-  return { report, manager: createClient(FlexTimeManager, transportFor('helen-marchetti')) };
+  return {
+    school,
+    report,
+    manager: createClient(FlexTimeManager, transportFor('helen-marchetti')),
+  };
 }
 
 it.each([ENDED, RUNNING, COMING])('agrees with the counts of period %i', async id => {
-  const { report, manager } = setUp();
+  const { report, manager, school } = setUp();
+  const registered = [...flexStore(school).registrations.get(id)!.keys()].slice(0, 3);
+  for (const hash of registered) archivePerson(school, school.people.get(hash)!);
   const period = await manager.getFlexTimePeriod({ id });
   const sum = (key: 'registered' | 'absentees' | 'checkinCount') =>
     period.activityInstances.reduce((total, one) => total + one[key], 0);

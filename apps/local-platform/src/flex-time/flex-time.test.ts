@@ -296,6 +296,36 @@ it('checks in only who is registered, once, in time, and tardy with its behavior
   expect(await codes(late)).toEqual(['CHECKIN_TIME', 'NO_TARDY']);
 });
 
+type Leave = (world: World, instanceId: number) => Promise<unknown>;
+const other = ({ instanceOf }: World) =>
+  ({ case: 'activityInstanceId', value: instanceOf(QUIET_STUDY, RUNNING).id }) as const;
+
+// Otherwise a student could check in, leave and come back again and again.
+it.each<[string, number, Leave]>([
+  ['is removed', 0, ({ as }, id) => as(ADMIN).deleteRegistration({ id, personHash: [MEI] })],
+  ['changes', 0, world => world.as(MEI).register({ personHash: MEI, id: other(world) })],
+  [
+    'is moved',
+    0,
+    world =>
+      world.as(ADMIN).assign({ personHash: [MEI], id: other(world), bypassRestrictions: true }),
+  ],
+  ['sees it cancelled', 1, ({ as }, id) => as(ADMIN).deleteFlexTimeActivityInstance({ id })],
+])('a student who %s after the check-in keeps the points of %i', async (_how, kept, leave) => {
+  const world = setUp();
+  const { school, store, as, instanceOf } = world;
+  const { id, checkinReasonId } = instanceOf(ROBOTICS, RUNNING);
+  store.registrations.get(RUNNING)!.delete(MEI);
+  await as(MEI).register({ personHash: MEI, id: { case: 'activityInstanceId', value: id } });
+  await as(ADMIN).checkin({ checkinReasonId, peopleHashes: [MEI] });
+  const count = () =>
+    allEntries(school).filter(one => one.personHash === MEI && one.reason === 'Robotics').length;
+  const before = count();
+  await leave(world, id);
+  expect(store.registrations.get(RUNNING)!.get(MEI)?.instanceId).not.toBe(id);
+  expect([before, count()]).toEqual([1, kept]);
+});
+
 it("takes a scanned activity for its place in today's present or next period", async () => {
   const { store, as, register } = setUp();
   store.activities.get(QUIET_STUDY)!.enableSelfCheckin = true;

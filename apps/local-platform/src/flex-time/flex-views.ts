@@ -56,6 +56,15 @@ export function activityView(
   });
 }
 
+interface PeriodCounts {
+  readonly byInstance: ReadonlyMap<
+    number,
+    { registered: number; absentees: number; checkinCount: number }
+  >;
+  /** The students who are registered and those who still could be. */
+  readonly totalSpaces: number;
+}
+
 /**
  * Creates the messages of one answer. An activity or period that appears several times is converted
  * once. The figures contain the people for whom `isCounted` is true.
@@ -63,11 +72,13 @@ export function activityView(
 export function flexViews(school: School, isCounted: (person: Person) => boolean = () => true) {
   const { activities, periods } = flexStore(school);
   const now = clock.now();
-  const totalSpaces = [...school.people.values()].filter(
-    person => isStudent(person) && !person.isArchived && isCounted(person),
-  ).length;
+  const students = new Set(
+    [...school.people.values()]
+      .filter(person => isStudent(person) && !person.isArchived && isCounted(person))
+      .map(({ hash }) => hash),
+  );
   const activityViews = new Map<number, FlexTimeActivity>();
-  const counts = new Map<number, ReturnType<typeof countIn>>();
+  const counts = new Map<number, PeriodCounts>();
 
   function activityOf(id: number): FlexTimeActivity {
     const view = activityViews.get(id) ?? activityView(school, activities.get(id)!);
@@ -76,36 +87,48 @@ export function flexViews(school: School, isCounted: (person: Person) => boolean
   }
 
   function countIn(period: FlexTimePeriod) {
+    const counted = counts.get(period.id);
+    if (counted) return counted;
     const byInstance = new Map<
       number,
       { registered: number; absentees: number; checkinCount: number }
     >();
+    let totalSpaces = students.size;
     for (const registration of registrationsIn(school, period.id).values()) {
       const { instanceId, personHash } = registration;
       if (!isCounted(school.people.get(personHash)!)) continue;
+      // Past periods keep those who have left since.
+      if (!students.has(personHash)) totalSpaces++;
       const count = byInstance.get(instanceId) ?? { registered: 0, absentees: 0, checkinCount: 0 };
       byInstance.set(instanceId, count);
       count.registered++;
       if (registration.checkin) count.checkinCount++;
       else if (attendanceOf(registration, period, now)) count.absentees++;
     }
-    return byInstance;
+    const inPeriod = { byInstance, totalSpaces };
+    counts.set(period.id, inPeriod);
+    return inPeriod;
   }
 
-  const periodView = (id: number): FlexTimePeriod => ({ ...periods.get(id)!, totalSpaces });
+  function periodView(id: number): FlexTimePeriod {
+    const period = periods.get(id)!;
+    return { ...period, totalSpaces: countIn(period).totalSpaces };
+  }
 
   /** Returns an instance as part of its period, without repeating the period. */
   function instanceInPeriod(instance: StoredInstance) {
     const period = periods.get(instance.periodId)!;
-    const inPeriod = counts.get(period.id) ?? countIn(period);
-    counts.set(period.id, inPeriod);
     const activity = activityOf(instance.activityId);
     return {
       ...instance,
       sorlaId: school.id,
       activity,
       spaces: activity.registrationLimit,
-      ...(inPeriod.get(instance.id) ?? { registered: 0, absentees: 0, checkinCount: 0 }),
+      ...(countIn(period).byInstance.get(instance.id) ?? {
+        registered: 0,
+        absentees: 0,
+        checkinCount: 0,
+      }),
     };
   }
 

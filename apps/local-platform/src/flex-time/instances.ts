@@ -5,9 +5,9 @@ import type { FlexTimePeriod } from '#generated/flex_time';
 import { mayViewPagesOf } from '../people/visible-people.ts';
 import type { Person, School } from '../school.ts';
 import { deleteActivityReason, reasonIdOf, saveActivityReason } from './activity-reason.ts';
-import { type StoredInstance, flexStore, registrationsFor, registrationsIn } from './flex-store.ts';
+import { type StoredInstance, flexStore, registrationsIn } from './flex-store.ts';
 import { teachersOf } from './own-students.ts';
-import { removePeople } from './place-people.ts';
+import { dismissPeople } from './place-people.ts';
 
 interface Range {
   readonly startDate?: DateTime | undefined;
@@ -37,8 +37,7 @@ export function offerActivity(
 }
 
 export function cancelInstance(school: School, instance: StoredInstance, byHash: string): void {
-  const hashes = registrationsFor(school, instance).map(({ personHash }) => personHash);
-  removePeople(school, instance, hashes, byHash, 'FLEX_TIME_ACTIVITY_REMOVED');
+  dismissPeople(school, instance, byHash);
   deleteActivityReason(school, instance.checkinReasonId);
   flexStore(school).instances.delete(instance.id);
 }

@@ -5,8 +5,10 @@ import type { NotificationType } from '#domain/notification/notification-type.ts
 import { clock } from '../clock.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
+import { revoke } from '../points/ledger.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
+import { pointsSourceOf } from './flex-checkins.ts';
 import {
   type StoredInstance,
   type StoredRegistration,
@@ -52,8 +54,8 @@ function announce(
 }
 
 /**
- * Registers people, and removes their other registration in this period. The caller has checked
- * them.
+ * Registers people, and removes their other registration in this period with its points. The caller
+ * has checked them.
  */
 export function placePeople(
   school: School,
@@ -67,6 +69,7 @@ export function placePeople(
   const placed = people.map(({ hash }) => {
     const current = inPeriod.get(hash);
     const isHere = current?.instanceId === instance.id;
+    if (current && !isHere) revoke(school, pointsSourceOf(current.id));
     // Registering somebody who is assigned here must not allow them to leave.
     const staysAssigned = isHere && current.cannotUnregister && !isFlexTimeAdmin(by);
     const registration: StoredRegistration = {
@@ -101,16 +104,29 @@ export function placePeople(
   return placed.map(({ registration }) => registration);
 }
 
-/** Ignores people who aren't registered for the activity. */
+/** Also takes back the points. Ignores people who aren't registered for the activity. */
 export function removePeople(
   school: School,
   instance: StoredInstance,
   hashes: readonly string[],
   byHash: string,
-  notificationType: keyof typeof TITLES = 'FLEX_TIME_ACTIVITY_UNASSIGNED',
 ): void {
   const inPeriod = registrationsIn(school, instance.periodId);
-  const registered = hashes.filter(hash => inPeriod.get(hash)?.instanceId === instance.id);
-  for (const hash of registered) inPeriod.delete(hash);
-  announce(school, notificationType, instance, registered, byHash);
+  const registered = registrationsFor(school, instance).filter(one =>
+    hashes.includes(one.personHash),
+  );
+  for (const { id, personHash } of registered) {
+    inPeriod.delete(personHash);
+    revoke(school, pointsSourceOf(id));
+  }
+  const removed = registered.map(({ personHash }) => personHash);
+  announce(school, 'FLEX_TIME_ACTIVITY_UNASSIGNED', instance, removed, byHash);
+}
+
+/** Removes everybody from an activity that is cancelled. Those who attended it keep their points. */
+export function dismissPeople(school: School, instance: StoredInstance, byHash: string): void {
+  const inPeriod = registrationsIn(school, instance.periodId);
+  const hashes = registrationsFor(school, instance).map(({ personHash }) => personHash);
+  for (const hash of hashes) inPeriod.delete(hash);
+  announce(school, 'FLEX_TIME_ACTIVITY_REMOVED', instance, hashes, byHash);
 }

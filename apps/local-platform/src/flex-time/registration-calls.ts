@@ -9,10 +9,8 @@ import { clock } from '../clock.ts';
 import { personFields } from '../people/person-view.ts';
 import { mayViewPagesOf, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
-import { revoke } from '../points/ledger.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import { attendanceOf } from './attendance.ts';
-import { pointsSourceOf } from './flex-checkins.ts';
 import { flexStore, registrationsIn, require } from './flex-store.ts';
 import { flexActorOf, flexViews } from './flex-views.ts';
 import { periodsIn } from './instances.ts';
@@ -74,7 +72,7 @@ export const registrationCalls = platformService(RegistrationManager, access, sc
     const now = clock.now();
     const registered = wanted.flatMap(one => {
       const person = visiblePerson(school, caller, one.personHash);
-      return person ? { ...one, person } : [];
+      return person && !person.isArchived ? { ...one, person } : [];
     });
     return {
       persons: registered.map(({ person, checkin, ...one }) => ({
@@ -119,9 +117,8 @@ export const archiveCalls = platformService(
       if (archived.some(({ personHash }) => !visiblePerson(school, caller, personHash))) {
         throw new ConnectError('There is no such registration', Code.NotFound);
       }
-      for (const { id, instanceId, personHash } of archived) {
+      for (const { instanceId, personHash } of archived) {
         removePeople(school, instances.get(instanceId)!, [personHash], caller.hash);
-        revoke(school, pointsSourceOf(id));
       }
       return {};
     },

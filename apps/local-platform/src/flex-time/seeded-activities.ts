@@ -68,13 +68,14 @@ export function seededActivities(school: School, studentCount: number): FlexTime
     .filter(({ period }) => period === '1')
     .sort((a, b) => Number(a.grade) - Number(b.grade))
     .map(({ teacherHash }) => teacherHash);
+  // The classes still name teachers who have left since.
   const owners = [
     ...new Set([
       ...teachers.slice(0, 3).map(({ hash }) => hash),
       ...homeroomTeachers,
       ...teachers.map(({ hash }) => hash),
     ]),
-  ];
+  ].filter(hash => present.some(person => person.hash === hash));
   const oldestGrade = [...school.people.values()]
     .map(({ grade }) => Number(grade))
     .reduce((a, b) => Math.max(a, b), 0);

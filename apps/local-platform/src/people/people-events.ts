@@ -7,24 +7,15 @@ interface PersonChange {
   readonly after: Person;
 }
 
-/**
- * Emitted when a person was archived, which also happens before they are deleted permanently.
- *
- * @public
- */
+/** Emitted when a person was archived, which also happens before they are deleted permanently. */
 export const personArchived = schoolEvent<Person>();
 
 /** Emitted when a person was deleted permanently. */
 export const personDeleted = schoolEvent<Person>();
 
-/**
- * Emitted when a person has joined or left a school of the district.
- *
- * @public
- */
+/** Emitted when a person has joined or left a school of the district. */
 export const personMoved = schoolEvent<PersonChange>();
 
-/** @public */
 export const personRoleChanged = schoolEvent<PersonChange>();
 
 /** @public */
