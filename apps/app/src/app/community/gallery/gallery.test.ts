@@ -1,6 +1,7 @@
 import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { create } from '@bufbuild/protobuf';
+import { Subject, firstValueFrom } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { GalleryItemSchema } from '#generated/gallery';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
@@ -11,9 +12,9 @@ import SlHomeGalleryComponent from './sl-home-gallery-component.ts';
 
 it('closes the viewer only after the report form has opened', async () => {
   await contentSession('amara-okonkwo');
-  const opened = Promise.withResolvers<void>();
+  const opened = new Subject<void>();
   const open = vi.spyOn(TestBed.inject(ContentReportService), 'backAndOpenReportOverlay');
-  open.mockReturnValue(opened.promise);
+  open.mockReturnValue(firstValueFrom(opened));
   const photo = create(GalleryItemSchema, { galleryPhotoUuid: 'photo' });
   const source = TestBed.runInInjectionContext(() => createSinglePhoto(() => photo));
   const fixture = TestBed.createComponent(SlGalleryLightboxComponent, {
@@ -27,7 +28,7 @@ it('closes the viewer only after the report form has opened', async () => {
   [...buttons].find(({ textContent }) => textContent.includes('Report'))!.click();
   expect(open).toHaveBeenCalledWith('photo');
   expect(closed).not.toHaveBeenCalled();
-  opened.resolve();
+  opened.next();
   await vi.waitFor(() => expect(closed).toHaveBeenCalledOnce());
 });
 
