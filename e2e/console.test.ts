@@ -69,7 +69,9 @@ test('a super administrator creates a Sorla in a new district, exports it and de
   await field(sheet, 'Administrator email').fill('ada@oak.example');
   await button(sheet, 'Create').dblclick();
   await expect(page.getByText('Successfully created sorla')).toBeVisible();
-  const created = platform.regions[0]!.schools.filter(({ name }) => name === 'Oak Hill');
+  const created = platform.regions[0]!.schools.filter(
+    ({ seededName }) => seededName === 'Oak Hill',
+  );
   expect(created.map(school => sorlaRecord(school).imageUrl)).toEqual([
     expect.stringMatching(/png$/),
   ]);

@@ -50,7 +50,7 @@ test('switches that are still being saved stay in their school', async ({ page, 
   await expect(page.getByText('Successfully switched to Fairhollow High School')).toBeVisible();
   expect(await mayReload()).toBe(true);
   const settingsOf = (name: string) => {
-    const school = platform.regions[0]!.schools.find(one => one.name === name)!;
+    const school = platform.regions[0]!.schools.find(one => one.seededName === name)!;
     const keys = ['PASS_ALLOW_NOTE', 'PASS_TEACHERS_GRANT', 'PASS_STAFF_GRANT'] as const;
     return keys.map(key => getSetting(school, key));
   };

@@ -24,13 +24,13 @@ test('an invited student joins with a PIN', async ({ page, platform }) => {
   await email.fill(invitation.to);
   await page.getByRole('button', { name: 'Continue' }).click();
 
-  await expect(page.getByText(`You are about to join ${school.name}`)).toBeVisible();
+  await expect(page.getByText(`You are about to join ${school.seededName}`)).toBeVisible();
   await page.getByRole('button', { name: 'This is correct' }).click();
   await page.getByLabel('Password', { exact: true }).fill('maple-1234');
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Accept' }).click();
 
-  const welcome = page.getByRole('dialog', { name: `Welcome to ${school.name}` });
+  const welcome = page.getByRole('dialog', { name: `Welcome to ${school.seededName}` });
   await expect(welcome).toBeVisible();
   await page.goBack();
   await expect(welcome).toBeHidden();
@@ -216,5 +216,5 @@ test('a teacher creates one Sorla, though the connection fails at first', async 
   await page.getByRole('button', { name: 'Create Sorla' }).click();
 
   await expect(page.getByRole('dialog', { name: 'Welcome to your Sorla' })).toBeVisible();
-  expect(schools.slice(before).map(({ name }) => name)).toEqual(['Maplewood Academy']);
+  expect(schools.slice(before).map(({ seededName }) => seededName)).toEqual(['Maplewood Academy']);
 });

@@ -5,8 +5,9 @@ import { openAs, seeBriefly, test } from './test.ts';
 const owner = 'grace.thornbury@fairhollow.example';
 
 const peopleIn = ({ regions }: Platform) =>
-  regions.flatMap(({ schools }) => schools).find(({ name }) => name === 'Fairhollow High School')!
-    .people;
+  regions
+    .flatMap(({ schools }) => schools)
+    .find(({ seededName }) => seededName === 'Fairhollow High School')!.people;
 
 const archivedIds = (platform: Platform) =>
   [...peopleIn(platform).values()]

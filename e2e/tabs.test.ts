@@ -77,7 +77,7 @@ test('a change of Sorla waits for what another tab is saving', async ({
     await expect(tab.getByText('Fairhollow High School').first()).toBeVisible();
   const allowsNotes = ['Maple Ridge Middle School', 'Fairhollow High School'].map(name =>
     getSetting(
-      platform.regions[0]!.schools.find(one => one.name === name)!,
+      platform.regions[0]!.schools.find(one => one.seededName === name)!,
       'PASS_ALLOW_NOTE',
     ),
   );
@@ -87,7 +87,7 @@ test('a change of Sorla waits for what another tab is saving', async ({
 test('nothing is written before it is known which Sorla is open', async ({ page, platform }) => {
   const [region] = platform.regions;
   const [shown, other] = ['Maple Ridge Middle School', 'Fairhollow High School'].map(name =>
-    region!.schools.find(school => school.name === name)!,
+    region!.schools.find(school => school.seededName === name)!,
   );
   await openAs(page, 'robin.vale@mapleridge.example', '/people');
   await expect(page.getByRole('button', { name: 'Add person' })).toBeVisible();
@@ -113,7 +113,7 @@ test('after a change of Sorla without an answer, the page shows the one that is 
 }) => {
   await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass');
   const [region] = platform.regions;
-  const other = region!.schools.find(({ name }) => name === 'Fairhollow High School')!;
+  const other = region!.schools.find(({ seededName }) => seededName === 'Fairhollow High School')!;
   await page.route(/openSorla$/i, async route => {
     region!.openSchools.set('robin-vale', other);
     await route.abort();

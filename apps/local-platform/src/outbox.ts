@@ -19,7 +19,7 @@ export const outbox = regionData((region): Mail[] => {
   const { pinOf, createResetToken } = accounts(region);
   return region.schools
     .filter(school => !smallSorlaOf(school))
-    .flatMap(({ name, people }) => {
+    .flatMap(({ seededName: name, people }) => {
       const members = [...people.values()];
       const invited = members
         .filter(({ email, isRegistered }) => email && !isRegistered)

@@ -6,7 +6,8 @@ import { seedOnce } from './seed-once.ts';
 export interface School {
   readonly id: number;
   readonly hash: string;
-  readonly name: string;
+  /** The name at the start, on which seed data depends. The current one is in `sorlaRecord`. */
+  readonly seededName: string;
   readonly region: Region;
   /**
    * True for a school that was founded while the platform is running. Its seeds contain no history

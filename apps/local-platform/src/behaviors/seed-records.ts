@@ -25,7 +25,7 @@ const MINUTE = 60_000;
  */
 export function seedRecords(school: School) {
   const { seededAt: now } = school;
-  const random = createRandom(`${school.name} behaviors`);
+  const random = createRandom(`${school.seededName} behaviors`);
   const present = [...school.people.values()].filter(({ isArchived }) => !isArchived);
   const students = present.filter(({ role }) => role === 'STUDENT');
   const teachers = present.filter(({ role }) => role === 'TEACHER');

@@ -30,6 +30,8 @@ export interface Attempt {
   readonly guests?: readonly number[];
   /** What people typed who check themselves in. */
   readonly code?: string;
+  /** Whether they scanned the QR code, which replaces the typed one. */
+  readonly bypassCode?: boolean;
 }
 
 /** Keeps the check-ins of its own reasons, and decides who may check in there. */

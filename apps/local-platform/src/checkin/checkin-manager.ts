@@ -108,7 +108,7 @@ export const checkinManager = platformService(CheckinManager, access, school => 
       );
     },
 
-    selfCheckIn({ checkinReasonId, flexTimeActivityId, code, note }, context) {
+    selfCheckIn({ checkinReasonId, flexTimeActivityId, code, bypassCode, note }, context) {
       const person = callerOf(context);
       const flexTime = keeperOf({ checkinReasonType: CheckinReasonType.FLEX_TIME });
       const reasonId = flexTimeActivityId
@@ -118,7 +118,7 @@ export const checkinManager = platformService(CheckinManager, access, school => 
       const reason = findReason(school, reasonId);
       requireModule(reason);
       if (!reason.selfCheckIn) return NOT_FOR_SELF;
-      return toSelfReply(checkIn(school, { reason, person, by: person, note, code }));
+      return toSelfReply(checkIn(school, { reason, person, by: person, note, code, bypassCode }));
     },
 
     selfCheckOut({ checkinReasonId, note }, context) {

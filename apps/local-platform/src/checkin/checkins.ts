@@ -51,7 +51,7 @@ personDeleted.on((school, { hash }) => {
 });
 
 function seedCheckins(school: School): StoredCheckin[] {
-  const random = createRandom(`${school.name} check-ins`);
+  const random = createRandom(`${school.seededName} check-ins`);
   const now = school.seededAt;
   const people = [...school.people.values()].filter(({ isArchived }) => !isArchived);
   const teachers = people.filter(({ role }) => role === 'TEACHER');

@@ -23,12 +23,14 @@ const access = { addComment: 'signed in', fetchComments: 'signed in' } as const;
 export const commentManager = platformService(CommentManager, access, school => ({
   addComment({ contextHash, text }, context) {
     const actor = actorOf(school, callerOf(context));
-    requireRight(mayCommentOn(actor, requireLive(actor, contextHash)));
+    const target = requireLive(actor, contextHash);
+    requireRight(mayCommentOn(actor, target));
     const html = allowedHtml(actor, text);
     if (isBlank(html)) throw new ConnectError('The comment is empty', Code.InvalidArgument);
 
     const comment = save(school, commentKind, actor.person, html);
-    const { placement, verdict } = place(school, comment, { type: 'context', hash: contextHash });
+    const owner = { type: 'context', hash: target.contextHash } as const;
+    const { placement, verdict } = place(school, comment, owner);
     return {
       newCommentContextHash: placement.contextHash,
       newCommentText: html,

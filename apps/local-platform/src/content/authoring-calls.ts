@@ -18,7 +18,7 @@ interface AuthoringRules<Info, Changes> {
 
 /** Converts between the author's input and the stored data of a kind. */
 interface AuthoringStore<Info, Data> {
-  infoOf(data: Data): Info;
+  infoOf(content: Content<Data>): Info;
   save(author: Person, info: Info): Content<Data>;
   update(content: Content<Data>, info: Info): ReturnType<typeof update<Data>>;
 }
@@ -30,7 +30,7 @@ export const AUTHORING_ACCESS = {
 } as const;
 
 const plainStore = <Info>(school: School, kind: ContentKind<Info>): AuthoringStore<Info, Info> => ({
-  infoOf: data => data,
+  infoOf: ({ data }) => data,
   save: (author, info) => save(school, kind, author, info),
   update: (content, info) => update(school, content, info),
 });
@@ -67,14 +67,14 @@ export function storedAuthoringCalls<
     update(changes: Changes, context: HandlerContext) {
       const actor = actorOf(school, callerOf(context));
       const content = requireEditable(actor, changes.contentHash, kind);
-      const info = store.infoOf(content.data);
+      const info = store.infoOf(content);
       const changed = rules.change?.(info, changes) ?? { ...info, ...readDeltas(changes) };
       return store.update(content, rules.check(actor, changed, info));
     },
 
     getInfo({ query }: ContentInfoQuery, context: HandlerContext) {
       const actor = actorOf(school, callerOf(context));
-      return store.infoOf(requireEditable(actor, query, kind).data);
+      return store.infoOf(requireEditable(actor, query, kind));
     },
   };
 }

@@ -11,7 +11,7 @@ import { programs } from '../programs/programs.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import { cardFacts, toTimestamp } from './card-facts.ts';
 import { kindOf } from './content-kind.ts';
-import { findPlacement } from './content-rights.ts';
+import { findOpened, findPlacement } from './content-rights.ts';
 import { remove } from './content-store.ts';
 import { actingAt, isAuthor, isInProgram, noSuchContent, requireLive } from './may-see.ts';
 import type { Placement } from './placement.ts';
@@ -35,7 +35,7 @@ export const contentViews = platformService(ContentViews, { loadContent: 'signed
       ...contentContextHash.map(({ value }) => ({ case: 'contentContextHash', value }) as const),
       ...contentHash.map(({ value }) => ({ case: 'contentHash', value }) as const),
     ];
-    const placements = queries.flatMap(query => findPlacement(viewer, query) ?? []);
+    const placements = queries.flatMap(query => findOpened(viewer, query) ?? []);
     return { content: placements.flatMap(one => contentView(viewer, one) ?? []) };
   },
 }));

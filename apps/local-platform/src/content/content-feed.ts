@@ -19,6 +19,7 @@ import { kindOf } from './content-kind.ts';
 import { contentStore } from './content-store.ts';
 import { maySee } from './may-see.ts';
 import { type Placement, isInWindow, isPinned, ownerGroupHashOf } from './placement.ts';
+import { plainText } from './plain-text.ts';
 
 /** `wanted` may contain several values separated by commas. An empty text accepts all. */
 const isAmong = (value: string, wanted: string | number | boolean) =>
@@ -64,11 +65,9 @@ export function feedSource(school: School): ListSource<Placement> {
       filterByCurrentUser: ({ content }, wanted, caller) =>
         !wanted || content.authorHash === caller.hash,
       query({ content }, wanted) {
-        const text = plain(
-          kindOf(content)
-            .text(content.data)
-            .replace(/<[^>]*>/g, ' '),
-        );
+        const html = kindOf(content).text(content.data);
+        // A tag separates words, as between two paragraphs.
+        const text = plain(plainText(html.replace(/<[^>]*>/g, ' ')));
         const words = plain(String(wanted)).split(/\s+/);
         return words.every(word => text.includes(word));
       },

@@ -9,6 +9,7 @@ import type { CommentView } from '#generated/comment';
 import type { ContentFeedItemViewSchema } from '#generated/content_feed';
 import type { ContentViewSchema, FeedComment } from '#generated/content_view';
 import type { SchoolActor } from '../roles/actor-of.ts';
+import type { School } from '../school.ts';
 import type { CardFacts } from './card-facts.ts';
 import type { Content, Placement } from './placement.ts';
 
@@ -21,6 +22,10 @@ interface KindDefinition<Data> {
   text(data: Data): string;
   /** The asset paths of the pictures for moderation. */
   pictures?(data: Data): readonly string[];
+  /**
+   * Returns the data without what it has taken over from other content, which was moderated there.
+   */
+  ownPart?(data: Data): Data;
   /**
    * Returns the view for short cards. Spread `facts` into it. Kinds without it don't appear in
    * feeds.
@@ -47,9 +52,10 @@ interface KindDefinition<Data> {
   isOpenTo?(viewer: SchoolActor, placement: Placement<Data>): boolean;
   /**
    * Returns the data for another Sorla that gets it through a program. It must not contain people's
-   * answers, except for those in `own`. Defaults to the same data.
+   * answers or IDs of other records, except for those in `own`, which is what that Sorla has so far.
+   * Defaults to the same data.
    */
-  copyForSorla?(data: Data, own?: Data): Data;
+  copyForSorla?(data: Data, own: Data | undefined, school: School): Data;
   /** Whether the content was made from a design template. */
   isDesigned?(data: Data): boolean;
 }

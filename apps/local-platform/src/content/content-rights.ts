@@ -9,7 +9,7 @@ import { roleSettings } from '../roles/roles.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { type ContentKind, kindOf } from './content-kind.ts';
 import { contentStore, placementsOf } from './content-store.ts';
-import { findVisible, isAuthor, mayChange, maySee, noSuchContent, rootOf } from './may-see.ts';
+import { isAuthor, mayChange, maySee, noSuchContent, openedPlacement, rootOf } from './may-see.ts';
 import { type Content, type Owner, type Placement, ownerGroupHashOf } from './placement.ts';
 
 type Query = ContentInfoQuery['query'];
@@ -44,18 +44,29 @@ export function requirePlacing(actor: SchoolActor, content: Content, owner: Owne
   }
 }
 
-/**
- * Returns the placement in a query. For a content hash, returns the first placement that the actor
- * can see, preferably a live one.
- */
-export function findPlacement(actor: SchoolActor, query: Query): Placement | undefined {
-  if (query.case !== 'contentHash') return findVisible(actor, query.value ?? '');
-  const content = contentStore(actor.school).contents.get(query.value);
-  const visible = content
-    ? placementsOf(actor.school, content).filter(one => maySee(actor, one))
-    : [];
+function placementsIn({ school }: SchoolActor, { case: kind, value = '' }: Query): Placement[] {
+  const { contents, placements } = contentStore(school);
+  const found = kind === 'contentHash' ? contents.get(value) : placements.get(value);
+  if (!found) return [];
+  return 'content' in found ? [found] : placementsOf(school, found);
+}
+
+/** A content may have several placements. Prefers a live one. */
+function firstVisible(actor: SchoolActor, placements: Placement[]): Placement | undefined {
+  const visible = placements.filter(one => maySee(actor, one));
   return visible.find(({ state }) => state === 'live') ?? visible[0];
 }
+
+/** Returns the placement in a query. */
+export const findPlacement = (actor: SchoolActor, query: Query): Placement | undefined =>
+  firstVisible(actor, placementsIn(actor, query));
+
+/** Returns what people see who open the placement in a query. */
+export const findOpened = (actor: SchoolActor, query: Query): Placement | undefined =>
+  firstVisible(
+    actor,
+    placementsIn(actor, query).map(one => openedPlacement(actor, one)),
+  );
 
 /**
  * Returns content that the actor may edit. Throws if there is none, or if it is of another kind

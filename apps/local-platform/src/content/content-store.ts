@@ -24,7 +24,7 @@ export const contentReleased = schoolEvent<Placement>();
 /** Emitted when people can see a placement for the first time. Not emitted for seed data. */
 export const contentPublished = schoolEvent<Placement>();
 
-/** Emitted when the data of content was replaced. */
+/** Emitted when the data of content was replaced, or the roles that may comment on it. */
 export const contentChanged = schoolEvent<Content>();
 
 const seeds: ((school: School) => void)[] = [];
@@ -96,9 +96,14 @@ export const placementIn = (school: School, content: Content, owner: Owner) =>
  * Replaces the data and moderates it again in all of its placements. Returns a `ContentSaveResult`.
  */
 export function update<Data>(school: School, content: Content<Data>, data: Data) {
+  const before = inspectedPartOf(content);
   content.data = data;
+  // What somebody has published anyway stays visible until its text or pictures change.
+  const isSame = isDeepEqual(inspectedPartOf(content), before);
   const placements = placementsOf(school, content).filter(({ state }) => state !== 'deleted');
-  const verdicts = placements.map(placement => judge(school, placement));
+  const verdicts = placements.map(placement =>
+    isSame && placement.state === 'live' ? {} : judge(school, placement),
+  );
   contentChanged.emit(school, content);
   return {
     contentHash: content.hash,
@@ -136,19 +141,28 @@ export function place<Data>(
   return { placement, verdict: judge(school, placement) };
 }
 
-/** Returns the placement or, for a recurring series, the series and its occurrences. */
-function withOccurrences(school: School, placement: Placement): Placement[] {
-  const { contextHash, series } = placement;
-  if (series?.contextHash !== contextHash) return [placement];
+/** Returns the occurrences of a recurring series. Other placements have none. */
+export function occurrencesOf(school: School, { contextHash, series }: Placement): Placement[] {
+  if (series?.contextHash !== contextHash) return [];
   return [...contentStore(school).placements.values()].filter(
-    one => one.series?.contextHash === contextHash,
+    one => one.series?.contextHash === contextHash && one.contextHash !== contextHash,
   );
+}
+
+/** Moves the likes and the comments to another placement. */
+export function moveReactions(school: School, from: Placement, to: Placement): void {
+  for (const hash of from.likedBy) to.likedBy.add(hash);
+  from.likedBy.clear();
+  for (const hash of from.children.splice(0)) {
+    contentStore(school).placements.get(hash)!.owner = { type: 'context', hash: to.contextHash };
+    to.children.push(hash);
+  }
 }
 
 /** Changes the given dates. An undefined end date removes it. */
 export function move(school: School, placement: Placement, changes: Partial<Schedule>): void {
   checkWindow({ ...placement, ...changes });
-  for (const one of withOccurrences(school, placement)) {
+  for (const one of [placement, ...occurrencesOf(school, placement)]) {
     Object.assign(one, changes);
     schedule(school, one);
   }
@@ -156,18 +170,36 @@ export function move(school: School, placement: Placement, changes: Partial<Sche
 
 /** Deletes a placement and closes its reports. Deleting a series also deletes its occurrences. */
 export function remove(school: School, placement: Placement, by: Pick<Person, 'hash'>): void {
-  const doomed = withOccurrences(school, placement);
-  for (const one of doomed.filter(({ state }) => state !== 'deleted')) {
+  const doomed = [placement, ...occurrencesOf(school, placement)];
+  for (const one of doomed) {
+    if (one.state === 'deleted') continue;
+    if (one !== placement) one.stateInSeries = one.state;
     one.state = 'deleted';
     if (caseOf(school, one)) recordStep(school, one, { status: 'DELETED', personHash: by.hash });
   }
 }
 
-/** Makes a blocked or deleted placement live. People see it from its publish date on. */
+/**
+ * Makes a blocked or deleted placement live. People see it from its publish date on. A series has
+ * the occurrences again that were deleted with it.
+ */
 export function release(school: School, placement: Placement): void {
   placement.state = 'live';
+  placement.stateInSeries = undefined;
+  for (const one of occurrencesOf(school, placement)) restore(school, one);
   contentReleased.emit(school, placement);
   schedule(school, placement);
+}
+
+function restore(school: School, occurrence: Placement): void {
+  const { stateInSeries } = occurrence;
+  if (!stateInSeries) return;
+  const { history = [] } = caseOf(school, occurrence) ?? {};
+  const before = history.findLast(({ status }) => status !== 'DELETED');
+  if (before) recordStep(school, occurrence, { status: before.status });
+  occurrence.state = stateInSeries;
+  occurrence.stateInSeries = undefined;
+  if (stateInSeries === 'live') release(school, occurrence);
 }
 
 function checkWindow({ publishAt, unpublishAt }: Schedule): void {
@@ -176,10 +208,15 @@ function checkWindow({ publishAt, unpublishAt }: Schedule): void {
   }
 }
 
-function inspect(school: School, content: Content): Judgement {
-  const { data } = content;
+function inspectedPartOf(content: Content): { text: string; pictures: readonly string[] } {
   const kind = kindOf(content);
-  return moderate(school, kind.text(data), kind.pictures?.(data) ?? []);
+  const data = kind.ownPart?.(content.data) ?? content.data;
+  return { text: kind.text(data), pictures: kind.pictures?.(data) ?? [] };
+}
+
+function inspect(school: School, content: Content): Judgement {
+  const { text, pictures } = inspectedPartOf(content);
+  return moderate(school, text, pictures);
 }
 
 /** The verdict about content that was placed before. Spread it into a response. */

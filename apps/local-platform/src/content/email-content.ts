@@ -10,6 +10,7 @@ import { outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import { type Person, type School, schoolData } from '../school.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { kindOf } from './content-kind.ts';
 import { requireEditable } from './content-rights.ts';
 import { contentPublished, placementsOf } from './content-store.ts';
@@ -49,7 +50,7 @@ function deliver(school: School, placement: Placement, request: EmailContentSend
     (!group || ['MEMBER', 'OWNER'].includes(rankOf(group, person) ?? '')) &&
     maySee(actorOf(school, person), placement);
   const mail = {
-    subject: `New in ${group?.name ?? school.name}`,
+    subject: `New in ${group?.name ?? sorlaRecord(school).name}`,
     text: plainText(kindOf(content).text(content.data)),
     link: `/home(o:view/${contextHash})`,
   };

@@ -8,7 +8,7 @@ import type { School } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { isDormant } from '../stats/dormant-events.ts';
 import { kindOf } from './content-kind.ts';
-import { contentStore, placementsOf } from './content-store.ts';
+import { contentStore, occurrencesOf, placementsOf } from './content-store.ts';
 import { type Content, type Placement, isInWindow } from './placement.ts';
 
 export const isAuthor = ({ person }: SchoolActor, { authorHash }: Content): boolean =>
@@ -75,14 +75,21 @@ export function rootOf(school: School, placement: Placement): Placement {
  */
 export const noSuchContent = () => new ConnectError('No such content', Code.NotFound);
 
-export function findVisible(actor: SchoolActor, contextHash: string): Placement | undefined {
-  const placement = contentStore(actor.school).placements.get(contextHash);
-  return placement && maySee(actor, placement) ? placement : undefined;
+/**
+ * Returns what people see and answer when they open a placement. Older links and invitations open a
+ * recurring series, which is represented by its first day. Only moderators see the series itself,
+ * while it is blocked or deleted.
+ */
+export function openedPlacement(actor: SchoolActor, placement: Placement): Placement {
+  if (placement.state !== 'live' && maySee(actor, placement)) return placement;
+  const days = occurrencesOf(actor.school, placement);
+  return days.find(({ state }) => state === 'live') ?? days[0] ?? placement;
 }
 
 export function requireVisible(actor: SchoolActor, contextHash: string): Placement {
-  const placement = findVisible(actor, contextHash);
-  if (!placement) throw noSuchContent();
+  const found = contentStore(actor.school).placements.get(contextHash);
+  const placement = found && openedPlacement(actor, found);
+  if (!placement || !maySee(actor, placement)) throw noSuchContent();
   return placement;
 }
 

@@ -10,7 +10,14 @@ import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import { requireEditable, requirePlacing } from './content-rights.ts';
-import { contentStore, move, place, placementIn, verdictOn } from './content-store.ts';
+import {
+  contentChanged,
+  contentStore,
+  move,
+  place,
+  placementIn,
+  verdictOn,
+} from './content-store.ts';
 import { noSuchContent, requireLive } from './may-see.ts';
 import { type Owner, type Placement, type Schedule, ownerGroupHashOf } from './placement.ts';
 
@@ -86,8 +93,10 @@ function placementCalls(school: School) {
     },
 
     unpinContent(request: Request<{ contentContextHash: string }>, context: HandlerContext) {
-      const placement = requireLive(actorOf(school, callerOf(context)), request.contentContextHash);
-      move(school, checkOwner(placement, request.sorlaGroupHash), { pinEnd: undefined });
+      const { contentContextHash, sorlaGroupHash } = request;
+      requireLive(actorOf(school, callerOf(context)), contentContextHash);
+      const placement = contentStore(school).placements.get(contentContextHash)!;
+      move(school, checkOwner(placement, sorlaGroupHash), { pinEnd: undefined });
       return {};
     },
   };
@@ -109,6 +118,7 @@ export const sorlaContent = platformService(
     setCommentingRoles({ contentHash, allowedCommentingRoleTypes }, context) {
       const content = requireEditable(actorOf(school, callerOf(context)), contentHash);
       content.commentingRoles = [...new Set(allowedCommentingRoleTypes)];
+      contentChanged.emit(school, content);
       return {};
     },
   }),

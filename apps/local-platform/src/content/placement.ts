@@ -32,7 +32,7 @@ export interface Schedule {
 export interface Placement<Data = unknown> extends Schedule {
   readonly contextHash: string;
   readonly content: Content<Data>;
-  readonly owner: Owner;
+  owner: Owner;
   state: 'live' | 'blocked' | 'deleted';
   /** The hashes of the people, in the order of their likes. */
   readonly likedBy: Set<string>;
@@ -42,6 +42,8 @@ export interface Placement<Data = unknown> extends Schedule {
   readonly programContextHash?: string;
   /** Set on a recurring series and on each of its occurrences. */
   series?: { readonly contentHash: string; readonly contextHash: string };
+  /** Set on an occurrence that was deleted with its series: what it was before. */
+  stateInSeries?: 'live' | 'blocked' | undefined;
 }
 
 export const ownerGroupHashOf = ({ owner }: Placement): string =>

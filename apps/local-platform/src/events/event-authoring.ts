@@ -14,7 +14,7 @@ import { platformService } from '../platform-service.ts';
 import { readDeltas } from '../read-deltas.ts';
 import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
 import { eventKind } from './event-kind.ts';
-import { changeEvent, saveEvent } from './event-series.ts';
+import { authoredInfo, changeEvent, saveEvent } from './event-series.ts';
 
 const refuse = (message: string) => new ConnectError(message, Code.InvalidArgument);
 
@@ -79,7 +79,7 @@ export const eventAuthoring = platformService(Event, AUTHORING_ACCESS, school =>
     eventKind,
     { check, change },
     {
-      infoOf: ({ info }) => info,
+      infoOf: content => authoredInfo(school, content),
       save: (author, info) => saveEvent(school, author, info),
       update: (content, info) => changeEvent(school, content, info),
     },

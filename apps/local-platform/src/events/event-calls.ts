@@ -9,13 +9,16 @@ import { PostManager } from '#generated/services/post_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { requireEditable } from '../content/content-rights.ts';
+import { plainText } from '../content/plain-text.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import { ANSWERS, hasStatus, isGoing, ticketCountOf } from './attendance.ts';
-import { countPeople, eventKind, timesOf } from './event-kind.ts';
+import { timesOf } from './event-data.ts';
+import { countGuests, guestsOf } from './event-guests.ts';
+import { eventKind } from './event-kind.ts';
 import { managersOf } from './event-managers.ts';
 import { eventPersonView, peopleOf } from './event-person-view.ts';
 import { requireEvent, requireManagedEvent } from './event-rights.ts';
@@ -58,7 +61,7 @@ export const eventCalls = platformService(Event, access, school => ({
     notify(school, invited, {
       notificationType: NotificationType.EVENT_INVITE,
       title: 'You are invited',
-      body: escapeHtml(event.info.title),
+      body: escapeHtml(plainText(event.info.title)),
       action: { case: 'actionOpenContent', value: { contentContextHash: contextHash } },
     });
     return {};
@@ -70,17 +73,19 @@ export const eventCalls = platformService(Event, access, school => ({
     return {};
   },
 
-  getEventManagementInfo({ contextHash }, context) {
-    const { event } = requireManagedEvent(school, context, contextHash);
-    const countOf = (status: EventStatus) => countPeople(event, one => hasStatus(one, status));
+  getEventManagementInfo(request, context) {
+    const { event, contextHash } = requireManagedEvent(school, context, request.contextHash);
+    const countOf = (status: EventStatus) =>
+      countGuests(school, event, one => hasStatus(one, status));
+    const holders = guestsOf(school, event, ({ ticket }) => !!ticket);
     return {
       inviteCount: countOf(EventStatus.INVITED),
-      goingCount: countPeople(event, isGoing),
-      ticketCount: [...event.people.values()].reduce((sum, one) => sum + ticketCountOf(one), 0),
+      goingCount: countGuests(school, event, isGoing),
+      ticketCount: holders.reduce((sum, { attendance }) => sum + ticketCountOf(attendance), 0),
       checkinCount: countOf(EventStatus.CHECKED_IN),
       checkoutCount: countOf(EventStatus.CHECKED_OUT),
       managerCount: managersOf(school, contextHash).length,
-      responsesCount: countPeople(event, one => !!one.answer),
+      responsesCount: countGuests(school, event, one => !!one.answer),
       notCheckedInCount: countOf(EventStatus.NOT_CHECKED_IN),
     };
   },

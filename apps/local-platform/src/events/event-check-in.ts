@@ -3,41 +3,59 @@ import { isEventHappening } from '#domain/event/event-time.ts';
 import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import type { RestrictionCode } from '#domain/restriction/restriction-error.ts';
 import type { CheckinReason } from '#generated/checkin';
+import type { EventInfo } from '#generated/event';
 import { type Attempt, defineReasonKeeper } from '../checkin/check-in.ts';
 import { clock } from '../clock.ts';
-import { contentStore, placementsOf } from '../content/content-store.ts';
+import { contentStore, occurrencesOf, placementsOf } from '../content/content-store.ts';
 import { maySee } from '../content/may-see.ts';
 import type { Content } from '../content/placement.ts';
+import { plainText } from '../content/plain-text.ts';
 import { allEntries, award } from '../points/ledger.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import type { Attendance, Guest } from './attendance.ts';
-import { type EventData, eventKind, timesOf } from './event-kind.ts';
+import { type EventData, timesOf } from './event-data.ts';
+import { eventKind } from './event-kind.ts';
 import { mayManageEvent } from './event-managers.ts';
 
-/** Every event has its own check-in reason, for checking in and out. */
+/**
+ * Every event has its own check-in reason, for checking in and out. That of a series counts for the
+ * day that is on.
+ */
 function eventOf(school: School, { id }: CheckinReason): Content<EventData> {
   const contents = [...contentStore(school).contents.values()];
-  return contents.find(
+  const event = contents.find(
     (one): one is Content<EventData> => eventKind.is(one) && one.data.info.eventReasonId === id,
   )!;
+  const days = placementsOf(school, event)
+    .flatMap(one => occurrencesOf(school, one))
+    .filter(({ state }) => state === 'live')
+    .map(({ content }) => content as Content<EventData>);
+  const current = days.filter(one => isOpen(one));
+  return current.find(({ data }) => !data.info.cancelled) ?? current[0] ?? days[0] ?? event;
+}
+
+function isOpen({ data }: Content<EventData>): boolean {
+  const { start, end } = timesOf(data.info);
+  return isEventHappening(start, end, clock.now());
 }
 
 const normalize = (code = '') => code.trim().toLowerCase();
+const isCodeOf = ({ eventCode }: EventInfo, code: string | undefined) =>
+  !!eventCode && normalize(code) === normalize(eventCode);
 
-/** People who check themselves in need the code, and must be able to see the event. */
+/**
+ * People who check themselves in need the code or the QR code, and must be able to see the event.
+ */
 function selfRefusals(school: School, content: Content<EventData>, attempt: Attempt) {
   const { info } = content.data;
-  const { start, end } = timesOf(info);
   const actor = actorOf(school, attempt.person);
   const isVisible = placementsOf(school, content).some(
     one => one.state === 'live' && maySee(actor, one),
   );
   const refusals: RestrictionCode[] = [];
-  if (!isVisible || !isEventHappening(start, end, clock.now())) refusals.push('EVENT_NOT_OPEN');
-  else if (!info.eventCode || normalize(attempt.code) !== normalize(info.eventCode)) {
-    refusals.push('WRONG_CODE');
-  }
+  if (!isVisible || !isOpen(content)) refusals.push('EVENT_NOT_OPEN');
+  else if (!attempt.bypassCode && !isCodeOf(info, attempt.code)) refusals.push('WRONG_CODE');
   return refusals;
 }
 
@@ -65,19 +83,24 @@ function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
   for (const guest of guests) guest.checkedInAt = now;
   if (mayEnter) Object.assign(attendance, { checkedInAt: now, checkedOutAt: undefined });
   people.set(person.hash, attendance);
-  awardOnce(school, content, attempt);
+  // Returning after a check-out gives no further points.
+  if (!checkedInAt) awardOnce(school, content, attempt);
   return [];
 }
 
-/** Returning after a check-out gives no further points. */
-function awardOnce(school: School, { hash }: Content, { reason, person, by }: Attempt): void {
+/** Somebody who was removed from the event may check in again. */
+function awardOnce(
+  school: School,
+  { hash, data: { info } }: Content<EventData>,
+  { person, by }: Attempt,
+): void {
   const source = `event:${hash}:${person.hash}`;
   if (allEntries(school).some(entry => entry.source === source)) return;
   award(school, {
     personHash: person.hash,
     type: PointsHistoryType.EVENT_CHECKIN,
-    points: reason.pointReward,
-    reason: reason.name,
+    points: info.points,
+    reason: plainText(info.title),
     issuedBy: by.hash,
     source,
   });

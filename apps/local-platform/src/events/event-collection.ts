@@ -3,6 +3,7 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { EventCollection } from '#generated/services/event_collection';
 import { callerOf } from '../caller.ts';
 import { feedSource } from '../content/content-feed.ts';
+import { plainText } from '../content/plain-text.ts';
 import { platformService } from '../platform-service.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { eventKind } from './event-kind.ts';
@@ -21,7 +22,7 @@ function collectionOf(school: School, caller: Person): Map<string, Entry> {
     .find(caller)
     .flatMap(({ content, contextHash }): Entry[] =>
       eventKind.is(content)
-        ? [{ contentHash: content.hash, name: content.data.info.title, contextHash }]
+        ? [{ contentHash: content.hash, name: plainText(content.data.info.title), contextHash }]
         : [],
     );
   return new Map(entries.map(one => [one.contentHash, one]));

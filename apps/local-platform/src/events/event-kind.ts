@@ -1,6 +1,7 @@
-import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { create } from '@bufbuild/protobuf';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { EventStatus } from '#domain/event/event-status.ts';
-import type { EventInfo } from '#generated/event';
+import { type EventInfo, EventInfoSchema } from '#generated/event';
 import { type CardFacts, toTimestamp } from '../content/card-facts.ts';
 import { contentKind } from '../content/content-kind.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
@@ -8,25 +9,10 @@ import { bannerOf } from '../libraries/banners.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import { type Attendance, isGoing, statusOf } from './attendance.ts';
+import { type EventData, timesOf } from './event-data.ts';
+import { countGuests } from './event-guests.ts';
 import { managersOf, mayManageEvent } from './event-managers.ts';
-
-export interface EventData {
-  readonly info: EventInfo;
-  /** By person hash. */
-  readonly people: Map<string, Attendance>;
-}
-
-export function timesOf({ eventStart, eventEnd }: EventInfo) {
-  return {
-    start: eventStart && fromDateTime(eventStart),
-    end: eventEnd && fromDateTime(eventEnd),
-  };
-}
-
-export const countPeople = (
-  { people }: EventData,
-  test: (attendance: Attendance) => boolean,
-): number => [...people.values()].filter(test).length;
+import { saveReasonOf } from './event-reason.ts';
 
 function pictureOf(school: School, { eventBanner }: EventInfo) {
   if (eventBanner.case === 'eventBannerAsset' && eventBanner.value) {
@@ -36,7 +22,8 @@ function pictureOf(school: School, { eventBanner }: EventInfo) {
   return banner ? { banner, image: banner.image } : {};
 }
 
-function sharedFields({ info, people }: EventData, { school, person }: SchoolActor) {
+function sharedFields(event: EventData, { school, person }: SchoolActor) {
+  const { info, people } = event;
   const { start, end } = timesOf(info);
   const { image, ...picture } = pictureOf(school, info);
   return {
@@ -50,7 +37,7 @@ function sharedFields({ info, people }: EventData, { school, person }: SchoolAct
       allowGoing: info.allowGoing,
       hostedBy: info.eventHost,
       location: info.eventLocation,
-      goingCount: countPeople({ info, people }, isGoing),
+      goingCount: countGuests(school, event, isGoing),
       // Only people who may edit the event receive the code itself.
       hasCode: !!info.eventCode,
       cancelled: info.cancelled,
@@ -82,7 +69,16 @@ export const eventKind = contentKind<EventData>({
     [info.title, info.description, info.eventHost, info.eventLocation, info.ticketInfo].join('\n'),
   pictures: ({ info: { eventBanner } }) =>
     eventBanner.case === 'eventBannerAsset' && eventBanner.value ? [eventBanner.value] : [],
-  copyForSorla: ({ info }, own) => ({ info, people: own?.people ?? new Map<string, Attendance>() }),
+  ownPart: data => {
+    if (!data.fromSeries) return data;
+    const own = changedFields(data.fromSeries.info, data.info);
+    return { ...data, info: { ...create(EventInfoSchema), ...own } };
+  },
+  copyForSorla(data, own, school) {
+    const info = { ...data.info, eventReasonId: own?.info.eventReasonId ?? 0 };
+    const people = own?.people ?? new Map<string, Attendance>();
+    return { ...data, info: saveReasonOf(school, info), people };
+  },
   shortView: (event, facts, viewer) => ({
     case: 'shortEventCard',
     value: { ...shortEventCard(event, facts, viewer), comment: facts.comment },
@@ -91,7 +87,7 @@ export const eventKind = contentKind<EventData>({
     const { fields, picture } = sharedFields(event, viewer);
     const { description, ticketUrl, ticketInfo } = event.info;
     const countOf = (status: EventStatus) =>
-      countPeople(event, attendance => statusOf(attendance) === status);
+      countGuests(viewer.school, event, attendance => statusOf(attendance) === status);
     return {
       case: 'longEventCard',
       value: {
@@ -101,7 +97,7 @@ export const eventKind = contentKind<EventData>({
         ticketUrl,
         ticketInfo,
         eventManagers: managersOf(viewer.school, facts.contextHash),
-        ticketCount: countPeople(event, ({ ticket }) => !!ticket),
+        ticketCount: countGuests(viewer.school, event, ({ ticket }) => !!ticket),
         checkinCount: countOf(EventStatus.CHECKED_IN),
         checkoutCount: countOf(EventStatus.CHECKED_OUT),
         ...(picture && { image: picture }),

@@ -3,27 +3,19 @@ import { toTimestamp } from '../content/card-facts.ts';
 import { displayNameOf, personFields } from '../people/person-view.ts';
 import { isVisibleTo } from '../people/visible-people.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
-import type { Person } from '../school.ts';
 import { type Attendance, statusOf, ticketCountOf } from './attendance.ts';
-import type { EventData } from './event-kind.ts';
+import type { EventData } from './event-data.ts';
+import { type EventGuest, guestsOf } from './event-guests.ts';
 
-export interface EventGuest {
-  readonly person: Person;
-  readonly attendance: Attendance;
-}
-
-/** Returns the people of an event, sorted by name. People who have left the school are skipped. */
+/** Returns the people of an event who count, sorted by name. */
 export const peopleOf = (
   { school }: SchoolActor,
-  { people }: EventData,
+  event: EventData,
   test: (attendance: Attendance) => boolean,
 ): EventGuest[] =>
-  [...people]
-    .flatMap(([hash, attendance]) => {
-      const person = school.people.get(hash);
-      return person && test(attendance) ? { person, attendance } : [];
-    })
-    .sort((a, b) => displayNameOf(a.person).localeCompare(displayNameOf(b.person)));
+  guestsOf(school, event, test).sort((a, b) =>
+    displayNameOf(a.person).localeCompare(displayNameOf(b.person)),
+  );
 
 /**
  * Students who manage an event receive no ID numbers, and staff only those of their own school. The

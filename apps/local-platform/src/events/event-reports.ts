@@ -7,7 +7,8 @@ import { defineReport } from '../reports/define-report.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';
 import { hasStatus, ticketCountOf } from './attendance.ts';
 import { mayManageEvent } from './event-managers.ts';
-import { type EventGuest, eventPersonView, peopleOf } from './event-person-view.ts';
+import type { EventGuest } from './event-guests.ts';
+import { eventPersonView, peopleOf } from './event-person-view.ts';
 import { requireEvent } from './event-rights.ts';
 
 interface Row extends EventGuest {

@@ -6,7 +6,8 @@ import type { Placement } from '../content/placement.ts';
 import { keptBy } from '../membership-list/list-rights.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
-import { type EventData, eventKind } from './event-kind.ts';
+import type { EventData } from './event-data.ts';
+import { eventKind } from './event-kind.ts';
 import { mayManageEvent } from './event-managers.ts';
 
 /** Returns the event with this context hash. Throws if the caller can't see it. */
@@ -22,9 +23,9 @@ export function requireManagedEvent(
   contextHash: string,
 ): { readonly actor: SchoolActor; readonly event: EventData; readonly contextHash: string } {
   const actor = actorOf(school, callerOf(context));
-  const { content } = requireEvent(actor, contextHash);
+  const { content, contextHash: shownHash } = requireEvent(actor, contextHash);
   requireRight(mayManageEvent(actor, content));
-  return { actor, event: content.data, contextHash };
+  return { actor, event: content.data, contextHash: shownHash };
 }
 
 /** The managers of an event may change the list of its managers. */

@@ -1,9 +1,13 @@
-import { CheckinReasonType } from '#domain/checkin/checkin-rules.ts';
+import { Code, ConnectError } from '@connectrpc/connect';
+import { changedFields } from '#domain/equal/changed-fields.ts';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import type { AdditionalDate, EventInfo } from '#generated/event';
-import { saveReason } from '../checkin/reasons.ts';
 import {
+  contentChanged,
   contentReleased,
   contentStore,
+  moveReactions,
+  occurrencesOf,
   place,
   placementsOf,
   remove,
@@ -11,107 +15,194 @@ import {
   update,
 } from '../content/content-store.ts';
 import type { Content, Placement } from '../content/placement.ts';
+import { retagPhotos } from '../gallery/photos.ts';
 import type { Person, School } from '../school.ts';
-import { type EventData, eventKind } from './event-kind.ts';
+import type { EventData } from './event-data.ts';
+import { eventKind } from './event-kind.ts';
+import { copyManagers, moveManagers } from './event-managers.ts';
+import { saveReasonOf } from './event-reason.ts';
 
-/** Updates the check-in reason of an event with its title, points and switches. */
-function saveReasonOf(school: School, info: EventInfo): EventInfo {
-  const { id } = saveReason(school, {
-    id: info.eventReasonId,
-    name: info.title,
-    icon: 'checkin-1',
-    active: true,
-    checkinReasonType: CheckinReasonType.EVENT,
-    pointReward: info.points,
-    allowCheckout: true,
-    allowMultipleCheckins: !info.singleCheckIn,
-    selfCheckIn: info.allowSelfCheckIn,
-  });
-  return { ...info, eventReasonId: id };
-}
+// An event on several days is stored as a series, which appears in no list, and an event for each
+// day. The rule: a day takes over what has changed in the series, and keeps everything that is its
+// own. "Changed" means since the day last took something over, because a blocked edit may be
+// published weeks later. If both have changed, the series wins.
 
-/** Adds an ID to each further day, so that a later edit can refer to it. */
-function withDayIds(info: EventInfo): EventInfo {
-  let lastId = Math.max(0, ...info.additionalDates.map(({ contentId }) => contentId));
-  const additionalDates = info.additionalDates.map(day => ({
-    ...day,
-    contentId: day.contentId || ++lastId,
-  }));
-  return { ...info, additionalDates };
-}
-
-const prepare = (school: School, info: EventInfo) => saveReasonOf(school, withDayIds(info));
-
-/**
- * Stores a new event. If it has further days, placing it creates a series with an event for each
- * day.
- */
+/** Stores a new event. If it has further dates, placing it creates its days. */
 export const saveEvent = (
   school: School,
   author: Pick<Person, 'hash'>,
   info: EventInfo,
   hash?: string,
-): Content<EventData> =>
-  save(school, eventKind, author, { info: prepare(school, info), people: new Map() }, hash);
+): Content<EventData> => {
+  const numbered = withDateIds(school, info, hash);
+  return save(
+    school,
+    eventKind,
+    author,
+    { info: saveReasonOf(school, numbered), people: new Map() },
+    hash,
+  );
+};
 
 /** Replaces the author's data and keeps the people. Returns a `ContentSaveResult`. */
 export function changeEvent(school: School, content: Content<EventData>, info: EventInfo) {
+  const series = seriesOf(school, content);
   const { eventReasonId } = content.data.info;
-  const prepared = prepare(school, { ...info, eventReasonId });
-  const result = update(school, content, { ...content.data, info: prepared });
-  for (const placement of placementsOf(school, content) as Placement<EventData>[]) {
-    if (placement.state === 'live') placeDays(school, placement);
-  }
+  const additionalDates = series ? [] : withDateIds(school, info, content.hash).additionalDates;
+  const own = saveReasonOf(school, { ...info, eventReasonId, additionalDates });
+  const result = update(school, content, { ...content.data, info: own });
+  // A date that was added to one day belongs to the series.
+  if (series && info.additionalDates.length) addDates(school, series, info.additionalDates);
   return result;
 }
 
-contentReleased.on((school, placement) => {
-  if (eventKind.is(placement.content)) placeDays(school, placement as Placement<EventData>);
-});
-
-/** Updates the events of a series after a change of its dates. */
-function placeDays(school: School, placement: Placement<EventData>): void {
-  const { contextHash, content, owner, publishAt, unpublishAt, pinEnd } = placement;
-  const { info } = content.data;
-  const isSeries = placement.series?.contextHash === contextHash;
-  if (placement.series ? !isSeries : !info.additionalDates.length) return;
-  placement.series = { contentHash: content.hash, contextHash };
-
-  const { contents, placements } = contentStore(school);
-  const { eventStart, eventEnd, allDayEvent } = info;
-  const days = [{ contentId: 0, eventStart, eventEnd, allDayEvent }, ...info.additionalDates];
-  const wanted = new Set(days.map(({ contentId }) => `${contextHash}-${contentId}`));
-  for (const one of placements.values()) {
-    const isDay = one.series?.contextHash === contextHash && one !== placement;
-    if (isDay && !wanted.has(one.contextHash)) remove(school, one, { hash: content.authorHash });
-  }
-  for (const day of days) {
-    const hash = `${content.hash}-${day.contentId}`;
-    const stored = contents.get(hash) as Content<EventData> | undefined;
-    const dayInfo = infoOfDay(info, day, stored?.data.info.cancelled);
-    if (stored) changeEvent(school, stored, dayInfo);
-    const author = { hash: content.authorHash };
-    const event = stored ?? saveEvent(school, author, dayInfo, hash);
-    // If an event becomes a series, its people move to the first day.
-    if (!stored && !day.contentId) event.data = { ...event.data, people: content.data.people };
-    const dayContextHash = `${contextHash}-${day.contentId}`;
-    if (placements.has(dayContextHash)) continue;
-    const { series } = placement;
-    const options = { contextHash: dayContextHash, publishAt, unpublishAt, pinEnd, series };
-    place(school, event, owner, options);
-  }
+/** Returns what the author edits. A series shows when its days are, also those that were moved. */
+export function authoredInfo(school: School, { hash, data }: Content<EventData>): EventInfo {
+  const { info } = data;
+  const atPresent = <One extends DateOfEvent>(date: One): One => {
+    const day = findDay(school, hash, date.contentId)?.data;
+    const isPassedOn = day && isDeepEqual(timesOf(day.fromSeries!.info), timesOf(date));
+    return isPassedOn ? { ...date, ...timesOf(day.info) } : date;
+  };
+  return {
+    ...info,
+    ...timesOf(atPresent({ ...timesOf(info), contentId: 0 })),
+    additionalDates: info.additionalDates.map(atPresent),
+  };
 }
 
-const infoOfDay = (
-  info: EventInfo,
-  { eventStart, eventEnd, allDayEvent }: Omit<AdditionalDate, '$typeName' | 'contentId'>,
-  isCancelled = false,
-): EventInfo => ({
-  ...info,
+/** Returns the series to which a day belongs. */
+function seriesOf(school: School, day: Content): Content<EventData> | undefined {
+  const [placement] = placementsOf(school, day);
+  const hash = placement?.series?.contentHash;
+  if (!hash || hash === day.hash) return undefined;
+  return contentStore(school).contents.get(hash) as Content<EventData>;
+}
+
+/** Adds the dates that the series doesn't have yet. The same call may arrive twice. */
+function addDates(school: School, series: Content<EventData>, dates: readonly AdditionalDate[]) {
+  if (placementsOf(school, series).every(({ state }) => state === 'deleted')) {
+    throw new ConnectError('The other days of this event were deleted', Code.FailedPrecondition);
+  }
+  const { info } = series.data;
+  const known = datesOf(info).map(timesOf);
+  const added = dates.filter(one => !known.some(times => isDeepEqual(times, timesOf(one))));
+  if (!added.length) return;
+  changeEvent(school, series, { ...info, additionalDates: [...info.additionalDates, ...added] });
+}
+
+/** Adds an ID to each further date. The ID of a date that was removed isn't used again. */
+function withDateIds(school: School, info: EventInfo, hash = ''): EventInfo {
+  const { contents } = contentStore(school);
+  let lastId = Math.max(0, ...info.additionalDates.map(({ contentId }) => contentId));
+  while (contents.has(dayHash(hash, lastId + 1))) lastId++;
+  const additionalDates = info.additionalDates.map(date => ({
+    ...date,
+    contentId: date.contentId || ++lastId,
+  }));
+  return { ...info, additionalDates };
+}
+
+/** Both the content hash and the context hash of a day are derived from those of its series. */
+const dayHash = (hash: string, dateId: number) => `${hash}-${dateId}`;
+
+const findDay = (school: School, seriesHash: string, dateId: number) =>
+  contentStore(school).contents.get(dayHash(seriesHash, dateId)) as Content<EventData> | undefined;
+
+type DateOfEvent = Pick<AdditionalDate, 'contentId' | 'eventStart' | 'eventEnd' | 'allDayEvent'>;
+
+const datesOf = (info: EventInfo): DateOfEvent[] => [
+  { ...timesOf(info), contentId: 0 },
+  ...info.additionalDates,
+];
+
+const timesOf = ({ eventStart, eventEnd, allDayEvent }: Omit<DateOfEvent, 'contentId'>) => ({
   eventStart,
   eventEnd,
   allDayEvent,
-  eventReasonId: 0,
-  additionalDates: [],
-  cancelled: info.cancelled || isCancelled,
 });
+
+contentChanged.on(updateDays);
+contentReleased.on((school, { content }) => updateDays(school, content));
+
+/** Creates, updates and removes the days of a series. Other content has none. */
+function updateDays(school: School, series: Content): void {
+  if (!eventKind.is(series) || !series.data.info.additionalDates.length) return;
+  // A blocked edit reaches the days when somebody publishes it.
+  const live = placementsOf(school, series).filter(({ state }) => state === 'live');
+  if (!live.length) return;
+  const days = new Map(
+    datesOf(series.data.info).map(date => [date.contentId, updateDay(school, series, date)]),
+  );
+  for (const placement of live) placeDays(school, placement, days);
+}
+
+function updateDay(
+  school: School,
+  series: Content<EventData>,
+  { contentId, ...date }: DateOfEvent,
+): Content<EventData> {
+  const { commentingRoles } = series;
+  const info = { ...series.data.info, ...timesOf(date), eventReasonId: 0, additionalDates: [] };
+  const fromSeries = { info, commentingRoles };
+  const day = findDay(school, series.hash, contentId);
+  if (!day) {
+    const data = { info: saveReasonOf(school, info), people: new Map(), fromSeries };
+    const author = { hash: series.authorHash };
+    const created = save(school, eventKind, author, data, dayHash(series.hash, contentId));
+    created.commentingRoles = commentingRoles;
+    if (!contentId) becomeFirstDay(school, series, created);
+    return created;
+  }
+  const before = day.data.fromSeries!;
+  if (isDeepEqual(before, fromSeries)) return day;
+  if (!isDeepEqual(before.commentingRoles, commentingRoles)) day.commentingRoles = commentingRoles;
+  const changed = { ...day.data.info, ...changesBetween(before.info, info) };
+  update(school, day, { ...day.data, info: saveReasonOf(school, changed), fromSeries });
+  return day;
+}
+
+/** The start and the end of a day change together, so that neither remains without the other. */
+function changesBetween(before: EventInfo, after: EventInfo): Partial<EventInfo> {
+  const isMoved = !isDeepEqual(timesOf(before), timesOf(after));
+  return { ...changedFields(before, after), ...(isMoved && timesOf(after)) };
+}
+
+/** When an event gets its first further date, its people and photos stay with its first day. */
+function becomeFirstDay(school: School, series: Content<EventData>, day: Content<EventData>) {
+  day.data = { ...day.data, people: series.data.people };
+  series.data = { ...series.data, people: new Map() };
+  retagPhotos(school, series.hash, day.hash);
+}
+
+function placeDays(
+  school: School,
+  placement: Placement,
+  days: ReadonlyMap<number, Content<EventData>>,
+): void {
+  const { contextHash, content, owner, publishAt, unpublishAt, pinEnd } = placement;
+  const { programContextHash } = placement;
+  placement.series ??= { contentHash: content.hash, contextHash };
+  const { series } = placement;
+  const wanted = new Set<Content>(days.values());
+  for (const one of occurrencesOf(school, placement)) {
+    if (!wanted.has(one.content)) remove(school, one, { hash: content.authorHash });
+  }
+  const firstHash = dayHash(contextHash, 0);
+  for (const [id, day] of days) {
+    const hash = dayHash(contextHash, id);
+    if (contentStore(school).placements.has(hash)) continue;
+    const schedule = { publishAt, unpublishAt, pinEnd };
+    const origin = { series, ...(programContextHash && { programContextHash }) };
+    const { placement: placed } = place(school, day, owner, {
+      ...schedule,
+      ...origin,
+      contextHash: hash,
+    });
+    if (id) copyManagers(school, firstHash, hash);
+    else {
+      moveManagers(school, contextHash, hash);
+      moveReactions(school, placement, placed);
+    }
+  }
+}

@@ -14,11 +14,13 @@ import { contentStore, remove } from '../content/content-store.ts';
 import { deleteGroup } from '../groups/delete-group.ts';
 import { membershipListManager } from '../membership-list/membership-list-manager.ts';
 import { notificationsOf } from '../notifications/notify.ts';
+import { storePerson } from '../people/people-events.ts';
 import { allEntries } from '../points/ledger.ts';
 import { statsReportManager } from '../reports/stats-report-manager.ts';
 import { testPlatform } from '../test-platform.ts';
 import { answerCalls, eventCalls } from './event-calls.ts';
 import './event-check-in.ts';
+import type { EventData } from './event-data.ts';
 import { eventCollection } from './event-collection.ts';
 import { eventLists } from './event-lists.ts';
 import './event-reports.ts';
@@ -128,6 +130,37 @@ test('an answer counts once on the card, in the counts and in the report', async
   await as(LEADER).events.cancelEvent({ contentHash });
   const refused = await as(THEO).answers.checkInToEvent({ contextHash, status: 'NOT_GOING' });
   expect(refused.errorMessage).toBe('This event was cancelled.');
+});
+
+test('people who have left the school count only at events that are over', async () => {
+  const { as, school } = eventPlatform();
+  const { events, reports } = as(PRINCIPAL);
+  const countsOf = async (event: string) => {
+    const { goingCount, ticketCount } = await events.getEventManagementInfo({ contextHash: event });
+    const eventFilters = { contextHash: event, personStatus: 'GOING', limit: 1000 };
+    const { info } = await reports.getReport({ reportType: ReportType.EVENT_PEOPLE, eventFilters });
+    expect(info).toHaveLength(goingCount);
+    return [goingCount, ticketCount];
+  };
+  const { people } = contentStore(school).placements.get('past-concert')!.content.data as EventData;
+  people.set(THEO, { answer: 'GOING' });
+  await as(THEO).answers.checkInToEvent({ contextHash: 'school-dance', status: 'GOING' });
+  const [dance, concert] = [await countsOf('school-dance'), await countsOf('past-concert')];
+  const withoutTheo = [dance[0]! - 1, dance[1]! - 3];
+
+  const theo = school.people.get(THEO)!;
+  storePerson(school, { ...theo, isArchived: true });
+  expect(await countsOf('school-dance')).toEqual(withoutTheo);
+  expect(await countsOf('past-concert')).toEqual(concert);
+  school.people.delete(THEO);
+  expect(await countsOf('school-dance')).toEqual(withoutTheo);
+  expect(await countsOf('past-concert')).toEqual([concert[0]! - 1, concert[1]]);
+});
+
+test('events stay when their author is deleted before anybody has opened them', async () => {
+  const { as, school } = eventPlatform();
+  school.people.delete(LEADER);
+  expect(await as(THEO).card('game-night')).toMatchObject({ title: 'Game night', hostedBy: '' });
 });
 
 test('an event goes with its group, also for those who have answered it', async () => {

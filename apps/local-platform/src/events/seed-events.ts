@@ -20,7 +20,7 @@ import { nextEarlyDismissal } from '../schedules/seed-timetable.ts';
 import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';
 import type { Attendance } from './attendance.ts';
-import type { EventData } from './event-kind.ts';
+import type { EventData } from './event-data.ts';
 import { EVENT_PLANS, type EventPlan } from './event-plans.ts';
 import { saveEvent } from './event-series.ts';
 import { giveTicket } from './ticket-calls.ts';
@@ -55,7 +55,7 @@ const toWire = ({ eventStart, eventEnd, allDayEvent }: Times) => ({
 });
 
 function seeder(school: School) {
-  const random = createRandom(`events of ${school.name}`);
+  const random = createRandom(`events of ${school.seededName}`);
   const named = new Set(SCHOOL_PLANS.USA[0]!.named.map(({ name }) => name));
   // Tests depend on the answers of the named people, so they get no random ones.
   const crowd = [...school.people.values()].filter(
@@ -67,11 +67,13 @@ function seeder(school: School) {
   function add(plan: EventPlan, times: Times): EventData {
     const { id, title, text, category, banner, author, place: eventLocation, group } = plan;
     const { eventStart, eventEnd } = times;
+    // The author may have been deleted before anybody opened the feed.
+    const host = school.people.get(author);
     const info = create(EventInfoSchema, {
       title,
       description: text ?? `<p>Everybody is welcome. Meet at: ${eventLocation}.</p>`,
       eventLocation,
-      eventHost: displayNameOf(school.people.get(author)!),
+      eventHost: host ? displayNameOf(host) : '',
       eventCategory: category,
       eventBanner: { case: 'eventBannerHash', value: `event-${banner}` },
       allowGoing: true,
@@ -84,7 +86,6 @@ function seeder(school: School) {
     const owner = group ? ({ type: 'group', hash: group } as const) : ({ type: 'sorla' } as const);
     const { publishedHoursAgo = PUBLISHED_HOURS_AGO } = plan;
     const publishAt = subHours(school.seededAt, publishedHoursAgo);
-    place(school, content, owner, { contextHash: id, publishAt });
 
     const { people } = content.data;
     const members = groups(school).get(group ?? '')?.members;
@@ -101,6 +102,7 @@ function seeder(school: School) {
     for (const hash of draw(4, pool)) {
       if (!people.has(hash)) people.set(hash, { answer: EventStatus.INTERESTED });
     }
+    place(school, content, owner, { contextHash: id, publishAt });
     return content.data;
   }
   return { add, draw };

@@ -7,7 +7,7 @@ import { visiblePeople, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person, School } from '../school.ts';
 import type { Attendance, Guest } from './attendance.ts';
-import type { EventData } from './event-kind.ts';
+import type { EventData } from './event-data.ts';
 import { eventPersonView, peopleOf } from './event-person-view.ts';
 import { requireManagedEvent } from './event-rights.ts';
 

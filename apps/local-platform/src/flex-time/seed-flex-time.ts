@@ -68,7 +68,7 @@ function createPlacement(
   students: readonly Person[],
   activities: readonly FlexTimeActivity[],
 ) {
-  const random = createRandom(`${school.name} flex time`);
+  const random = createRandom(`${school.seededName} flex time`);
   const now = school.seededAt;
   let lastId = FIRST_REGISTRATION_ID;
   const noPartyGroups = activeLists(school, 'NO_PARTY').filter(({ flags }) =>

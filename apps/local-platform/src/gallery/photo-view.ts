@@ -1,8 +1,9 @@
 import { displayNameOf, personFields } from '../people/person-view.ts';
 import { contentStore } from '../content/content-store.ts';
+import { plainText } from '../content/plain-text.ts';
 import { groups } from '../groups/groups.ts';
 import type { School } from '../school.ts';
-import type { EventData } from '../events/event-kind.ts';
+import type { EventData } from '../events/event-data.ts';
 import type { Photo } from './photos.ts';
 
 /** Returns the tags with their names. Tags of deleted people, groups and events are left out. */
@@ -26,7 +27,7 @@ export function tagsOf(school: School, { people, groups: groupHashes, contents }
       const value = {
         contentHash,
         contentContextHash: event.contextHashes[0] ?? '',
-        contentTagTitle: (event.data as EventData).info.title,
+        contentTagTitle: plainText((event.data as EventData).info.title),
       };
       return { tag: { case: 'contentTag' as const, value } };
     }),

@@ -29,3 +29,13 @@ export function photosOf(school: School): ReadonlyMap<string, Photo> {
 export function addPhoto(school: School, photo: Photo): void {
   store(school).byUuid = new Map([[photo.uuid, photo], ...photosOf(school)]);
 }
+
+/** Replaces an event in the tags of its photos. */
+export function retagPhotos(school: School, fromHash: string, toHash: string): void {
+  const { byUuid } = store(school);
+  for (const photo of byUuid.values()) {
+    if (!photo.contents.includes(fromHash)) continue;
+    const contents = photo.contents.map(hash => (hash === fromHash ? toHash : hash));
+    byUuid.set(photo.uuid, { ...photo, contents });
+  }
+}

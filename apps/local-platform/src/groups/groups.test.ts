@@ -166,6 +166,33 @@ test("in a district, a school's groups and content are for its own people", asyn
   expect(await as(parent.hash).feedIds()).toContain(placed.contentContextHash);
 });
 
+test('in a district, staff choose only their first school themselves', async () => {
+  const { as, school } = contentPlatform('vincent-amari');
+  const [own, other] = parentGroups(school).filter(({ isPrivate }) => !isPrivate);
+  const teacher = [...school.people.values()].find(
+    one =>
+      one.role === 'TEACHER' && one.parentGroup?.[0] === own!.hash && one.hash !== own!.ownerHash,
+  )!;
+  const { groups: client } = as(teacher.hash);
+  const schools = () => school.people.get(teacher.hash)!.parentGroup;
+  const leave = ({ hash }: typeof own & object) =>
+    client.removeMember({ sorlaGroupHash: hash, personMemberHash: teacher.hash });
+
+  expect(await client.join({ sorlaGroupHash: other!.hash })).toMatchObject({
+    myGroupsRank: Rank.PENDING,
+    groupDetails: { member: [{ rank: Rank.OWNER }, { rank: Rank.PENDING }] },
+  });
+  await expect(leave(own!)).rejects.toMatchObject({ code: Code.PermissionDenied });
+  expect(schools()).toEqual([own!.hash]);
+
+  await as(other!.ownerHash).groups.acceptMember({
+    sorlaGroupHash: other!.hash,
+    personMemberHash: teacher.hash,
+  });
+  await leave(own!);
+  expect(schools()).toEqual([other!.hash]);
+});
+
 test('in a district, a manager without a school sees only herself until she chooses the first one', async () => {
   const { as, school } = contentPlatform('bettina-krause');
   const bettina = school.people.get('bettina-krause')!;

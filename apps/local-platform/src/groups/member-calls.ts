@@ -1,9 +1,9 @@
 import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
 import {
-  rankAfterJoin,
   resolveGroupMemberInfoRank,
   resolveMyGroupStatusRank,
 } from '#domain/group/group-record.ts';
+import { findRankAfterJoin, hasFixedSchools, mayLeaveGroup } from '#domain/group/school-choice.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { SorlaGroup } from '#generated/services/sorla_group';
 import { callerOf } from '../caller.ts';
@@ -20,12 +20,8 @@ import type { Rank, SchoolGroup } from './school-group.ts';
 /** A person and their new rank. Undefined removes them. */
 type Change = readonly [personHash: string, rank: Rank | undefined];
 
-/**
- * Whether the person administers only some schools of a district. They can't change their own
- * schools, because their rights depend on them. Whoever has none yet can choose the first one.
- */
-const isConfinedAdmin = (actor: SchoolActor) =>
-  actor.has(Permission.SORLA_PEOPLE_MANAGE) && !!ownSchools(actor.school, actor.person)?.length;
+/** Counts the schools to which the person's rights are limited. */
+const schoolCountOf = ({ school, person }: SchoolActor) => ownSchools(school, person)?.length ?? 0;
 
 /** Checks all changes before it applies the first one. */
 function changeMembers(actor: SchoolActor, group: SchoolGroup, changes: readonly Change[]) {
@@ -41,10 +37,18 @@ function changeMembers(actor: SchoolActor, group: SchoolGroup, changes: readonly
     if (hash === ownerHash && (!rank || rank === 'PENDING')) {
       throw new ConnectError('The owner cannot leave the group', Code.FailedPrecondition);
     }
+    if (!group.isParent) continue;
+    const member = actorOf(school, person);
     // Only administrators of all schools can change the schools of another administrator.
-    if (group.isParent && isConfinedAdmin(actorOf(school, person))) {
-      requireRight(actor.has(Permission.GROUP_ALLOW_ANY_PARENT_GROUP));
-    }
+    requireRight(
+      actor.has(Permission.GROUP_ALLOW_ANY_PARENT_GROUP) ||
+        !hasFixedSchools(member, schoolCountOf(member)),
+    );
+    const isLeaving =
+      hash === caller.hash &&
+      person.parentGroup?.includes(group.hash) &&
+      !['MEMBER', 'OWNER'].includes(rank ?? '');
+    requireRight(!isLeaving || mayLeaveGroup(actor, group, schoolCountOf(actor)));
   }
   for (const [hash] of changes) settleRequest(school, group, hash);
   handOver(school, group, ownerHash);
@@ -95,8 +99,8 @@ export const groupMemberCalls = platformService(SorlaGroup, access, school => {
       const actor = actorOf(school, callerOf(context));
       const group = requireGroup(actor, sorlaGroupHash);
       if (!rankOf(group, actor.person)) {
-        requireRight(!group.isParent || !isConfinedAdmin(actor));
-        const rank = rankAfterJoin(group);
+        const rank = findRankAfterJoin(actor, group, schoolCountOf(actor));
+        requireRight(!!rank);
         setRank(school, group, actor.person.hash, rank);
         if (rank === 'PENDING') announceRequest(school, group, actor.person);
       }

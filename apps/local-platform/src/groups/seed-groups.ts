@@ -35,8 +35,8 @@ const toName = (hash: string) =>
 
 export function seedGroups(school: School): SchoolGroup[] {
   if (school.isNew) return [];
-  const plan = SCHOOL_PLANS[school.region.country].find(({ name }) => name === school.name);
-  const random = createRandom(`groups of ${school.name}`);
+  const plan = SCHOOL_PLANS[school.region.country].find(({ name }) => name === school.seededName);
+  const random = createRandom(`groups of ${school.seededName}`);
   const people = [...school.people.values()];
   const named = new Set(plan?.named.map(({ name }) => name));
   const everyRole = roles(school)

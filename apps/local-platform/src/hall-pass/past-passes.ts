@@ -23,7 +23,7 @@ const REFUSALS = [MAX_PASSES, NO_PARTY, NO_PASS, NOT_PAST_MIN_WAIT_PERIOD];
 
 /** The passes of past school days. Only reports and statistics need them. */
 export const pastPasses = schoolData((school): StoredPass[] => {
-  const random = createRandom(`${school.name} past passes`);
+  const random = createRandom(`${school.seededName} past passes`);
   const types = hallPasses(school).types.filter(({ active }) => active);
   const views = new Map([...school.people].map(([hash, person]) => [hash, personView(person)]));
   const lessons = classes(school)

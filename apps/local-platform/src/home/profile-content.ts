@@ -6,7 +6,8 @@ import { feedItemView, isListable } from '../content/content-feed.ts';
 import { contentStore } from '../content/content-store.ts';
 import { maySee } from '../content/may-see.ts';
 import type { Placement } from '../content/placement.ts';
-import { eventKind, timesOf } from '../events/event-kind.ts';
+import { timesOf } from '../events/event-data.ts';
+import { eventKind } from '../events/event-kind.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';
 

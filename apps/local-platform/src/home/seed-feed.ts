@@ -54,8 +54,8 @@ interface Placing {
 
 /** Returns functions that place content of each kind, with random likes and votes. */
 function seeder(school: School) {
-  const random = createRandom(`feed of ${school.name}`);
-  const plan = SCHOOL_PLANS[school.region.country].find(({ name }) => name === school.name);
+  const random = createRandom(`feed of ${school.seededName}`);
+  const plan = SCHOOL_PLANS[school.region.country].find(({ name }) => name === school.seededName);
   const named = new Set(plan?.named.map(({ name }) => name));
   // Tests depend on the likes and votes of the named people, so they get no random ones.
   const crowd = [...school.people.values()].filter(

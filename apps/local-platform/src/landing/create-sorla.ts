@@ -65,7 +65,7 @@ export function foundSchool(
   const school: School = {
     id,
     hash: `sorla-${id}`,
-    name,
+    seededName: name,
     region,
     isNew: true,
     seededAt: now,

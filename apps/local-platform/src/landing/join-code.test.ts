@@ -4,8 +4,9 @@ import { LandingManager } from '#generated/services/landing_manager';
 import { LoginManager } from '#generated/services/login_manager';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { loadServices } from '../load-services.ts';
+import { seedRegions } from '../seed/seed-regions.ts';
 import { testPlatform } from '../test-platform.ts';
-import { joinCode, withoutJoinCode } from './join-code.ts';
+import { joinCode, schoolWithCode, withoutJoinCode } from './join-code.ts';
 
 const services = await loadServices();
 
@@ -24,6 +25,13 @@ it('lets nobody join a school by code before its owner has created one', async (
   expect(sorlaJoinCode).toMatch(/^U[A-Z]{3}$/);
   expect(await schoolOf(sorlaJoinCode.toLowerCase())).toBe('code');
   expect(await sorla.readUserSorlaJoinCode({})).toMatchObject({ sorlaJoinCode });
+});
+
+it('seeds each school of a region with a code of its own', () => {
+  for (const region of seedRegions()) {
+    const reached = region.schools.map(school => schoolWithCode(region, joinCode(school))?.hash);
+    expect(reached).toEqual(region.schools.map(({ hash }) => hash));
+  }
 });
 
 it('shows the code to those who manage the account only', async () => {

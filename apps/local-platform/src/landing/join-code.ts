@@ -6,14 +6,17 @@ import type { Region } from '../region.ts';
 import { type School, schoolData } from '../school.ts';
 
 /** Codes that the schools have chosen themselves. */
-const OWN_CODES: Readonly<Record<string, string>> = { 'Harbour International School': 'HARBOUR' };
+const OWN_CODES: Readonly<Record<string, string>> = {
+  'Foxglove High School': 'FOXGLOVE',
+  'Harbour International School': 'HARBOUR',
+};
 const LETTERS = 'ABCDEFGHJKLMNPQRSTUVWXYZ';
 
 /**
  * The code with which people join a school by themselves. Most start with the letter of their
  * region.
  */
-const joinCodes = schoolData(({ name, region }) => ({
+const joinCodes = schoolData(({ seededName: name, region }) => ({
   code: OWN_CODES[name] ?? region.country[0]! + name.replace(/[^A-Z]/g, ''),
 }));
 

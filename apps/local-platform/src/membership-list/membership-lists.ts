@@ -79,8 +79,8 @@ const listsOfNewSchool = (): StoredMembershipList[] => [
   },
 ];
 
-function seedLists({ name, people }: School): StoredMembershipList[] {
-  const random = createRandom(`${name} membership lists`);
+function seedLists({ seededName, people }: School): StoredMembershipList[] {
+  const random = createRandom(`${seededName} membership lists`);
   const present = [...people.values()].filter(({ isArchived }) => !isArchived);
   const teachers = present.filter(({ role }) => role === 'TEACHER').map(({ hash }) => hash);
   // Each student is chosen only once, so that nobody is in two teams.

@@ -1,4 +1,5 @@
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { STAFF_ROLES as STAFF, isStaffRole } from '#domain/role/staff-roles.ts';
 import { personFiles } from '../people/person-files.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { preferences } from '../session/preferences.ts';
@@ -6,16 +7,6 @@ import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
 
 type Roles = readonly SorlaRoleType[];
 
-const STAFF: Roles = [
-  'SUPERADMIN',
-  'DISTRICT_MANAGER',
-  'DISTRICT_LEADER',
-  'SCHOOL_MANAGER',
-  'OWNER',
-  'MANAGER',
-  'TEACHER',
-  'STAFF',
-];
 const STUDENTS: Roles = ['STUDENT_LEADER', 'STUDENT'];
 const GUESTS: Roles = ['PARENT', 'ATTENDEE'];
 
@@ -38,7 +29,7 @@ export const roleSettings = schoolData((): RoleSetting[] => [
   { title: 'Parents and attendees with each other', groups: [GUESTS, GUESTS], enabled: true },
 ]);
 
-export const isStaff = ({ role }: Person): boolean => STAFF.includes(role);
+export const isStaff = ({ role }: Person): boolean => isStaffRole(role);
 
 /** The person's own choice. It applies only if the school offers that choice. */
 export const wantsMessages = (school: School, { hash }: Person): boolean =>

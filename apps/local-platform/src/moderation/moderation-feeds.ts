@@ -18,6 +18,7 @@ import { displayNameOf } from '../people/person-view.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { CASE_FILTERS, casesFor } from './cases-for.ts';
 import { type ModerationCase, statusOf } from './moderation-cases.ts';
 import type { Subject } from './subject.ts';
@@ -50,7 +51,7 @@ function toItem(school: School, one: ModerationCase, { placement, photo, authorH
     ...(placement && contentFields(school, placement)),
     ...(photo && photoFields(photo)),
     sorlaHash: school.hash,
-    sorlaName: school.name,
+    sorlaName: sorlaRecord(school).name,
     contentAuthorHash: authorHash,
     contentAuthorFirstName: author?.firstName ?? '',
     contentAuthorLastName: author?.lastName ?? '',

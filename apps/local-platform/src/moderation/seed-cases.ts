@@ -103,7 +103,7 @@ function seedMapleRidge(school: School): void {
 seedContent(school => {
   const district = SCHOOL_PLANS.USA[3]!;
   if (isMainDemoSchool(school)) seedMapleRidge(school);
-  if (school.isNew || school.name !== district.name) return;
+  if (school.isNew || school.seededName !== district.name) return;
   const parking = seedPost(school, 'staff-parking', ['bettina-krause', 200], {
     body: '<p>To the owner of the green van: that is my parking space.</p>',
   });

@@ -10,6 +10,7 @@ import { archivePerson } from './archive-person.ts';
 import { changeablePerson } from './change-people.ts';
 import { takesLastOwner } from './last-owner.ts';
 import { syncPeople } from '../rostering/sync-people.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { visiblePeople } from './visible-people.ts';
 
 const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
@@ -24,7 +25,9 @@ export const peopleAdminManager = platformService(PeopleAdminManager, access, sc
   function invite(people: readonly Person[]) {
     const { pinOf } = accounts(school.region);
     const invited = people.filter(one => one.email && !one.isRegistered && !one.isArchived);
-    const mails = invited.map(({ email, hash }) => invitationMail(school, email, pinOf(hash)));
+    const mails = invited.map(({ email, hash }) =>
+      invitationMail(sorlaRecord(school), email, pinOf(hash)),
+    );
     outbox(school.region).unshift(...mails);
     return {};
   }

@@ -15,6 +15,7 @@ import { addPerson, changeablePerson, updatePerson } from './change-people.ts';
 import { requireRemainingOwner } from './last-owner.ts';
 import { managedPerson } from './managed-person.ts';
 import { roles } from '../roles/roles.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import { personDeleted } from './people-events.ts';
 import { schoolOfPerson } from './school-of-person.ts';
@@ -63,7 +64,9 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
     const { pinOf } = accounts(school.region);
     for (const person of added.filter(isPerson)) {
       if (sendPinEmails && person.email && !person.isRegistered) {
-        outbox(school.region).unshift(invitationMail(school, person.email, pinOf(person.hash)));
+        outbox(school.region).unshift(
+          invitationMail(sorlaRecord(school), person.email, pinOf(person.hash)),
+        );
       }
     }
     return answer(school, callerOf(context), added);

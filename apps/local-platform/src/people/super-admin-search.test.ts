@@ -27,7 +27,9 @@ function signIn(caller: string) {
 
 it('finds, changes and archives somebody of another Sorla', async () => {
   const { school, list, people } = signIn('robin-vale');
-  const other = school.region.schools.find(({ name }) => name === 'Fairhollow High School')!;
+  const other = school.region.schools.find(
+    ({ seededName }) => seededName === 'Fairhollow High School',
+  )!;
   list.updateFilter({ query: 'owen park' });
   await vi.waitFor(() => expect(list.entries()).toHaveLength(1));
   const { personHash, sorlaHash } = list.entries()[0]!.item;
@@ -48,7 +50,9 @@ it('changes the permissions of an owner of another Sorla, and deletes them', asy
   const robin = school.people.get('robin-vale')!;
   const permissionOverrides = { [Permission.PEOPLE_DELETE]: true };
   school.people.set(robin.hash, { ...robin, permissionOverrides });
-  const other = school.region.schools.find(({ name }) => name === 'Fairhollow High School')!;
+  const other = school.region.schools.find(
+    ({ seededName }) => seededName === 'Fairhollow High School',
+  )!;
   const owner = [...other.people.values()].find(({ role }) => role === 'OWNER')!;
   other.people.set('second', { ...owner, hash: 'second' });
 

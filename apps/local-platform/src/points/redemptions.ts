@@ -28,7 +28,7 @@ export const redemptions = schoolData(school => {
     byId.set(++lastId, { id: lastId, personHash, reward, points: reward.pointCost, date });
   };
 
-  const random = createRandom(`${school.name} redemptions`);
+  const random = createRandom(`${school.seededName} redemptions`);
   const someTime = createSchoolTimes(school, random);
   const catalogue = [...rewards(school).byId.values()];
   for (const [hash, earned] of groupBy(seedAwards(school), ({ personHash }) => personHash)) {

@@ -55,7 +55,7 @@ export function createSchoolTimes({ seededAt }: School, random: Random): () => D
 
 /** Returns the points of two school years, with every type. The oldest come first. */
 export function seedAwards(school: School): SeededAward[] {
-  const random = createRandom(`${school.name} points`);
+  const random = createRandom(`${school.seededName} points`);
   const someTime = createSchoolTimes(school, random);
   const staff = seededPeople(school, 'TEACHER', 'OWNER').map(({ hash }) => hash);
   const students = seededPeople(school, 'STUDENT', 'STUDENT_LEADER');

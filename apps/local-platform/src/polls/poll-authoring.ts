@@ -64,7 +64,7 @@ export const pollAuthoring = platformService(Poll, AUTHORING_ACCESS, school =>
     pollKind,
     { check, change },
     {
-      infoOf: ({ info }) => info,
+      infoOf: ({ data }) => data.info,
       save: (author, info) => save(school, pollKind, author, { info, answers: new Map() }),
       update: (content, info) => update(school, content, { ...content.data, info }),
     },

@@ -128,7 +128,7 @@ export const programCalls = platformService(ProgramService, access, school => {
     getSorlas: ({ programHash }) => ({
       sorla: carriersOf(region, programHash).map(carrier => ({
         sorlaHash: carrier.hash,
-        sorlaName: carrier.name,
+        sorlaName: sorlaRecord(carrier).name,
         sorlaLogo: sorlaRecord(carrier).imageUrl,
       })),
     }),

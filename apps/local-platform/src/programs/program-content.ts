@@ -1,3 +1,4 @@
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { publishTimeOf } from '#domain/program/publish-time-of.ts';
 import { kindOf } from '../content/content-kind.ts';
 import {
@@ -5,10 +6,12 @@ import {
   contentReleased,
   contentStore,
   move,
+  occurrencesOf,
   place,
   placementsOf,
   release,
   remove,
+  update,
 } from '../content/content-store.ts';
 import type { Content, Owner, Placement, Schedule } from '../content/placement.ts';
 import { assets } from '../file-upload/assets.ts';
@@ -36,11 +39,16 @@ export function contentOf(school: School, program: Program, item: ProgramItem): 
   const original = readItem(school, item);
   if (item.holders.has(school)) return original;
 
-  const data = copyData([...item.holders][0]!, school, original);
+  const from = [...item.holders][0]!;
+  const data = copyData(from, school, original);
   const copy = { ...original, data, contextHashes: [] };
   contentStore(school).contents.set(copy.hash, copy);
   item.holders.add(school);
   placeItem(program, item, school, { type: 'program', hash: program.hash });
+  // One day of a recurring event may have been moved or cancelled.
+  for (const placement of placementsOf(from, original)) {
+    for (const day of occurrencesOf(from, placement)) spreadChange(from, day.content);
+  }
   return copy;
 }
 
@@ -84,20 +92,39 @@ function copyData(from: School, to: School, content: Content, own?: Content): un
     const file = assets(from).get(path);
     if (file) assets(to).set(path, file);
   }
-  return kind.copyForSorla ? kind.copyForSorla(content.data, own?.data) : content.data;
+  return kind.copyForSorla ? kind.copyForSorla(content.data, own?.data, to) : content.data;
 }
 
 /** Applies a change that was made in one school to the others. */
-contentChanged.on((school, content) => {
-  for (const { items } of programs(school.region).catalogue.values()) {
-    const { holders = [] } = items.find(one => one.contentHash === content.hash) ?? {};
+function spreadChange(school: School, content: Content): void {
+  for (const placement of placementsOf(school, content)) {
+    const { owner, series, state } = placement;
+    // A blocked edit reaches the others when somebody publishes it.
+    if (owner.type !== 'program' || state !== 'live') continue;
+    const itemHash = series?.contentHash ?? content.hash;
+    const items = programs(school.region).catalogue.get(owner.hash)?.items ?? [];
+    const { holders = [] } = items.find(one => one.contentHash === itemHash) ?? {};
     for (const other of holders) {
-      if (other === school) continue;
-      const copy = contentStore(other).contents.get(content.hash)!;
-      copy.data = copyData(school, other, content, copy);
+      if (other !== school) updateCopy(school, placement, other);
     }
   }
-});
+}
+
+/** Does nothing if the copy is the same, so that the schools don't update each other for ever. */
+function updateCopy(school: School, placement: Placement, other: School): void {
+  const { content } = placement;
+  const copy = contentStore(other).contents.get(content.hash);
+  if (!copy) return;
+  const data = copyData(school, other, content, copy);
+  const { commentingRoles } = content;
+  if (isDeepEqual([copy.data, copy.commentingRoles], [data, commentingRoles])) return;
+  copy.commentingRoles = commentingRoles;
+  update(other, copy, data);
+  if (!isPublished(school, placement)) return;
+  for (const one of placementsOf(other, copy)) publishBlocked(other, one);
+}
+
+contentChanged.on(spreadChange);
 
 /** Returns the placement of this content in the school's program. */
 const placementIn = (
@@ -146,6 +173,7 @@ contentReleased.on((school, placement) => {
   blockedItems.delete(placement);
   // The item may have been blocked in the feed too, because of an edit.
   if (placement.owner.type !== 'program' || !isPublished(school, placement)) return;
+  spreadChange(school, placement.content);
   for (const other of placementsOf(school, placement.content)) {
     if (other.programContextHash) publishBlocked(school, other);
   }

@@ -2,21 +2,26 @@
 import { Code } from '@connectrpc/connect';
 import { addDays } from 'date-fns/addDays';
 import { expect, it, vi } from 'vitest';
-import { toDate } from '#domain/date/proto-date-converters.ts';
+import { toDate, toDateTime } from '#domain/date/proto-date-converters.ts';
 import { Content } from '#generated/services/content';
 import { ContentCleanup } from '#generated/services/content_cleanup';
 import { ContentFeed } from '#generated/services/content_feed';
 import { ContentReportManager } from '#generated/services/content_report_manager';
+import { Event } from '#generated/services/event';
 import { Post } from '#generated/services/post';
 import { Program } from '#generated/services/program';
 import { ProgramStreamManager } from '#generated/services/program_stream_manager';
 import { SorlaContent } from '#generated/services/sorla_content';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { createClientStreamControl } from '#wire/live-list/create-client-stream-control.ts';
+import { findReason } from '../checkin/reasons.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { contentCleanup, contentMetadata } from '../content/content-calls.ts';
 import { contentFeed } from '../content/content-feed.ts';
 import { contentStore } from '../content/content-store.ts';
+import { eventAuthoring } from '../events/event-authoring.ts';
+import { eventCalls } from '../events/event-calls.ts';
+import type { EventData } from '../events/event-data.ts';
 import { contentReportManager } from '../moderation/content-report-manager.ts';
 import { postService } from '../posts/post.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -33,7 +38,7 @@ const onDay = (day: number) => ({ offset: BigInt((day - 1) * DAY), relativeOffse
 function setUp() {
   const services = [
     ...[contentCleanup, contentFeed, contentMetadata, contentReportManager, postService],
-    ...[programCalls, programStreams, sorlaPrograms],
+    ...[eventAuthoring, eventCalls, programCalls, programStreams, sorlaPrograms],
   ];
   const { school, transportFor } = testPlatform(services, {
     caller: 'robin-vale',
@@ -44,6 +49,7 @@ function setUp() {
     return {
       programs: grpcClient(Program, transport),
       sorla: grpcClient(SorlaContent, transport),
+      events: grpcClient(Event, transport),
       posts: grpcClient(Post, transport),
       cleanup: grpcClient(ContentCleanup, transport),
       metadata: grpcClient(Content, transport),
@@ -145,6 +151,43 @@ it('copies its content into another Sorla, where edits follow', async () => {
   expect(await admin.programs.getInfo({ programHash, includeDeleted: true })).toMatchObject({
     title: 'Reading',
   });
+});
+
+it('gives another Sorla its own check-in reasons, and brings changes to each day there', async () => {
+  const { school, admin } = setUp();
+  const { programHash } = await createProgram(admin);
+  const other = school.region.schools[1]!;
+  const day = (days: number) => ({ eventStart: toDateTime(addDays(clock.now(), days)) });
+  const { contentHash } = await admin.events.new({
+    ...{ title: 'Fair', ...day(1), additionalDates: [day(2), day(3)] },
+  });
+  await admin.programs.addContent({ programHash, contentHash, contentStartPosition: onDay(1) });
+  await admin.events.cancelEvent({ contentHash: `${contentHash}-1` });
+
+  const context = { hash: 'elsewhere', programHash, startDay: addDays(clock.now(), -1) };
+  addContext(other, requireProgram(school.region, programHash), context);
+  const infos = () =>
+    [0, 1, 2].map(id => {
+      const { data } = contentStore(other).contents.get(`${contentHash}-${id}`)!;
+      return (data as EventData).info;
+    });
+  expect(infos().map(one => one.cancelled)).toEqual([false, true, false]);
+
+  await admin.events.cancelEvent({ contentHash: `${contentHash}-2` });
+  const { contentContextHash } = await admin.events.update({
+    contentHash,
+    title: { newString: 'A rudeword fair' },
+  });
+  expect(infos().map(one => one.title)).toEqual(['Fair', 'Fair', 'Fair']);
+  await admin.reports.override({ contextHash: contentContextHash });
+  expect(infos()).toMatchObject([
+    { title: 'A rudeword fair', cancelled: false },
+    { title: 'A rudeword fair', cancelled: true },
+    { title: 'A rudeword fair', cancelled: true },
+  ]);
+  for (const { title, eventReasonId } of infos()) {
+    expect(findReason(other, eventReasonId)).toMatchObject({ name: title, sorlaId: other.id });
+  }
 });
 
 it('takes blocked content in once it is published anyway, and into each Sorla', async () => {

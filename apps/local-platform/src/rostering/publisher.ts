@@ -7,6 +7,7 @@ import { actingAt } from '../content/may-see.ts';
 import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf } from '../roles/actor-of.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { sis } from './sis.ts';
 import { runSync } from './sis-syncs.ts';
 
@@ -29,7 +30,7 @@ export const publisher = platformService(Publisher, access, school => ({
       for (const { content, state } of contentStore(sorla).placements.values()) {
         if (state === 'live') counts[content.typeString] = (counts[content.typeString] ?? 0) + 1;
       }
-      yield { message: `Publishing ${sorla.name}` };
+      yield { message: `Publishing ${sorlaRecord(sorla).name}` };
       for (const [type, count] of Object.entries(counts)) yield { message: `${type}: ${count}` };
       yield { message: 'The Sorla has been republished' };
       return;

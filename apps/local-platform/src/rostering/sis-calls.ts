@@ -5,6 +5,7 @@ import { Permission } from '#domain/role/permission.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { clock } from '../clock.ts';
 import { platformService } from '../platform-service.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { sis } from './sis.ts';
 import { runSync, syncLogs, unifiedSyncLog } from './sis-syncs.ts';
 import { testSis } from './test-sis.ts';
@@ -73,7 +74,7 @@ export const sisCalls = platformService(SorlaManager, access, school => {
     getSISUnifiedSync: () => ({ logs: syncs.map(sync => unifiedSyncLog(school, sync)) }),
 
     testSISIntegration: ({ testurl }) =>
-      testSis(methods.get(RosteringMethod.ONE_ROSTER), school.name, testurl),
+      testSis(methods.get(RosteringMethod.ONE_ROSTER), sorlaRecord(school).name, testurl),
 
     generateSorlaSFTPGoUser: () => ({
       host: 'sftp.sis.example',

@@ -27,8 +27,8 @@ export const seedSyncs = (school: School): SisSync[] =>
     return runSync(school, at, !at.getDay());
   });
 
-export function runSync({ name, people }: School, at: Date, isFull: boolean): SisSync {
-  const random = createRandom(`${name} ${at.getDate()}`);
+export function runSync({ seededName, people }: School, at: Date, isFull: boolean): SisSync {
+  const random = createRandom(`${seededName} ${at.getDate()}`);
   const count = (role: string) => [...people.values()].filter(one => one.role === role).length;
   const sizes = {
     student: count('STUDENT'),

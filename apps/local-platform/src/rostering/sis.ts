@@ -16,7 +16,7 @@ interface Sis {
 export const sis = schoolData((school): Sis => ({
   methods: new Map(school.isNew ? [] : [[RosteringMethod.ONE_ROSTER, oneRoster(school)]]),
   syncs: school.isNew ? [] : seedSyncs(school),
-  error: school.name === 'Fairhollow High School' ? SisSyncErrorType.MASS_DELETE : '',
+  error: school.seededName === 'Fairhollow High School' ? SisSyncErrorType.MASS_DELETE : '',
 }));
 
 export const activeMethod = (school: School): sisFields | undefined =>

@@ -4,6 +4,7 @@ import { isTypeInUse } from '#domain/sorla/is-type-in-use.ts';
 import { clock } from '../clock.ts';
 import { outbox } from '../outbox.ts';
 import type { School } from '../school.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { pastReports } from './past-reports.ts';
 import { runSchedule } from './run-schedule.ts';
@@ -39,7 +40,7 @@ export function runDueReports(school: School, now: Date): void {
     const mails = recipients.map(to => ({
       to,
       subject: `${name} is ready`,
-      text: `The report "${name}" of ${school.name} can be downloaded.`,
+      text: `The report "${name}" of ${sorlaRecord(school).name} can be downloaded.`,
       link: `/?downloadPastReport=${id}`,
     }));
     outbox(school.region).unshift(...mails);

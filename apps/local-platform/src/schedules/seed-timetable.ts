@@ -57,10 +57,10 @@ export const nextEarlyDismissal = (now: Date): Date => nextWednesday(addDays(sta
  * Creates the current school year, a planned term after it, and three days with other schedules. A
  * new school gets no bell schedules, because it creates its own.
  */
-export function seedTimetable({ name, isNew, seededAt }: School) {
+export function seedTimetable({ seededName, isNew, seededAt }: School) {
   const noSchedule = create(BellScheduleSchema, { id: NO_SCHEDULE_ID, name: 'No schedule' });
   // A conference has no school year.
-  if (name === 'Fairhollow Teaching Days') {
+  if (seededName === 'Fairhollow Teaching Days') {
     return { terms: [], periods: [], bellSchedules: [noSchedule] };
   }
 

@@ -24,13 +24,17 @@ it('puts nobody into two classes at once', () => {
 });
 
 it('leaves invites pending in every school of a district', () => {
-  const district = schools('2026-05-12T10:42').find(({ name }) => name.startsWith('Ridgeline'))!;
+  const district = schools('2026-05-12T10:42').find(({ seededName }) =>
+    seededName.startsWith('Ridgeline'),
+  )!;
   const invited = [...district.people.values()].filter(({ isRegistered }) => !isRegistered);
   expect(new Set(invited.flatMap(({ parentGroup }) => parentGroup)).size).toBe(3);
 });
 
 it('seeds the classes of a district although a student has left their school', () => {
-  const district = schools('2026-05-12T10:42').find(({ name }) => name.startsWith('Ridgeline'))!;
+  const district = schools('2026-05-12T10:42').find(({ seededName }) =>
+    seededName.startsWith('Ridgeline'),
+  )!;
   const student = [...district.people.values()].find(({ role }) => role === 'STUDENT')!;
   district.people.set(student.hash, { ...student, parentGroup: [] });
   const members = classes(district).flatMap(({ studentHashes }) => studentHashes);

@@ -21,7 +21,7 @@ export function seedRegions(now = clock.now()): Region[] {
       region.schools.push({
         id,
         hash: plan.name.toLowerCase().replaceAll(' ', '-'),
-        name: plan.name,
+        seededName: plan.name,
         region,
         isNew: !people.size,
         seededAt: now,

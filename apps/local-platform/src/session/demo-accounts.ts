@@ -10,8 +10,8 @@ export function demoAccounts(): string[] {
   const lines = seedRegions().flatMap(({ country, schools }) =>
     schools.flatMap(school => {
       if (smallSorlaOf(school)) return [];
-      const { name, people } = school;
-      const isMain = country === 'USA' && name === schools[0]?.name;
+      const { seededName: name, people } = school;
+      const isMain = country === 'USA' && name === schools[0]?.seededName;
       const kinds = new Map<string, string>();
       for (const { hash, email, isRegistered, role } of people.values()) {
         const isInSeveral = schools.filter(one => one.people.has(hash)).length > 1;

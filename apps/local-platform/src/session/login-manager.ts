@@ -15,6 +15,7 @@ import { platformService } from '../platform-service.ts';
 import { regionData, schoolOf } from '../region.ts';
 import { kioskAccountOf } from './kiosk-account-of.ts';
 import { signInReply } from './sign-in-reply.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { readToken } from '../tokens.ts';
 
 const staff = [Permission.HALL_PASS_MANAGE] as const;
@@ -123,7 +124,7 @@ export const loginManager = platformService(LoginManager, access, school => {
       return {
         valid: true,
         personName: `${person.firstName} ${person.lastName}`,
-        sorlaName: schoolOf(region, person.hash)!.name,
+        sorlaName: sorlaRecord(schoolOf(region, person.hash)!).name,
         email: person.email,
       };
     },

@@ -9,6 +9,7 @@ import { outbox } from '../outbox.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';
+import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 
 export const smsMessageKind = contentKind<SmsMessageInfo>({
@@ -34,7 +35,10 @@ export const smsMessageService = platformService(SmsMessage, AUTHORING_ACCESS, s
 contentPublished.on((school, placement) => {
   const { content } = placement;
   if (!smsMessageKind.is(content)) return;
-  const mail = { subject: `Text message from ${school.name}`, text: content.data.message };
+  const mail = {
+    subject: `Text message from ${sorlaRecord(school).name}`,
+    text: content.data.message,
+  };
   const readers = [...school.people.values()].filter(
     person => !person.isArchived && maySee(actorOf(school, person), placement),
   );

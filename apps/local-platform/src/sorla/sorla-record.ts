@@ -25,7 +25,7 @@ const LINKS = [
 
 /** The data of a Sorla that its administration sees. */
 export const sorlaRecord = schoolData(school => {
-  const { hash, id, name, people, region } = school;
+  const { hash, id, seededName: name, people, region } = school;
   const owner = [...people.values()].find(({ role }) => role === 'OWNER');
   const small = smallSorlaOf(school);
   const domain = owner?.email.split('@')[1];

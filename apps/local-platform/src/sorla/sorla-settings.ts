@@ -58,16 +58,18 @@ const LAKESHORE_SETTINGS: SorlaSettings = {
 
 /** Fairhollow has no feed, and its teaching days are a conference. */
 const isSwitchedOff = (school: School, module: ModuleToggleKey) =>
-  (school.name === 'Fairhollow High School' && module === ModuleToggleKey.COMMUNITY_ENABLED) ||
+  (school.seededName === 'Fairhollow High School' &&
+    module === ModuleToggleKey.COMMUNITY_ENABLED) ||
   smallSorlaOf(school)?.modules.includes(module) === false;
 
 /** The type of a Sorla, its settings and its modules. */
 export const sorlaSettings = schoolData(school => ({
-  sorlaType: school.name === 'Fairhollow Teaching Days' ? SorlaType.CONFERENCE : SorlaType.SORLA,
+  sorlaType:
+    school.seededName === 'Fairhollow Teaching Days' ? SorlaType.CONFERENCE : SorlaType.SORLA,
   settings: {
     ...SETTINGS,
-    ...(school.name.startsWith('Lakeshore') && LAKESHORE_SETTINGS),
-    FEATURE_DISTRICT_ENABLED: !school.isNew && school.name.endsWith('District'),
+    ...(school.seededName.startsWith('Lakeshore') && LAKESHORE_SETTINGS),
+    FEATURE_DISTRICT_ENABLED: !school.isNew && school.seededName.endsWith('District'),
   },
   featureToggle: Object.fromEntries(
     Object.values(ModuleToggleKey).map(module => [module, !isSwitchedOff(school, module)]),

@@ -28,7 +28,7 @@ export function dormantEvents(name: string, school: School) {
   const module = MODULE_OF[name];
   const students = [...school.people.values()].filter(({ grade }) => grade);
   if (!module || !students.length || !smallSorlaOf(school)?.modules.includes(module)) return [];
-  const random = createRandom(`${school.name} ${name}`);
+  const random = createRandom(`${school.seededName} ${name}`);
   return Array.from({ length: random.below(2 * students.length) }, () => ({
     time: subHours(school.seededAt, random.below(30 * 24)),
     personHash: random.pick(students).hash,

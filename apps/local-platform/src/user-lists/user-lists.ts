@@ -76,7 +76,7 @@ function choirOf(school: School, students: readonly Person[]): string[] {
 }
 
 export const userLists = schoolData((school): UserListRecord[] => {
-  const random = createRandom(`${school.name} lists`);
+  const random = createRandom(`${school.seededName} lists`);
   const people = [...school.people.values()].filter(({ isArchived }) => !isArchived);
   const students = people.filter(({ grade }) => grade);
   if (school.isNew || !students.length) return [];

@@ -3,6 +3,8 @@ export interface FormSelectOption<T = unknown> {
   readonly label: string;
   readonly value: T;
   readonly disabled?: boolean | undefined;
+  /** Whether the option stays selected. Set `disabled` too. */
+  readonly isFixed?: boolean | undefined;
   /**
    * Additional information at the end of the row, for example that the option is no longer in use.
    */

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { answerCalls } from '#local-platform/events/event-calls.ts';
 import { eventCollection } from '#local-platform/events/event-collection.ts';
-import type { EventData } from '#local-platform/events/event-kind.ts';
+import type { EventData } from '#local-platform/events/event-data.ts';
 import '#local-platform/events/seed-events.ts';
 import { contentStore, remove } from '#local-platform/content/content-store.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';

@@ -29,7 +29,7 @@ export class GroupContextMenuService {
       ...(this.groups.may('edit', group) ? [edit] : []),
       ...(isOwner(group) ? [leave] : []),
       ...(this.groups.may('delete', group) ? [remove] : []),
-      ...(group.rank === 'MEMBER' ? [leave] : []),
+      ...(group.rank === 'MEMBER' && this.groups.mayLeave(group) ? [leave] : []),
     ];
     if (items.length) this.root.openGlobalMenu({ x, y, items });
   }

@@ -4,6 +4,7 @@ import { create } from '@bufbuild/protobuf';
 import { Subject, firstValueFrom } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { GroupNotificationAction } from '#domain/group/group-constants.ts';
+import type { GroupRecord } from '#domain/group/group-record.ts';
 import { GetSorlaGroupsResponseSchema } from '#generated/group';
 import { NotificationSchema } from '#generated/notification';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
@@ -49,13 +50,18 @@ it.each([
 });
 
 it.each([
-  ['vincent-amari', ['Elementary', 'High', 'Middle']],
-  ['farid-nielsen', ['Elementary', 'High', 'Middle']],
-  ['bettina-krause', ['High']],
-])('lists for %s the schools that they can join or belong to: %j', async (person, schools) => {
+  ['vincent-amari', { Elementary: 'Join', High: 'Join', Middle: 'Leave' }],
+  ['farid-nielsen', { Elementary: 'Ask', High: '', Middle: 'Ask' }],
+  ['bettina-krause', { High: '' }],
+])('offers %s the schools that they can join, and their own: %j', async (person, schools) => {
   const { groups } = await groupsOf(person);
+  const offerFor = (group: GroupRecord) => {
+    if (group.rank) return groups.mayLeave(group) ? 'Leave' : '';
+    return groups.findRankAfterJoin(group) === 'MEMBER' ? 'Join' : 'Ask';
+  };
   const listed = groups.getAllGroupsList().filter(({ isParent }) => isParent);
-  expect(listed.map(({ name }) => name)).toEqual(schools.map(name => `Ridgeline ${name}`));
+  const offers = listed.map(group => [group.name.replace('Ridgeline ', ''), offerFor(group)]);
+  expect(Object.fromEntries(offers)).toEqual(schools);
 });
 
 it('asks to join, withdraws, and restores the rank after a failure', async () => {

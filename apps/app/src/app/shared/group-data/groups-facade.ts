@@ -9,6 +9,7 @@ import {
   isMember,
   rankIn,
 } from '#domain/group/group-record.ts';
+import { findRankAfterJoin, mayLeaveGroup } from '#domain/group/school-choice.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { GetSorlaGroupsResponse } from '#generated/group';
 import { FailureService } from '#ui/failure/failure-service.ts';
@@ -59,6 +60,7 @@ export class GroupsFacade {
   /** The schools of a district. */
   readonly getParentGroups = computed(() => this.getAllGroups().filter(({ isParent }) => isParent));
   readonly getMyParentGroups = computed(() => this.getParentGroups().filter(({ rank }) => rank));
+  private readonly schoolCount = computed(() => this.getMyParentGroups().filter(isMember).length);
   /** The user's groups, those of their schools, and those that belong to no school. */
   readonly groupsForSchool = computed(() => {
     const schools = this.getMyParentGroups().filter(isMember);
@@ -73,11 +75,9 @@ export class GroupsFacade {
     if (this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP)) {
       return this.getAllGroups();
     }
-    // Those who administer a school can't join another one.
-    const isConfined =
-      this.permissions.hasPermission(Permission.SORLA_PEOPLE_MANAGE) &&
-      this.getMyParentGroups().some(isMember);
-    const schools = isConfined ? this.getMyParentGroups() : this.getParentGroups();
+    const schools = this.getParentGroups().filter(
+      group => group.rank || this.findRankAfterJoin(group),
+    );
     const listed = new Set([...schools, ...this.groupsForSchool()]);
     return this.getAllGroups().filter(group => listed.has(group));
   });
@@ -114,6 +114,16 @@ export class GroupsFacade {
   /** Whether the user has one of the rights in `GROUP_RIGHTS` for the group. */
   may(right: GroupRight, group: GroupRecord | undefined): boolean {
     return !!group && GROUP_RIGHTS[right](this.permissions.actor, group);
+  }
+
+  /** Returns the rank that the user would have after joining. Undefined if they can't join. */
+  findRankAfterJoin(group: GroupRecord): GroupMembershipRank | undefined {
+    return findRankAfterJoin(this.permissions.actor, group, this.schoolCount());
+  }
+
+  /** Owners have to choose another owner first. */
+  mayLeave(group: GroupRecord): boolean {
+    return mayLeaveGroup(this.permissions.actor, group, this.schoolCount());
   }
 
   canPostContentToGroup(group: GroupRecord | undefined): boolean {

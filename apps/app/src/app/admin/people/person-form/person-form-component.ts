@@ -1,5 +1,6 @@
 import { Component, computed, inject, resource, signal } from '@angular/core';
 import { FormField, FormRoot } from '@angular/forms/signals';
+import { type GroupRecord, isMember } from '#domain/group/group-record.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
@@ -35,6 +36,8 @@ import { PersonFieldMessages, PersonFormMessages } from './person-form-messages.
 import { PersonFormService } from './person-form-service.ts';
 
 const { FEATURE_DISTRICT_ENABLED, ID_SHOW_ID_FIELD_1, ID_SHOW_ID_FIELD_2 } = SorlaSettingKey;
+
+const toSchoolOption = ({ name, hash }: GroupRecord) => ({ label: name, value: hash });
 
 /** Adds or changes a person. The form stays open with its input until the person is saved. */
 @Component({
@@ -122,14 +125,20 @@ export class PersonFormComponent implements PreventsNavigation {
     const all = [...this.gradesService.grades(), this.draft.initialFields().grade];
     return [...new Set(all)].filter(Boolean).map(this.toOption);
   });
-  /** The manager of one school can assign people only to that school. */
+  /** People who manage only some schools place others only there, and leave them in one of these. */
   protected readonly schools = computed(() => {
-    const hasAll = this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP);
-    return this.groups?.getParentGroups().map(school => ({
-      label: school.name,
-      value: school.hash,
-      disabled: !hasAll && !this.groups!.getMyParentGroups().includes(school),
-    }));
+    const all = this.groups?.getParentGroups();
+    if (!all || this.permissions.hasPermission(Permission.GROUP_ALLOW_ANY_PARENT_GROUP)) {
+      return all?.map(toSchoolOption);
+    }
+    const chosen = this.personForm.parentGroups().value();
+    const own = all.filter(isMember);
+    const [last, ...others] = own.filter(({ hash }) => chosen.includes(hash));
+    return all.map(school => {
+      const isFixed =
+        !own.includes(school) || (!!this.person() && school === last && !others.length);
+      return { ...toSchoolOption(school), disabled: isFixed, isFixed };
+    });
   });
   protected readonly failedOptions = computed(() =>
     [this.rolesService, this.gradesService, this.groups].filter(source => source?.error()),

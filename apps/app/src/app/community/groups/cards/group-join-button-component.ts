@@ -1,9 +1,13 @@
-import { Component, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import type { GroupRecord } from '#domain/group/group-record.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupCardMessages } from '../groups-messages.ts';
 
-/** The button that joins a group, cancels a request to join it, or leaves it. */
+/**
+ * The button that joins a group, cancels a request to join it, or leaves it. Empty if the user can do
+ * neither.
+ */
 @Component({
   selector: 'sl-group-join-button',
   imports: [SlBtnComponent],
@@ -14,15 +18,16 @@ import { GroupCardMessages } from '../groups-messages.ts';
         <span>{{ messages.OWNER }}</span>
       }
       @case ('MEMBER') {
-        <sl-btn
-          class="leave"
-          variant="text-secondary"
-          size="small"
-          [label]="messages.LEAVE + ': ' + name"
-          (pressed)="leaveGroup.emit()"
-        >
-          {{ messages.LEAVE }}
-        </sl-btn>
+        @if (groups.mayLeave(group())) {
+          <sl-btn
+            variant="outlined"
+            size="small"
+            [label]="messages.LEAVE + ': ' + name"
+            (pressed)="leaveGroup.emit()"
+          >
+            {{ messages.LEAVE }}
+          </sl-btn>
+        }
       }
       @case ('PENDING') {
         <sl-btn
@@ -35,16 +40,18 @@ import { GroupCardMessages } from '../groups-messages.ts';
         </sl-btn>
       }
       @default {
-        @let label = group().isPrivate ? messages.REQUEST : messages.JOIN;
-        <sl-btn
-          variant="outlined"
-          size="small"
-          [label]="label + ': ' + name"
-          [loading]="group().rank === 'LOADING'"
-          (pressed)="requestToJoin.emit(group())"
-        >
-          {{ label }}
-        </sl-btn>
+        @if (rankAfterJoin(); as rank) {
+          @let label = rank === 'PENDING' ? messages.REQUEST : messages.JOIN;
+          <sl-btn
+            variant="outlined"
+            size="small"
+            [label]="label + ': ' + name"
+            [loading]="group().rank === 'LOADING'"
+            (pressed)="requestToJoin.emit(group())"
+          >
+            {{ label }}
+          </sl-btn>
+        }
       }
     }
   `,
@@ -54,10 +61,6 @@ import { GroupCardMessages } from '../groups-messages.ts';
       align-items: center;
       min-height: 2rem;
     }
-    /* Aligns the text with the other buttons. */
-    .leave {
-      margin-inline-end: -0.75rem;
-    }
     span {
       color: var(--sl-text-muted);
       font: var(--sl-type-label-sm);
@@ -65,6 +68,8 @@ import { GroupCardMessages } from '../groups-messages.ts';
   `,
 })
 export class GroupJoinButtonComponent {
+  protected readonly groups = inject(GroupsFacade);
+
   readonly group = input.required<GroupRecord>();
 
   readonly requestToJoin = output<GroupRecord>();
@@ -72,4 +77,5 @@ export class GroupJoinButtonComponent {
   readonly leaveGroup = output();
 
   protected readonly messages = GroupCardMessages;
+  protected readonly rankAfterJoin = computed(() => this.groups.findRankAfterJoin(this.group()));
 }

@@ -69,6 +69,7 @@ export class GroupPreviewComponent {
   protected readonly parentGroup = computed(() =>
     this.groups.getGroup(this.group().parentGroupHash),
   );
+  protected readonly canJoin = computed(() => !!this.groups.findRankAfterJoin(this.group()));
   protected readonly isExpanded = linkedSignal({
     source: computed(() => this.group().description),
     computation: () => false,

@@ -1,0 +1,21 @@
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import type { EventInfo } from '#generated/event';
+import type { Attendance } from './attendance.ts';
+
+export interface EventData {
+  readonly info: EventInfo;
+  /** By person hash. */
+  readonly people: Map<string, Attendance>;
+  /** Set on a day of a series: what the series said when the day last followed it. */
+  readonly fromSeries?: {
+    readonly info: EventInfo;
+    readonly commentingRoles: string[];
+  };
+}
+
+export function timesOf({ eventStart, eventEnd }: EventInfo) {
+  return {
+    start: eventStart && fromDateTime(eventStart),
+    end: eventEnd && fromDateTime(eventEnd),
+  };
+}

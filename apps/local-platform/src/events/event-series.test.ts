@@ -1,0 +1,243 @@
+import { createClient } from '@connectrpc/connect';
+import { addDays } from 'date-fns/addDays';
+import { expect, test } from 'vitest';
+import { fromDateTime, fromDateTimeUtc, toDateTime } from '#domain/date/proto-date-converters.ts';
+import { CheckinManager } from '#generated/services/checkin_manager';
+import { CommentManager } from '#generated/services/comment_manager';
+import { ContentCleanup } from '#generated/services/content_cleanup';
+import { ContentReportManager } from '#generated/services/content_report_manager';
+import { ContentViews } from '#generated/services/content_views';
+import { Event } from '#generated/services/event';
+import { MembershipListManager } from '#generated/services/membership_list_manager';
+import { PostManager } from '#generated/services/post_manager';
+import { SorlaContent } from '#generated/services/sorla_content';
+import { checkinManager } from '../checkin/checkin-manager.ts';
+import { SCHOOL_MORNING, clock } from '../clock.ts';
+import { commentManager } from '../comments/comment-manager.ts';
+import { contentCleanup, contentViews, likeCalls } from '../content/content-calls.ts';
+import { contentStore, occurrencesOf } from '../content/content-store.ts';
+import type { Placement } from '../content/placement.ts';
+import { sorlaContent } from '../content/placement-calls.ts';
+import { addPhoto, photosOf } from '../gallery/photos.ts';
+import { membershipListManager } from '../membership-list/membership-list-manager.ts';
+import { contentReportManager } from '../moderation/content-report-manager.ts';
+import { testPlatform } from '../test-platform.ts';
+import { eventAuthoring } from './event-authoring.ts';
+import { answerCalls, eventCalls } from './event-calls.ts';
+import './event-check-in.ts';
+import type { EventData } from './event-data.ts';
+
+const [PRINCIPAL, TEACHER, STUDENT] = ['helen-marchetti', 'clara-whitlock', 'leila-haddad'];
+const SERVICES = [
+  ...[answerCalls, eventAuthoring, eventCalls, checkinManager, commentManager, contentCleanup],
+  ...[contentReportManager, contentViews, likeCalls, membershipListManager, sorlaContent],
+];
+
+/** The same hour, this many days after today. */
+const inDays = (days: number) => ({ eventStart: toDateTime(addDays(SCHOOL_MORNING, days)) });
+const text = (newString: string) => ({ newString });
+
+/** An event on the next three days, in the hall. Only teachers may comment. */
+async function workshop({ dates = [2, 3] } = {}) {
+  const { school, transportFor } = testPlatform(SERVICES, { now: SCHOOL_MORNING });
+  const as = (hash: string) => {
+    const transport = transportFor(hash);
+    return {
+      checkins: createClient(CheckinManager, transport),
+      cleanup: createClient(ContentCleanup, transport),
+      comments: createClient(CommentManager, transport),
+      content: createClient(SorlaContent, transport),
+      events: createClient(Event, transport),
+      managers: createClient(MembershipListManager, transport),
+      posts: createClient(PostManager, transport),
+      reports: createClient(ContentReportManager, transport),
+      views: createClient(ContentViews, transport),
+    };
+  };
+  const { content, events, reports, ...others } = as(PRINCIPAL);
+  const { contentHash } = await events.new({
+    title: 'Workshop',
+    eventLocation: 'Hall',
+    allowGoing: true,
+    allowSelfCheckIn: true,
+    ...inDays(1),
+    additionalDates: dates.map(inDays),
+  });
+  await content.setCommentingRoles({ contentHash, allowedCommentingRoleTypes: ['TEACHER'] });
+  const { contentContextHash: contextHash } = await content.addContent({ contentHash });
+  const series = contentStore(school).placements.get(contextHash) as Placement<EventData>;
+  const day = (id: number) => `${contentHash}-${id}`;
+  return {
+    ...others,
+    ...{ as, content, contentHash, contextHash, day, events, reports, school },
+    series: contentHash,
+    edit: (hash: string, changes: object) => events.update({ contentHash: hash, ...changes }),
+    publish: (hash: string) => reports.override({ contextHash: hash }),
+    /** What people see of the series and of each day. */
+    shown: () => {
+      const describe = ({ content: { data, commentingRoles }, state }: Placement<EventData>) => {
+        const { title, eventLocation, eventStart, cancelled } = data.info;
+        const date = fromDateTime(eventStart!).getDate() - SCHOOL_MORNING.getDate();
+        const roles = commentingRoles.join();
+        const facts = [title, eventLocation, date, roles, cancelled && 'cancelled'];
+        return state === 'live' ? facts.filter(Boolean).join(' ') : state;
+      };
+      return [series, ...(occurrencesOf(school, series) as Placement<EventData>[])].map(describe);
+    },
+  };
+}
+
+type Workshop = Awaited<ReturnType<typeof workshop>>;
+const [FIRST, SECOND, THIRD] = [
+  'Workshop Hall 1 TEACHER',
+  'Workshop Hall 2 TEACHER',
+  'Workshop Hall 3 TEACHER',
+];
+
+test.each<[string, (one: Workshop) => Promise<unknown>, (string | undefined)[]]>([
+  [
+    'a moved day stays where it is when the series is renamed',
+    async ({ edit, series, day }) => {
+      const moved = { eventStart: { newDateTime: inDays(5).eventStart } };
+      await edit(day(1), { ...moved, eventLocation: text('Library') });
+      await edit(series, { title: text('Lab') });
+    },
+    ['Lab Hall 1 TEACHER', 'Lab Hall 1 TEACHER', 'Lab Library 5 TEACHER', 'Lab Hall 3 TEACHER'],
+  ],
+  [
+    'the series wins if both have changed',
+    async ({ edit, series, day }) => {
+      await edit(day(1), { eventLocation: text('Library') });
+      await edit(series, { eventLocation: text('Gym') });
+    },
+    [
+      'Workshop Gym 1 TEACHER',
+      'Workshop Gym 1 TEACHER',
+      'Workshop Gym 2 TEACHER',
+      'Workshop Gym 3 TEACHER',
+    ],
+  ],
+  [
+    'a date that is added to a day becomes one of the series',
+    // The page sends it again after a lost answer.
+    async ({ edit, day }) => {
+      await edit(day(2), { additionalDates: [inDays(6)] });
+      await edit(day(2), { additionalDates: [inDays(6)] });
+    },
+    [FIRST, FIRST, SECOND, THIRD, 'Workshop Hall 6 TEACHER'],
+  ],
+  [
+    'a date that replaces another is a new event',
+    ({ edit, series }) =>
+      edit(series, { additionalDates: [{ ...inDays(2), contentId: 1 }, inDays(6)] }),
+    [FIRST, FIRST, SECOND, 'deleted', 'Workshop Hall 6 TEACHER'],
+  ],
+  [
+    'who may comment holds for all days, and for later ones',
+    async ({ content, edit, series }) => {
+      const allowedCommentingRoleTypes = ['STAFF'];
+      await content.setCommentingRoles({ contentHash: series, allowedCommentingRoleTypes });
+      await edit(series, {
+        additionalDates: [
+          { ...inDays(2), contentId: 1 },
+          { ...inDays(3), contentId: 2 },
+          inDays(4),
+        ],
+      });
+    },
+    [1, 1, 2, 3, 4].map(date => `Workshop Hall ${date} STAFF`),
+  ],
+  [
+    'a blocked edit reaches nobody',
+    ({ edit, series }) => edit(series, { title: text('A rudeword') }),
+    ['blocked', FIRST, SECOND, THIRD],
+  ],
+  [
+    'a blocked edit that is published anyway reaches the days, but none with blocked words of its own',
+    async ({ edit, series, day, publish, contextHash }) => {
+      await edit(day(2), { eventLocation: text('flagme') });
+      await edit(series, { title: text('A rudeword') });
+      await publish(contextHash);
+    },
+    [
+      'A rudeword Hall 1 TEACHER',
+      'A rudeword Hall 1 TEACHER',
+      'A rudeword Hall 2 TEACHER',
+      'blocked',
+    ],
+  ],
+  [
+    'what was published anyway stays visible when it is cancelled',
+    async ({ edit, events, series, publish, contextHash }) => {
+      await edit(series, { title: text('A rudeword') });
+      await publish(contextHash);
+      await events.cancelEvent({ contentHash: series });
+    },
+    [1, 1, 2, 3].map(date => `A rudeword Hall ${date} TEACHER cancelled`),
+  ],
+  [
+    'a series that is published again has the days that were deleted with it',
+    async ({ cleanup, publish, contextHash }) => {
+      const query = (value: string) => ({ query: { case: 'contentContextHash', value } as const });
+      await cleanup.delete(query(`${contextHash}-1`));
+      await cleanup.delete(query(contextHash));
+      await publish(contextHash);
+    },
+    [FIRST, FIRST, 'deleted', THIRD],
+  ],
+])('%s', async (_what, act, expected) => {
+  const one = await workshop();
+  await act(one);
+  expect(one.shown()).toEqual(expected);
+});
+
+test('an event that gets a further date keeps what it has on its first day', async () => {
+  const { as, school, contextHash, contentHash, edit, managers, events, shown } = await workshop({
+    dates: [],
+  });
+  const student = as(STUDENT);
+  await student.posts.checkInToEvent({ contextHash, status: 'GOING' });
+  await student.posts.likePost({ contextHash });
+  await as(TEACHER).comments.addComment({ contextHash, text: 'See you there' });
+  const membershipList = { listType: 'CONTENT_MANAGER', contextHash, members: [TEACHER] };
+  await managers.updateMembershipList({ membershipList });
+  const [photo] = photosOf(school).values();
+  addPhoto(school, { ...photo!, uuid: 'of-workshop', contents: [contentHash] });
+
+  await edit(contentHash, { additionalDates: [inDays(2)] });
+  expect(shown()).toEqual([FIRST, FIRST, SECOND]);
+  expect(photosOf(school).get('of-workshop')!.contents).toEqual([`${contentHash}-0`]);
+  for (const hash of [contextHash, `${contextHash}-1`]) {
+    const counts = await as(TEACHER).events.getEventManagementInfo({ contextHash: hash });
+    expect(counts).toMatchObject({ managerCount: 1, goingCount: Number(hash === contextHash) });
+  }
+  // Earlier links and invitations open the first day.
+  const opened = await student.views.loadContent({ contentContextHash: [{ value: contextHash }] });
+  expect(opened.content[0]).toMatchObject({
+    contentContextHash: { value: `${contextHash}-0` },
+    view: { value: { likeCount: 1, commentCount: 1, goingCount: 1 } },
+  });
+  await events.cancelEvent({ contentHash: `${contentHash}-0` });
+  const answer = await student.posts.checkInToEvent({ contextHash, status: 'GOING' });
+  expect(answer.errorMessage).toBe('This event was cancelled.');
+});
+
+test('the form of a series shows when a moved day is', async () => {
+  const { day, edit, events, series } = await workshop();
+  await edit(day(1), { eventStart: { newDateTime: inDays(5).eventStart } });
+  const info = await events.getInfo({ query: { case: 'contentHash', value: series } });
+  const dates = [info, ...info.additionalDates].map(one => fromDateTimeUtc(one.eventStart!));
+  expect(dates).toEqual([1, 5, 3].map(days => addDays(SCHOOL_MORNING, days)));
+});
+
+test('the QR code of a series checks people in on the day that is on', async () => {
+  const { as, events, series } = await workshop();
+  const { eventReasonId: checkinReasonId } = await events.getInfo({
+    query: { case: 'contentHash', value: series },
+  });
+  const scan = async () =>
+    (await as(STUDENT).checkins.selfCheckIn({ checkinReasonId, bypassCode: true })).errorMessage;
+  expect(await scan()).toMatch(/^Check in opens an hour before/);
+  clock.advance(2 * 24 * 3_600_000);
+  expect(await scan()).toBe('');
+});
