@@ -22,9 +22,9 @@ async function choose(page: Page, field: string, option: string): Promise<void> 
 function findOftenTardy({ regions }: Platform) {
   const school = regions[0]!.schools[0]!;
   const counters = countersOf(school, TARDY_POLICY.id);
-  const [hash] = [...counters].find(([, count]) => count === 2)!;
+  const [hash] = [...counters].find(([, { count }]) => count === 2)!;
   const { firstName, lastName } = school.people.get(hash)!;
-  return { name: `${firstName} ${lastName}`, count: () => counters.get(hash) ?? 0 };
+  return { name: `${firstName} ${lastName}`, count: () => counters.get(hash)?.count ?? 0 };
 }
 
 /** Shows columns for which the window has too little room. */

@@ -5,6 +5,7 @@ import { contentStore } from '../apps/local-platform/src/content/content-store.t
 import type { Content, Placement } from '../apps/local-platform/src/content/placement.ts';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
 import type { PollData } from '../apps/local-platform/src/polls/poll.ts';
+import { smsQuota } from '../apps/local-platform/src/sms/send-texts.ts';
 import { sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import type { EventInfo } from '#generated/event';
 import type { PostInfo } from '#generated/post';
@@ -317,6 +318,21 @@ test('a text message is published and goes out', async ({ page, platform }) => {
   await publish(page);
   await expect(card(page, 'School closes at 1 pm')).toBeVisible();
   expect(outbox(school.region)[0]!.text).toBe('School closes at 1 pm');
+});
+
+test('a text message is refused once the school has sent all of its messages', async ({
+  page,
+  platform,
+}) => {
+  const school = schoolOf(platform);
+  sorlaSettings(school).settings.ENABLE_SMS = true;
+  smsQuota(school).maxSendCount = 120;
+  await openAs(page, HELEN, '/home');
+  await startWriting(page, 'SMS');
+  await write(page, 'SMS Message', 'School closes at 1 pm');
+  await preview(page);
+  await button(page, 'Publish').first().click();
+  await expect(page.getByText('Your school has sent all of its text messages')).toBeVisible();
 });
 
 test('a text message whose answer a reload has cut off goes out once', async ({

@@ -117,7 +117,7 @@ test("a super administrator changes another Sorla's modules and SMS quota, and o
   await button(page, 'Add block').click();
   await page.getByLabel('Block Size').fill('100');
   await button(page.locator('sl-sms-block-dialog'), 'Add block').click();
-  await expect(page.getByText('Messages: 0/480')).toBeVisible();
+  await expect(page.getByText('Messages: 0/19,980')).toBeVisible();
 
   await button(page, 'Open sorla').click();
   await expect(page.getByText('Successfully switched to Bayview High School')).toBeVisible();

@@ -66,6 +66,46 @@ test('an administrator plans a period, and a teacher offers a new activity in it
   await teacherPage.context().close();
 });
 
+test('a period cloned for a day outside the dates stays on the page and opens its activities', async ({
+  page,
+}) => {
+  await openAs(page, OWNER, '/flextime/periods');
+  const rows = page.getByRole('row', { name: 'Flex time' });
+  const last = await rows.last().getByRole('cell').nth(1).innerText();
+  await rows.last().getByRole('button', { name: 'Clone' }).click();
+  await button(page, 'Create').click();
+  await expect(rows.last()).not.toContainText(last);
+  await page.reload();
+  await expect(rows.last()).not.toContainText(last);
+  const day = await rows.last().getByRole('cell').nth(1).innerText();
+  await rows.last().getByRole('button', { name: '30', exact: true }).click();
+  await expect(page).toHaveURL(/period_id/);
+  const [, monthAndDay] = day.split(', ');
+  await expect(page.locator('sl-ftm-active-period')).toContainText(monthAndDay!);
+});
+
+test('a teacher who replaced their activity finds the new one selected', async ({
+  page,
+  platform,
+}) => {
+  const { activities, instances } = flexStore(platform.regions[0]!.schools[0]!);
+  const other = [...activities.values()].find(({ name }) => name === 'Math help')!;
+  other.createdByPerson!.hash = 'clara-whitlock';
+  for (const { id, activityId } of instances.values()) {
+    if (activityId === other.id) instances.delete(id);
+  }
+  await openAs(page, TEACHER, '/flextime/periods');
+  const open = () =>
+    page.getByRole('row', { name: 'Flex 3' }).getByRole('button', { name: '1', exact: true });
+  await open().click();
+  await expect(page.getByRole('radio', { checked: true })).toHaveAccessibleName(/Quiet study/);
+  await page.getByRole('radio', { name: other.name }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Add', exact: true }).click();
+  await expect(page.getByText('Successfully updated activity')).toBeVisible();
+  await open().click();
+  await expect(page.getByRole('radio', { checked: true })).toHaveAccessibleName(/Math help/);
+});
+
 test('the manager of one school learns why she cannot delete the period of all', async ({
   page,
 }) => {

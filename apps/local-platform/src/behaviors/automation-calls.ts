@@ -62,7 +62,7 @@ export const automationCalls = platformService(AutomationManager, groupAccess, s
         : (role.startsWith('STUDENT') && !isArchived) || counters.some(one => one.has(hash)),
     );
     for (const counts of counters) {
-      for (const { hash } of people) counts.set(hash, value);
+      for (const { hash } of people) counts.set(hash, { count: value });
     }
     return { totalUpdated: counters.length * people.length };
   }

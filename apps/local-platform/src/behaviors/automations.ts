@@ -61,13 +61,26 @@ export const automationSteps = schoolData(({ isNew }) =>
   ),
 );
 
+/**
+ * Counts the triggers of one student. A reset replaces it, so that records from before no longer
+ * lower the student's count when they are deleted.
+ */
+export interface Counter {
+  count: number;
+}
+
+/** For a record that was deleted or has got another type. */
+export function lowerCounters(counters: readonly Counter[] = []): void {
+  for (const counter of counters) counter.count = Math.max(0, counter.count - 1);
+}
+
 /** The counters by group ID. The first students start with 2, 1, 4 and 3 tardies, and so on. */
 const counters = schoolData(({ isNew, people, seededAt }) => {
   const students = [...people.values()].filter(one => one.role === 'STUDENT' && !one.isArchived);
   const counts = new Map(
-    students.slice(0, 24).map(({ hash }, index) => [hash, [2, 1, 4, 3][index % 4]!]),
+    students.slice(0, 24).map(({ hash }, index) => [hash, { count: [2, 1, 4, 3][index % 4]! }]),
   );
-  return new Map<number, { counts: Map<string, number>; readAt: Date }>(
+  return new Map<number, { counts: Map<string, Counter>; readAt: Date }>(
     isNew ? [] : [[TARDY_POLICY.id, { counts, readAt: seededAt }]],
   );
 });
@@ -76,10 +89,10 @@ const counters = schoolData(({ isNew, people, seededAt }) => {
  * Returns a group's counters by the student's hash, for reading and changing. Due resets are
  * applied first.
  */
-export function countersOf(school: School, groupId: number): Map<string, number> {
+export function countersOf(school: School, groupId: number): Map<string, Counter> {
   const now = clock.now();
   const { autoReset } = automationGroups(school).require(groupId);
-  const { counts = new Map<string, number>(), readAt = now } = counters(school).get(groupId) ?? {};
+  const { counts = new Map<string, Counter>(), readAt = now } = counters(school).get(groupId) ?? {};
   if (autoReset.some(entry => resetsBetween(entry, readAt, now))) counts.clear();
   counters(school).set(groupId, { counts, readAt: now });
   return counts;

@@ -9,9 +9,11 @@ import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { hallPasses } from '../hall-pass/hall-passes.ts';
 import { loadServices } from '../load-services.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
+import { notificationsOf } from '../notifications/notify.ts';
 import { outbox } from '../outbox.ts';
 import { personFiles } from '../people/person-files.ts';
 import { ledger } from '../points/ledger.ts';
+import { smsQuota } from '../sms/send-texts.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
 import { TARDY_POLICY, countersOf } from './automations.ts';
@@ -35,7 +37,9 @@ function setUp() {
     };
   };
   const counts = () => countersOf(school, TARDY_POLICY.id);
-  const student = people.find(one => counts().get(one.hash) === 2 && one.parentHashes.length)!;
+  const student = people.find(
+    one => counts().get(one.hash)?.count === 2 && one.parentHashes.length,
+  )!;
   const { byId } = behaviorRecords(school).consequences;
   const seeded = byId.size;
   const given = () =>
@@ -49,7 +53,7 @@ describe('recording', () => {
     const { school, as, student, counts, given, tardy } = setUp();
     await as('TEACHER').createBehavior(tardy);
 
-    expect(counts().get(student.hash)).toBe(3);
+    expect(counts().get(student.hash)?.count).toBe(3);
     const [detention] = given();
     expect(detention).toMatchObject({
       typeId: LUNCH,
@@ -91,6 +95,32 @@ describe('recording', () => {
     personFiles(school).change(student, { disableParentNotification: true });
     await as('TEACHER').createBehavior(tardy);
     expect(recipients()).toHaveLength(2);
+
+    personFiles(school).change(student, { disableParentNotification: false });
+    smsQuota(school).maxSendCount = 0;
+    await as('TEACHER').createBehavior(tardy);
+    expect(recipients()).toEqual(['mum@home.example', 'mum@home.example', '555-0188']);
+  });
+
+  it('takes back what a deleted behavior has announced, awarded and counted', async () => {
+    const { school, as, student, counts, tardy } = setUp();
+    const announced = () =>
+      notificationsOf(school, student.hash).filter(({ title }) => title === 'Tardy').length;
+    const record = async () => {
+      await as('TEACHER').createBehavior(tardy);
+      return [...behaviorRecords(school).behaviors.byId.keys()].at(-1)!;
+    };
+    const first = await record();
+    expect([announced(), counts().get(student.hash)?.count]).toEqual([1, 3]);
+    await as('OWNER').deleteBehavior({ id: first });
+    expect([announced(), counts().get(student.hash)?.count]).toEqual([0, 2]);
+
+    // A counter that was set since no longer contains the behavior.
+    const second = await record();
+    const automationIds = [TARDY_POLICY.id];
+    await as('OWNER').resetAllAutomations({ automationIds, counterValue: 1 });
+    await as('OWNER').deleteBehavior({ id: second });
+    expect(counts().get(student.hash)?.count).toBe(1);
   });
 
   it('ends a cycle of overdue actions', async () => {
@@ -111,7 +141,7 @@ describe('recording', () => {
     const { school, as, student, counts, given, tardy } = setUp();
     sorlaSettings(school).settings.BM_CONSEQUENCE_ENABLE = false;
     await as('TEACHER').createBehavior(tardy);
-    expect([counts().get(student.hash), given()]).toEqual([3, []]);
+    expect([counts().get(student.hash)?.count, given()]).toEqual([3, []]);
   });
 
   it('issues the hall pass of the type, and takes the points back on archiving', async () => {
@@ -130,8 +160,8 @@ describe('recording', () => {
     expect(points()).toBeUndefined();
   });
 
-  it('imports by exact ID and reports the refused rows', async () => {
-    const { as, student } = setUp();
+  it('imports by exact ID, tells each student once, and reports the refused rows', async () => {
+    const { school, as, student } = setUp();
     const people = [
       { studentId: student.studentId, count: 3 },
       { studentId: student.studentId.slice(1) },
@@ -140,12 +170,15 @@ describe('recording', () => {
     let last;
     for await (last of as('OWNER').importBehaviors({ behaviorId: 1, people }));
     expect(last).toMatchObject({ totalCreated: 4, totalSkipped: 1, error: [{ index: 1 }] });
+    const { name } = behaviorTypes(school).require(1);
+    const titles = notificationsOf(school, student.hash).map(({ title }) => title);
+    expect(titles.filter(title => title.startsWith(name))).toEqual([`${name} (4 times)`]);
   });
 
   it('takes an empty list of people as nobody when setting counters', async () => {
     const { as, student, counts } = setUp();
     await as('OWNER').resetAllAutomationsForPeople({ automationIds: [TARDY_POLICY.id] });
-    expect(counts().get(student.hash)).toBe(2);
+    expect(counts().get(student.hash)?.count).toBe(2);
   });
 });
 

@@ -1,6 +1,5 @@
 import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import { stepFiresAt } from '#domain/behavior/automation-rules.ts';
-import { NotificationType } from '#domain/notification/notification-type.ts';
 import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import { clock } from '../clock.ts';
 import { grantPass } from '../hall-pass/grant-pass.ts';
@@ -8,7 +7,7 @@ import { award } from '../points/ledger.ts';
 import { isMember } from '../region.ts';
 import { currentClass } from '../schedules/sections.ts';
 import type { School } from '../school.ts';
-import { automationGroups, automationSteps, countersOf } from './automations.ts';
+import { type Counter, automationGroups, automationSteps, countersOf } from './automations.ts';
 import { behaviorRecords } from './behavior-records.ts';
 import { usesBehaviors } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
@@ -21,7 +20,8 @@ type Given = Pick<StoredBehavior, 'typeId' | 'studentHash'> &
 
 /**
  * Records a behavior, with its points, hall pass, notices and automations. The caller has checked
- * the rights. Does nothing if the module is off, or if the type is inactive or deleted.
+ * the rights. Does nothing if the module is off, or if the type is inactive or deleted. An import
+ * sends the notices itself.
  */
 export function recordBehavior(school: School, given: Given): StoredBehavior | undefined {
   const { typeId, studentHash, issuedBy } = given;
@@ -43,12 +43,8 @@ export function recordBehavior(school: School, given: Given): StoredBehavior | u
   awardBehaviorPoints(school, behavior);
   // An import describes the past, so it must not create hall passes.
   if (!behavior.imported) grantPass(school, type.hallPassTypeId, studentHash, issuedBy);
-  const notificationType =
-    type.categoryId === BehaviorCategory.GUIDANCE
-      ? NotificationType.BM_GUIDANCE
-      : NotificationType.BM_PRAISE;
-  sendNotices(school, type, behavior, notificationType);
-  countForAutomations(school, studentHash, 'behaviors', type);
+  if (!behavior.imported) sendNotices(school, [behavior]);
+  behavior.countedBy = countForAutomations(school, studentHash, 'behaviors', type);
   return behavior;
 }
 
@@ -70,20 +66,23 @@ export function awardBehaviorPoints(school: School, behavior: StoredBehavior): v
 
 /**
  * Increases the student's counter in each active group that counts the trigger, and runs the steps
- * that are due.
+ * that are due. Returns the counters. Store them in the record, and lower them if it is deleted.
  */
 export function countForAutomations(
   school: School,
   studentHash: string,
   kind: 'behaviors' | 'checkinReason',
   trigger: { readonly id: number; readonly name: string },
-): void {
-  if (!usesBehaviors(school)) return;
+): Counter[] {
+  const counters: Counter[] = [];
+  if (!usesBehaviors(school)) return counters;
   for (const { id, name, active, triggers } of automationGroups(school).all()) {
     if (!active || !triggers?.[kind].some(counted => counted.id === trigger.id)) continue;
-    const counts = countersOf(school, id);
-    const count = (counts.get(studentHash) ?? 0) + 1;
-    counts.set(studentHash, count);
+    const group = countersOf(school, id);
+    const counter = group.get(studentHash) ?? { count: 0 };
+    const count = ++counter.count;
+    group.set(studentHash, counter);
+    counters.push(counter);
 
     for (const step of automationSteps(school).all()) {
       const type = consequenceTypes(school).find(step.consequenceId?.value ?? 0);
@@ -104,4 +103,5 @@ export function countForAutomations(
       });
     }
   }
+  return counters;
 }

@@ -10,6 +10,7 @@ import { platformService } from '../platform-service.ts';
 import { revoke } from '../points/ledger.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
+import { lowerCounters } from './automations.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { MANAGERS, ensureAssignable, ensureReadable, recipientsOf } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
@@ -112,6 +113,8 @@ export const recordCalls = platformService(PbisManager, access, school => {
       stored.issuedAt = fromDateTime(sent.createdAt);
       stored.manuallyUpdatedAt = clock.now();
       if (isRetyped) {
+        lowerCounters(stored.countedBy);
+        stored.countedBy = [];
         revoke(school, `behavior:${stored.id}`);
         awardBehaviorPoints(school, stored);
       }
@@ -151,8 +154,9 @@ export const recordCalls = platformService(PbisManager, access, school => {
     },
 
     deleteBehavior(request, context) {
-      for (const { id } of findAll(behaviors.byId, callerOf(context), request)) {
+      for (const { id, countedBy } of findAll(behaviors.byId, callerOf(context), request)) {
         behaviors.byId.delete(id);
+        lowerCounters(countedBy);
         revoke(school, `behavior:${id}`);
       }
       return {};

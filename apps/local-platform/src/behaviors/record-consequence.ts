@@ -1,12 +1,11 @@
 import { addMinutes } from 'date-fns/addMinutes';
-import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import { OverdueActionType, requiresCompletion } from '#domain/behavior/consequence-rules.ts';
-import { NotificationType } from '#domain/notification/notification-type.ts';
 import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import { clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { award } from '../points/ledger.ts';
 import { isMember } from '../region.ts';
+import { runLater } from '../run-later.ts';
 import type { School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
@@ -25,7 +24,8 @@ type Given = Pick<StoredConsequence, 'typeId' | 'studentHash'> &
 
 /**
  * Records a consequence, with its points, stickers and notices. The caller has checked the rights.
- * Does nothing if consequences are off, or if the type is inactive or deleted.
+ * Does nothing if consequences are off, or if the type is inactive or deleted. An import sends the
+ * notices itself.
  */
 export function recordConsequence(school: School, given: Given): StoredConsequence | undefined {
   const type = consequenceTypes(school).find(given.typeId);
@@ -48,11 +48,7 @@ export function recordConsequence(school: School, given: Given): StoredConsequen
   awardConsequencePoints(school, consequence);
   setSticker(school, type.stickerId, consequence.studentHash, true);
   setSticker(school, type.removeStickerId, consequence.studentHash, false);
-  const notificationType =
-    type.categoryId === BehaviorCategory.GUIDANCE
-      ? NotificationType.BM_CONSEQUENCE_GUIDANCE
-      : NotificationType.BM_CONSEQUENCE_PRAISE;
-  sendNotices(school, type, consequence, notificationType);
+  if (!consequence.imported) sendNotices(school, [consequence]);
   return consequence;
 }
 
@@ -94,7 +90,7 @@ function setSticker(school: School, listId: number, hash: string, isWorn: boolea
 dueDateSet.on((school, consequence) => {
   const { completeBy, completedAt } = consequence;
   if (!completeBy || completedAt) return;
-  clock.at(completeBy, () => {
+  runLater(school, completeBy, () => {
     // If the due date has changed since, a newer job handles it.
     if (consequence.completeBy === completeBy) runOverdueAction(school, consequence);
   });

@@ -1,20 +1,23 @@
+import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import {
   PARENT_NOTICE_DEFAULT_BODY,
   ParentNoticeTemplate,
 } from '#domain/behavior/parent-notice.ts';
-import type { NotificationType } from '#domain/notification/notification-type.ts';
 import type { ConsequenceType, PbisType } from '#generated/pbis';
 import { escapeHtml, toPlainText } from '../escape-html.ts';
-import { notify } from '../notifications/notify.ts';
+import { type NotificationContent, notify } from '../notifications/notify.ts';
 import { outbox } from '../outbox.ts';
 import { personFiles } from '../people/person-files.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import type { School } from '../school.ts';
+import { isQuotaUsedUp, sendTexts } from '../sms/send-texts.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
-import type { StoredRecord } from './stored-records.ts';
+import { behaviorRecords } from './behavior-records.ts';
+import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
+import type { AnyRecord } from './stored-records.ts';
 
-const ICONS: Partial<Record<NotificationType, string>> = {
+const ICONS = {
   BM_PRAISE: 'sl-praise',
   BM_GUIDANCE: 'sl-guidance',
   BM_CONSEQUENCE_PRAISE: 'sl-consequence-praise',
@@ -31,30 +34,56 @@ export function fillTemplate(template: string, values: Record<string, string | n
   );
 }
 
-/** Notifies the student, and the parents and administrators if the type asks for it. */
-export function sendNotices(
-  school: School,
-  type: PbisType | ConsequenceType,
-  { studentHash, issuedBy = '', note }: StoredRecord,
-  notificationType: NotificationType,
-): void {
+/** The type of a record, and the notification for it. */
+function typeOf(school: School, record: AnyRecord) {
+  const isBehavior = 'points' in record;
+  const types = isBehavior ? behaviorTypes(school) : consequenceTypes(school);
+  const type: PbisType | ConsequenceType = types.recorded(record.typeId);
+  const isGuidance = type.categoryId === BehaviorCategory.GUIDANCE;
+  const praise = isBehavior ? 'BM_PRAISE' : 'BM_CONSEQUENCE_PRAISE';
+  const guidance = isBehavior ? 'BM_GUIDANCE' : 'BM_CONSEQUENCE_GUIDANCE';
+  return { type, notificationType: isGuidance ? guidance : praise } as const;
+}
+
+/** The student's notification. Without the deleted records, and undefined if none is left. */
+function describe(school: School, records: readonly AnyRecord[]): NotificationContent | undefined {
+  const { behaviors, consequences } = behaviorRecords(school);
+  const kept = records.filter(
+    one => ('points' in one ? behaviors : consequences).byId.get(one.id) === one,
+  );
+  if (!kept[0]) return undefined;
+  const { type, notificationType } = typeOf(school, kept[0]);
+  return {
+    notificationType,
+    title: escapeHtml(timesName(type.name, kept.length)),
+    body: escapeHtml(kept[0].note),
+    iconUrl: ICONS[notificationType],
+  };
+}
+
+const timesName = (name: string, count: number) => (count > 1 ? `${name} (${count} times)` : name);
+
+/**
+ * Notifies the student, and the parents and administrators if the type asks for it. Several records
+ * of one student and type, as an import creates them, cause a single notice.
+ */
+export function sendNotices(school: School, records: readonly AnyRecord[]): void {
+  const [record] = records;
+  if (!record) return;
+  const { studentHash, issuedBy = '', note } = record;
+  const { type } = typeOf(school, record);
   const student = school.people.get(studentHash)!;
   const assigner = school.people.get(issuedBy);
-  notify(school, [student], {
-    notificationType,
-    title: escapeHtml(type.name),
-    body: escapeHtml(note),
-    iconUrl: ICONS[notificationType] ?? '',
-  });
+  notify(school, [student], () => describe(school, records));
 
   const values = {
     firstName: student.firstName,
     lastName: student.lastName,
-    typeName: type.name,
+    typeName: timesName(type.name, records.length),
     sorlaName: sorlaRecord(school).name,
     note,
     assigner: assigner ? displayNameOf(assigner) : sorlaRecord(school).name,
-    points: type.points,
+    points: type.points * records.length,
   };
   // The outbox contains plain text and escapes it when it is shown, so remove the markup before
   // values are inserted.
@@ -77,9 +106,17 @@ export function sendNotices(
     ...(type.sendAdminEmail ? type.adminEmail : []),
   ];
   const sendsSms =
-    type.sendParentSms && !disableParentNotification && getSetting(school, 'ENABLE_SMS');
+    type.sendParentSms &&
+    !disableParentNotification &&
+    getSetting(school, 'ENABLE_SMS') &&
+    !isQuotaUsedUp(school);
+  if (sendsSms) {
+    sendTexts(
+      school,
+      parentPhone.map(to => ({ to, ...sms })),
+    );
+  }
   outbox(school.region).unshift(
     ...[...new Set(addresses)].filter(Boolean).map(to => ({ to, ...mail })),
-    ...(sendsSms ? parentPhone.map(to => ({ to, ...sms })) : []),
   );
 }

@@ -2,6 +2,7 @@ import { addBusinessDays } from 'date-fns/addBusinessDays';
 import { endOfDay } from 'date-fns/endOfDay';
 import { ConsequenceStatus } from '#domain/behavior/consequence-rules.ts';
 import type { StudentSection } from '#generated/student_schedule';
+import type { Counter } from './automations.ts';
 
 export interface StoredRecord {
   readonly id: number;
@@ -21,6 +22,8 @@ export interface StoredBehavior extends StoredRecord {
   /** The points of the type when the behavior was recorded. */
   points: number;
   readonly currentClass?: StudentSection | undefined;
+  /** The counters of the automations that have counted it. */
+  countedBy?: readonly Counter[];
 }
 
 export interface StoredConsequence extends StoredRecord {
@@ -34,6 +37,8 @@ export interface StoredConsequence extends StoredRecord {
   readonly source?: StoredConsequence;
   readonly automation?: { readonly id: number; readonly name: string; readonly stepName: string };
 }
+
+export type AnyRecord = StoredBehavior | StoredConsequence;
 
 export function statusOf({ completedAt, completeBy }: StoredConsequence, now: Date) {
   if (completedAt) return ConsequenceStatus.COMPLETE;

@@ -7,6 +7,7 @@ import { clock } from '../clock.ts';
 import { contentKind } from '../content/content-kind.ts';
 import { place, save } from '../content/content-store.ts';
 import { personView } from '../people/person-view.ts';
+import { runLater } from '../run-later.ts';
 import type { Person, School } from '../school.ts';
 
 interface Birthday {
@@ -59,7 +60,7 @@ const celebratesOn = (day: Date, { birthdate, isArchived, role }: Person) =>
 export function postBirthdaysFrom(school: School, firstDay: Date): void {
   const day = startOfDay(firstDay);
   if (day > clock.now()) {
-    clock.at(day, () => postBirthdaysFrom(school, day));
+    runLater(school, day, () => postBirthdaysFrom(school, day));
     return;
   }
   const people = [...school.people.values()].filter(person => celebratesOn(day, person));

@@ -17,8 +17,8 @@ export interface ChallengeData {
   readonly info: ChallengeInfo;
   /** The time at which each person was invited, by their hash. */
   readonly invited: Map<string, Date>;
-  /** The people who have received the points and the badge. */
-  readonly rewarded: Set<string>;
+  /** The time at which each person has received the points and the badge, by their hash. */
+  readonly rewarded: Map<string, Date>;
   /** Counts approvals and refusals, so that open lists send the card again. */
   verdicts: number;
 }
@@ -28,7 +28,7 @@ const SUMMARY_LENGTH = 6;
 export const newChallenge = (info: ChallengeInfo): ChallengeData => ({
   info,
   invited: new Map(),
-  rewarded: new Set(),
+  rewarded: new Map(),
   verdicts: 0,
 });
 
@@ -171,15 +171,25 @@ export function asChallenge(placement: Placement | undefined): Placement<Challen
   return placement as Placement<ChallengeData>;
 }
 
+const challengeOf = (school: School, { owner }: Placement): Placement | undefined =>
+  owner.type === 'context' ? contentStore(school).placements.get(owner.hash) : undefined;
+
 /** The place of a response is its challenge. */
 export const responseKind = contentKind<ChallengeResponseInfo>({
   typeString: 'challenge_response',
   text: ({ body }) => body,
   pictures: ({ assetPath }) => (assetPath ? [assetPath] : []),
   isVisibleTo(viewer, response) {
-    const { owner } = response;
-    const challenge =
-      owner.type === 'context' && contentStore(viewer.school).placements.get(owner.hash);
+    const challenge = challengeOf(viewer.school, response);
     return !!challenge && mayRead(viewer, challenge, response);
+  },
+  isReplaced(school, response) {
+    const challenge = challengeOf(school, response);
+    return (
+      !!challenge &&
+      responsesTo(school, challenge).some(
+        one => one !== response && one.content.authorHash === response.content.authorHash,
+      )
+    );
   },
 });

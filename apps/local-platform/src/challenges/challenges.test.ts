@@ -134,6 +134,16 @@ it('lets a declined person answer again, in place of the response before', async
   expect(await as(THEO).open(id)).toMatchObject({ hasResponded: true });
 });
 
+it('publishes no deleted response beside the one that replaced it', async () => {
+  const { as, publish } = platform;
+  const { id } = await publish();
+  const { contentContextHash: contextHash } = await as(THEO).answer(id);
+  await as(OWNER).cleanup.delete({ query: { case: 'contentContextHash', value: contextHash } });
+  await as(THEO).answer(id);
+  await fails(as(OWNER).reports.override({ contextHash }), Code.FailedPrecondition);
+  expect(await as(TEACHER).read(id)).toEqual([[THEO, 'PENDING']]);
+});
+
 it('keeps the responses to a private challenge between their writer and the managers', async () => {
   const { as, publish } = platform;
   const { id } = await publish({ type: 'TEXT', privacy: 'PRIVATE', requiresApproval: false });
@@ -225,4 +235,13 @@ it('lists a scheduled challenge for its author alone, and invites people when it
   expect(await as(OWNER).feedIds(own)).not.toContain(contentContextHash);
   clock.advance(2 * DAY);
   expect(typesOf(THEO)).toEqual(['CHALLENGE_INVITE']);
+
+  // Moved to a later date again, it invites only those who weren't told yet.
+  const later = { newDateTime: toDateTime(new Date(+clock.now() + DAY)) };
+  await as(TEACHER).inSorla.moveContent({ contentContextHash, contentStartDateTime: later });
+  const invitedPersonHash = [THEO, AMARA];
+  await as(TEACHER).challenges.invitePeople({ contentContextHash, invitedPersonHash });
+  expect(typesOf(AMARA)).toEqual([]);
+  clock.advance(2 * DAY);
+  expect([THEO, AMARA].map(typesOf)).toEqual([['CHALLENGE_INVITE'], ['CHALLENGE_INVITE']]);
 });

@@ -1,32 +1,14 @@
 import { NotificationType } from '#domain/notification/notification-type.ts';
 import { clock } from '../clock.ts';
-import { contentPublished } from '../content/content-store.ts';
+import { whenVisible } from '../content/content-store.ts';
 import { maySee } from '../content/may-see.ts';
-import { type Placement, isInWindow } from '../content/placement.ts';
+import type { Placement } from '../content/placement.ts';
 import { plainText } from '../content/plain-text.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { type SchoolActor, actorOf } from '../roles/actor-of.ts';
-import type { School } from '../school.ts';
-import { type ChallengeData, challengeKind } from './challenge.ts';
-
-function notifyInvited(
-  school: School,
-  challenge: Placement<ChallengeData>,
-  hashes: string[],
-): void {
-  const { title } = challenge.content.data.info;
-  notify(school, hashes, {
-    notificationType: NotificationType.CHALLENGE_INVITE,
-    title: 'New challenge for you',
-    body: escapeHtml(plainText(title)),
-    action: {
-      case: 'actionOpenContent',
-      value: { contentContextHash: challenge.contextHash },
-    },
-  });
-}
+import type { ChallengeData } from './challenge.ts';
 
 /**
  * Invites each person once. Returns those who can't open the challenge, for example because they
@@ -49,13 +31,16 @@ export function invite(
   };
   const admitted = wanted.filter(canOpen);
   for (const hash of admitted) invited.set(hash, now);
-  if (isInWindow(challenge, now)) notifyInvited(school, challenge, admitted);
+  whenVisible(school, challenge, () => {
+    notify(school, admitted, () => ({
+      notificationType: NotificationType.CHALLENGE_INVITE,
+      title: 'New challenge for you',
+      body: escapeHtml(plainText(challenge.content.data.info.title)),
+      action: {
+        case: 'actionOpenContent',
+        value: { contentContextHash: challenge.contextHash },
+      },
+    }));
+  });
   return wanted.filter(hash => !invited.has(hash));
 }
-
-// People who were invited to a scheduled challenge are notified when they can open it.
-contentPublished.on((school, placement) => {
-  if (!challengeKind.is(placement.content)) return;
-  const challenge = placement as Placement<ChallengeData>;
-  notifyInvited(school, challenge, [...challenge.content.data.invited.keys()]);
-});

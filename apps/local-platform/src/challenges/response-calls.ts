@@ -25,7 +25,7 @@ import { plainText } from '../content/plain-text.ts';
 import { keepMentionsAndBreaks } from '../content/typed-html.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { liveList } from '../lists/live-list.ts';
-import { notify } from '../notifications/notify.ts';
+import { type NotificationContent, notify } from '../notifications/notify.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
@@ -201,7 +201,8 @@ export const challengeResponseService = platformService(ChallengeResponse, acces
         return {};
       }
       withdrawReward(school, challenge, content.authorHash);
-      notify(school, [content.authorHash], {
+      const verdict = content.data;
+      const refusal: NotificationContent = {
         notificationType: NotificationType.CHALLENGE_RESPONSE_DENIED,
         title: 'Response not approved',
         body: escapeHtml(reasonDeclined.trim() || plainText(challenge.content.data.info.title)),
@@ -209,7 +210,8 @@ export const challengeResponseService = platformService(ChallengeResponse, acces
           case: 'actionOpenChallengeResponse',
           value: { challengeContextHash: challenge.contextHash, responseContextHash: contextHash },
         },
-      });
+      };
+      notify(school, [content.authorHash], () => (content.data === verdict ? refusal : undefined));
       return {};
     },
 

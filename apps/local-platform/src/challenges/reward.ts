@@ -1,6 +1,7 @@
 import { ChallengeApprovalState, ChallengeType } from '#domain/challenge/challenge-values.ts';
 import { NotificationType } from '#domain/notification/notification-type.ts';
 import { PointsHistoryType } from '#domain/points/points-history-type.ts';
+import { clock } from '../clock.ts';
 import { contentPublished, contentStore } from '../content/content-store.ts';
 import type { Placement } from '../content/placement.ts';
 import { plainText } from '../content/plain-text.ts';
@@ -22,19 +23,21 @@ const sourceOf = ({ content }: Placement, personHash: string) =>
 export function reward(school: School, challenge: Placement<ChallengeData>, personHash: string) {
   const { info, rewarded } = challenge.content.data;
   if (rewarded.has(personHash)) return;
-  rewarded.add(personHash);
+  const time = clock.now();
+  rewarded.set(personHash, time);
   const [type, notificationType] = KINDS[info.type === ChallengeType.IMAGE ? 'photo' : 'text'];
   const reason = plainText(info.title);
   const source = sourceOf(challenge, personHash);
   award(school, { personHash, type, points: info.pointValue, reason, source });
   const image = pictureOf(school, info.badge);
   if (!image) return;
-  notify(school, [personHash], {
+  const badge = {
     notificationType,
     title: 'You earned a badge',
     body: escapeHtml(reason),
     image,
-  });
+  };
+  notify(school, [personHash], () => (rewarded.get(personHash) === time ? badge : undefined));
 }
 
 /** Removes the points for a response that was approved and is now declined. */

@@ -176,7 +176,7 @@ function seedChallenge(school: School, plan: ChallengePlan, students: readonly P
       publishAt: addHours(publishAt, ((index + 1) * (hoursAgo - 1)) / (responseCount + 1)),
     };
     place(school, content, { type: 'context', hash: id }, options);
-    if (state === 'APPROVED') data.rewarded.add(personHash);
+    if (state === 'APPROVED') data.rewarded.set(personHash, options.publishAt);
   };
   students.slice(0, responseCount).forEach(({ hash }, index) => {
     const body = responses[index % responses.length]!;

@@ -78,19 +78,22 @@ export function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
   };
   store.byId.set(record.id, record);
   awardCheckinPoints(school, record, reason);
-  runAutomations(school, attempt);
+  record.countedBy = runAutomations(school, attempt);
   return [];
 }
 
-/** Ending comes first, or it would end what the same check-in assigns. */
-function runAutomations(school: School, { reason, person: { hash }, by }: Attempt): void {
+/**
+ * Ending comes first, or it would end what the same check-in assigns. Returns the counters that
+ * were raised.
+ */
+function runAutomations(school: School, { reason, person: { hash }, by }: Attempt) {
   if (reason.autoEndHallPass) {
     for (const pass of runningPassesOf(school, hash)) endPass(school, pass, by);
   }
   if (reason.consequenceId) completeEarliestConsequence(school, hash, reason.consequenceId);
   recordBehavior(school, { typeId: reason.behaviorId, studentHash: hash, issuedBy: by.hash });
   grantPass(school, reason.hallPassId, hash, by.hash);
-  countForAutomations(school, hash, 'checkinReason', reason);
+  return countForAutomations(school, hash, 'checkinReason', reason);
 }
 
 /** Ends the person's latest open check-in of today, or returns why not. */

@@ -15,7 +15,7 @@ import { defineCounter } from '../stats/counters.ts';
 import { absenteesOf } from './admission.ts';
 import { checkinPerson, editableCheckin, noteOf, reasonOf } from './checkin-view.ts';
 import { type StoredCheckin, checkins } from './checkins.ts';
-import { isSchoolReason, schoolReasons } from './reasons.ts';
+import { isSchoolReason, reasons, schoolReasons } from './reasons.ts';
 
 interface Absentee {
   readonly person: Person;
@@ -59,7 +59,8 @@ const schoolCheckins = (school: School) =>
   [...checkins(school).byId.values()].filter(record => isSchoolReason(reasonOf(school, record)));
 
 /** True if staff marked the check-in as tardy, or if its reason is for late arrivals. */
-const isTardy = ({ record, reason }: Row) => record.isTardy || reason.icon === 'tardy';
+const isTardy = ({ school, record }: Row) =>
+  record.isTardy || reasons(school).lateIds.has(record.reasonId);
 
 function checkinRows(context: ReportContext<CheckInReportFilters>): Row[] {
   const { school, filters } = context;

@@ -3,6 +3,7 @@ import { checkinTimeError } from '#domain/checkin/checkin-rules.ts';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
+import { lowerCounters } from '../behaviors/automations.ts';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { ensure } from '../hall-pass/pass-rights.ts';
@@ -41,6 +42,8 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       ensure(!newReason || isSchoolReason(newReason));
       Object.assign(record, { reasonId, time, manuallyUpdatedAt: clock.now() });
       if (newReason) {
+        lowerCounters(record.countedBy);
+        record.countedBy = [];
         revoke(school, pointsSourceOf(record));
         awardCheckinPoints(school, record, newReason);
       }
@@ -51,6 +54,7 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
     archiveCheckin({ ids }, context) {
       for (const record of ids.map(id => find(id, callerOf(context)))) {
         byId.delete(record.id);
+        lowerCounters(record.countedBy);
         revoke(school, pointsSourceOf(record));
       }
       return {};

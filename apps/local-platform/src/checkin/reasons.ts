@@ -39,13 +39,21 @@ const defaultReasons = (school: School): CheckinReason[] =>
     toStored(school, { ...create(CheckinReasonSchema, reason), id: index + 1 }),
   );
 
+const isShownAsLate = ({ icon }: CheckinReason): boolean => icon === 'tardy';
+
 /** A deleted reason stays in `byId`, because past check-ins still show its name. */
-export const reasons = schoolData(school => ({
-  byId: new Map(
-    (school.isNew ? defaultReasons(school) : seedReasons(school)).map(one => [one.id, one]),
-  ),
-  deletedIds: new Set<number>(),
-}));
+export const reasons = schoolData(school => {
+  const all = school.isNew ? defaultReasons(school) : seedReasons(school);
+  return {
+    byId: new Map(all.map(one => [one.id, one])),
+    deletedIds: new Set<number>(),
+    /**
+     * The reasons for late arrivals. They are recognized by their icon, and stay in the attendance
+     * reports when it changes.
+     */
+    lateIds: new Set(all.filter(isShownAsLate).map(({ id }) => id)),
+  };
+});
 
 export const isSchoolReason = ({ checkinReasonType }: CheckinReason): boolean =>
   checkinReasonType === CheckinReasonType.CHECKIN;
@@ -65,10 +73,11 @@ export function findReason(school: School, id: number): CheckinReason {
 
 /** Updates the reason, or creates it if it has no ID. */
 export function saveReason(school: School, fields: ReasonInit): CheckinReason {
-  const { byId } = reasons(school);
+  const { byId, lateIds } = reasons(school);
   const reason = create(CheckinReasonSchema, fields);
   const saved = toStored(school, { ...reason, id: reason.id || byId.size + 1 });
   byId.set(saved.id, saved);
+  if (isShownAsLate(saved)) lateIds.add(saved.id);
   return saved;
 }
 

@@ -3,7 +3,7 @@ import { contentPublished, contentStore } from '../content/content-store.ts';
 import { maySee, rootOf } from '../content/may-see.ts';
 import { plainText } from '../content/plain-text.ts';
 import { escapeHtml } from '../escape-html.ts';
-import { notify } from '../notifications/notify.ts';
+import { type NotificationContent, notify } from '../notifications/notify.ts';
 import { displayNameOf, personView } from '../people/person-view.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import { commentKind } from './comment-manager.ts';
@@ -24,15 +24,14 @@ contentPublished.on((school, placement) => {
     // People who can't see the comment must not receive its text through a mention.
     if (!person || notified.has(personHash) || !maySee(actorOf(school, person), placement)) return;
     notified.add(personHash);
-    notify(school, [person], {
+    const { contextHash: contentContextHash } = rootOf(school, placement);
+    const describe = (): NotificationContent => ({
       title: `${escapeHtml(displayNameOf(author!))} ${verb} ${rest}`,
       body: escapeHtml(cutText(plainText(content.data as string), MOST_CHARACTERS)),
       display: { case: 'displayPerson', value: { person: personView(author!), verb } },
-      action: {
-        case: 'actionOpenContent',
-        value: { contentContextHash: rootOf(school, placement).contextHash },
-      },
+      action: { case: 'actionOpenContent', value: { contentContextHash } },
     });
+    notify(school, [person], () => (placement.state === 'live' ? describe() : undefined));
   }
 
   if (commentKind.is(target)) notifyOnce(target.authorHash, 'replied', 'to you');

@@ -4,6 +4,7 @@ import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { clock } from '../clock.ts';
 import { type Judgement, moderate } from '../moderation/moderate.ts';
 import { caseOf, recordStep } from '../moderation/moderation-cases.ts';
+import { runLater } from '../run-later.ts';
 import { schoolEvent } from '../school-event.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { type ContentKind, kindOf } from './content-kind.ts';
@@ -12,7 +13,7 @@ import {
   type Owner,
   type Placement,
   type Schedule,
-  isInWindow,
+  isPublished,
 } from './placement.ts';
 
 /**
@@ -47,6 +48,8 @@ const stores = schoolData(() => ({
    * for them.
    */
   published: new WeakSet<Placement>(),
+  /** What `whenVisible` has yet to run. */
+  waiting: new Map<Placement, (() => void)[]>(),
   cancelJobs: new Map<Placement, (() => void)[]>(),
 }));
 
@@ -191,6 +194,16 @@ export function release(school: School, placement: Placement): void {
   schedule(school, placement);
 }
 
+/**
+ * Runs a job once, as soon as people can see the placement: now, or when it is published, also if
+ * it was visible before. For mails and invitations, which must not lead nowhere.
+ */
+export function whenVisible(school: School, placement: Placement, job: () => void): void {
+  const { waiting } = contentStore(school);
+  if (isPublished(placement, clock.now())) job();
+  else waiting.set(placement, [...(waiting.get(placement) ?? []), job]);
+}
+
 function restore(school: School, occurrence: Placement): void {
   const { stateInSeries } = occurrence;
   if (!stateInSeries) return;
@@ -247,8 +260,11 @@ function schedule(school: School, placement: Placement): void {
   function catchUp(): void {
     const now = clock.now();
     if (placement.pinEnd && placement.pinEnd <= now) placement.pinEnd = undefined;
-    const isDue = placement.state === 'live' && isInWindow(placement, now);
-    if (!isDue || store.published.has(placement)) return;
+    if (!isPublished(placement, now)) return;
+    const jobs = store.waiting.get(placement) ?? [];
+    store.waiting.delete(placement);
+    for (const job of jobs) job();
+    if (store.published.has(placement)) return;
     store.published.add(placement);
     if (store.stage === 'ready') contentPublished.emit(school, placement);
   }
@@ -258,7 +274,7 @@ function schedule(school: School, placement: Placement): void {
   const coming = [publishAt, unpublishAt, pinEnd].filter(time => time && time > clock.now());
   store.cancelJobs.set(
     placement,
-    coming.map(time => clock.at(time!, catchUp)),
+    coming.map(time => runLater(school, time!, catchUp)),
   );
   catchUp();
 }

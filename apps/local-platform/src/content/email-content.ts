@@ -4,19 +4,18 @@ import { Permission } from '#domain/role/permission.ts';
 import type { EmailContentSendRequest } from '#generated/email_content';
 import { EmailContent } from '#generated/services/email_content';
 import { callerOf } from '../caller.ts';
-import { clock } from '../clock.ts';
-import { groups, rankOf } from '../groups/groups.ts';
+import { groups } from '../groups/groups.ts';
 import { outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
-import { type Person, type School, schoolData } from '../school.ts';
+import type { Person, School } from '../school.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { kindOf } from './content-kind.ts';
 import { requireEditable } from './content-rights.ts';
-import { contentPublished, placementsOf } from './content-store.ts';
-import { maySee } from './may-see.ts';
-import { type Placement, isInWindow, ownerGroupHashOf } from './placement.ts';
+import { placementsOf, whenVisible } from './content-store.ts';
+import { type Placement, ownerGroupHashOf } from './placement.ts';
 import { plainText } from './plain-text.ts';
+import { readersOf } from './readers-of.ts';
 
 const ALLOWED_TYPES: readonly ContentType[] = [
   ContentType.POST,
@@ -28,33 +27,23 @@ const ALLOWED_TYPES: readonly ContentType[] = [
   ContentType.INSPIRATION,
 ];
 
-/** The requests for content that is scheduled or blocked. */
-const waiting = schoolData(() => new Map<Placement, EmailContentSendRequest>());
-
-contentPublished.on((school, placement) => {
-  const request = waiting(school).get(placement);
-  waiting(school).delete(placement);
-  if (request) deliver(school, placement, request);
-});
+/** The latest request for each placement. It replaces the earlier ones that still wait. */
+const requests = new WeakMap<Placement, EmailContentSendRequest>();
 
 function deliver(school: School, placement: Placement, request: EmailContentSendRequest): void {
   const { roleType, includeUnregistered } = request;
   const { content, contextHash } = placement;
   const group = groups(school).get(ownerGroupHashOf(placement));
-  const isRecipient = (person: Person) =>
-    !!person.email &&
-    !person.isArchived &&
-    (person.isRegistered || includeUnregistered) &&
-    (!roleType.length || roleType.includes(person.role)) &&
-    // Managers may read every group, but get mails only from their own.
-    (!group || ['MEMBER', 'OWNER'].includes(rankOf(group, person) ?? '')) &&
-    maySee(actorOf(school, person), placement);
+  const isRecipient = ({ email, isRegistered, role }: Person) =>
+    !!email &&
+    (isRegistered || includeUnregistered) &&
+    (!roleType.length || roleType.includes(role));
   const mail = {
     subject: `New in ${group?.name ?? sorlaRecord(school).name}`,
     text: plainText(kindOf(content).text(content.data)),
     link: `/home(o:view/${contextHash})`,
   };
-  const recipients = [...school.people.values()].filter(isRecipient);
+  const recipients = readersOf(school, placement).filter(isRecipient);
   outbox(school.region).unshift(...recipients.map(({ email }) => ({ ...mail, to: email })));
 }
 
@@ -83,11 +72,10 @@ export const emailContent = platformService(
         throw new ConnectError('This content cannot be sent by email', Code.FailedPrecondition);
       }
       requireRight(mayEmail(actor, placement));
-      if (placement.state === 'live' && isInWindow(placement, clock.now())) {
-        deliver(school, placement, request);
-      } else {
-        waiting(school).set(placement, request);
-      }
+      requests.set(placement, request);
+      whenVisible(school, placement, () => {
+        if (requests.get(placement) === request) deliver(school, placement, request);
+      });
       return {};
     },
   }),

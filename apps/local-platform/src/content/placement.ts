@@ -53,3 +53,7 @@ export const isPinned = ({ pinEnd }: Placement, now: Date): boolean => !!pinEnd 
 
 export const isInWindow = ({ publishAt, unpublishAt }: Placement, now: Date): boolean =>
   publishAt <= now && !(unpublishAt && unpublishAt <= now);
+
+/** Whether people who may see the place of the content can read it now. */
+export const isPublished = (placement: Placement, now: Date): boolean =>
+  placement.state === 'live' && isInWindow(placement, now);

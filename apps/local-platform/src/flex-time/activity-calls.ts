@@ -43,6 +43,16 @@ export const activityCalls = platformService(FlexTimeManager, access, school => 
     return activity;
   }
 
+  /** An activity of another school keeps its teacher, or its students would lose their place. */
+  function chosenTeacher(caller: Person, hash: string, before?: FlexTimeActivity) {
+    const current = school.people.get(before?.createdByPerson?.hash ?? '');
+    if (!current || visiblePerson(school, caller, current.hash)) {
+      return visiblePerson(school, caller, hash);
+    }
+    if (hash === current.hash) return current;
+    throw new ConnectError('The teacher belongs to another school', Code.FailedPrecondition);
+  }
+
   function save(sent: FlexTimeActivity | undefined, caller: Person): FlexTimeActivity {
     const name = sent?.name.trim();
     ensureValid(sent && name, 'An activity needs a name');
@@ -52,11 +62,11 @@ export const activityCalls = platformService(FlexTimeManager, access, school => 
 
     const before = sent.id ? find(sent.id) : undefined;
     const actor = flexActorOf(school, caller);
+    requireRight(!before || canEditActivity(actor, activityView(school, before)));
     // Teachers can only edit their own activities. Administrators can choose the teacher.
     const teacherHash = isFlexTimeAdmin(actor) ? sent.createdByPerson?.hash : caller.hash;
-    const teacher = visiblePerson(school, caller, teacherHash ?? '');
+    const teacher = chosenTeacher(caller, teacherHash ?? '', before);
     ensureValid(teacher, 'An activity needs a teacher');
-    requireRight(!before || canEditActivity(actor, activityView(school, before)));
 
     const { $typeName, restriction, ...fields } = sent;
     const id = before?.id ?? ++store.lastId;

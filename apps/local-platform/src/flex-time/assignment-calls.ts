@@ -1,4 +1,4 @@
-import { canOverrideRegistration } from '#domain/flex-time/flex-time-rights.ts';
+import { isFlexTimeAdmin, isOpenToTeachers } from '#domain/flex-time/flex-time-rights.ts';
 import type { RestrictionCode } from '#domain/restriction/restriction-error.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { ExistingRegistrationType } from '#generated/flex_time_activity';
@@ -11,7 +11,7 @@ import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import { type StoredInstance, flexStore, require } from './flex-store.ts';
-import { flexActorOf, flexViews, offerOf } from './flex-views.ts';
+import { flexActorOf, flexViews } from './flex-views.ts';
 import { judgePlacement, objectionsTo, toRestrictionErrors } from './judge-placement.ts';
 import { placePeople } from './place-people.ts';
 import { findInstance, findPeople, registrationView, requireOpen } from './registration-rules.ts';
@@ -49,6 +49,8 @@ export const assignmentCalls = platformService(RegistrationManager, access, scho
     const actor = flexActorOf(school, caller);
     const { activities, instances, periods } = flexStore(school);
     const period = require(periods, id.value ?? 0, 'period');
+    // Teachers also send the students of colleagues to their homerooms.
+    const isOpen = isFlexTimeAdmin(actor) || isOpenToTeachers(period, clock.now());
     const homerooms = userLists(school).filter(({ isHomeroom, active }) => isHomeroom && active);
     const ownerOf = new Map(
       homerooms.flatMap(list => list.memberHashes.map(hash => [hash, list.creatorHash] as const)),
@@ -64,9 +66,8 @@ export const assignmentCalls = platformService(RegistrationManager, access, scho
     for (const person of findPeople(school, caller, personHash)) {
       const instance = instanceOf.get(ownerOf.get(person.hash) ?? '');
       if (!instance) refused.push({ person, code: 'NO_HOMEROOM' });
-      else if (!canOverrideRegistration(actor, offerOf(school, instance), clock.now())) {
-        refused.push({ person, code: 'REGISTRATION_CLOSED' });
-      } else studentsIn.set(instance, [...(studentsIn.get(instance) ?? []), person]);
+      else if (!isOpen) refused.push({ person, code: 'REGISTRATION_CLOSED' });
+      else studentsIn.set(instance, [...(studentsIn.get(instance) ?? []), person]);
     }
 
     const error = refused.flatMap(({ person, code }) => toRestrictionErrors(person, [{ code }]));

@@ -12,6 +12,7 @@ import { behaviorRecords } from '../behaviors/behavior-records.ts';
 import { checkinManager } from '../checkin/checkin-manager.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
+import { notificationsOf } from '../notifications/notify.ts';
 import { allEntries } from '../points/ledger.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -262,6 +263,19 @@ it('sends students to the activity of their homeroom teacher', async () => {
   expect(new Set(error.map(({ code }) => code))).toContain('NO_HOMEROOM');
 });
 
+it('lets teachers send students of colleagues to their homerooms while the period is open', async () => {
+  const { as, period } = setUp();
+  const id = { case: 'periodId', value: COMING } as const;
+  const codes = async (by: string) => {
+    const { error } = await as(by).registerToHomeroom({ personHash: [MEI], id });
+    return error.map(({ code }) => code);
+  };
+  period.enableStudentManagement = false;
+  expect(await codes(OSKAR)).toEqual(['REGISTRATION_CLOSED']);
+  period.enableStudentManagement = true;
+  expect(await codes(OSKAR)).toEqual([]);
+});
+
 it('checks in only who is registered, once, in time, and tardy with its behavior', async () => {
   const { school, store, as, instanceOf } = setUp();
   const { settings } = sorlaSettings(school);
@@ -358,6 +372,22 @@ it('clones a period with its activities and the wanted students, but without che
     assigned.map(one => one.personHash).sort(),
   );
   expect(copied.some(one => one.checkin)).toBe(false);
+});
+
+it.each<[string, Setup]>([
+  ['the no-registration list', inList('FLEX_NO_REGISTRATION', IVO)],
+  ['a no-party group', inList('NO_PARTY', IVO, MEI)],
+])('clones no registration against %s, and notifies the others', async (_list, prepare) => {
+  const world = setUp();
+  const { school, store, as, assign, period } = world;
+  store.activities.get(QUIET_STUDY)!.registrationLimit = 1;
+  await assign(ADMIN, [MEI, IVO], QUIET_STUDY, { bypassRestrictions: true });
+  void prepare(world);
+  const { $typeName, ...flexTimePeriod } = period;
+  const before = notificationsOf(school, MEI).length;
+  const { id } = await as(ADMIN).cloneFlexTimePeriod({ flexTimePeriod, cloneAssigned: true });
+  expect([...store.registrations.get(id)!.keys()]).toEqual([MEI]);
+  expect(notificationsOf(school, MEI)).toHaveLength(before + 1);
 });
 
 it('accepts a period that has begun, but no new start in the past', async () => {
@@ -475,6 +505,37 @@ describe('in a district', () => {
     store.registrations.get(COMING)!.delete(MIDDLE);
     await as(MANAGER).deleteFlexTimePeriod({ id: COMING });
     expect(store.periods.has(COMING)).toBe(false);
+  });
+
+  it('keeps the manager of one school from moving a period of another', async () => {
+    const { as, register, store, period } = setUp(MANAGER);
+    await register(MIDDLE, ADVISORY);
+    const { $typeName, ...fields } = period;
+    const save = (change: object) =>
+      as(MANAGER).upsertFlexTimePeriod({ flexTimePeriod: { ...fields, ...change } });
+    const later = { ...period.date!, day: period.date!.day + 1 };
+    const refused = { code: Code.FailedPrecondition };
+    await expect(save({ date: later })).rejects.toMatchObject(refused);
+    await expect(save({ endTime: '23:59:00' })).rejects.toMatchObject(refused);
+    expect((await save({ title: 'Club hour' })).title).toBe('Club hour');
+
+    store.registrations.get(COMING)!.delete(MIDDLE);
+    expect((await save({ date: later })).date).toMatchObject(later);
+  });
+
+  it("keeps another school's teacher when a manager saves the activity", async () => {
+    const { as, school, store } = setUp(MANAGER);
+    const foreign = [...store.activities.values()].find(
+      ({ createdByPerson }) =>
+        school.people.get(createdByPerson!.hash)!.parentGroup?.[0] === 'ridgeline-middle',
+    )!;
+    const { $typeName, ...fields } = foreign;
+    const save = (change: object) =>
+      as(MANAGER).upsertFlexTimeActivity({ flexTimeActivity: { ...fields, ...change } });
+    const saved = await save({ name: 'Origami' });
+    expect(saved.name).toBe('Origami');
+    expect(saved.createdByPerson!.hash).toBe(fields.createdByPerson!.hash);
+    await expect(save({ createdByPerson: { hash: MANAGER } })).rejects.toThrow('another school');
   });
 
   it('counts for the manager of one school only its students, but all taken seats', async () => {

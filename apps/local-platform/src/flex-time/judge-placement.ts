@@ -2,9 +2,9 @@ import { isFullyBooked } from '#domain/flex-time/flex-registration.ts';
 import { isFlexTimeAdmin } from '#domain/flex-time/flex-time-rights.ts';
 import { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
 import {
-  RESTRICTION_ERROR_MESSAGES,
   type RestrictionCode,
   canRegisterAnyway,
+  refusalMessage,
 } from '#domain/restriction/restriction-error.ts';
 import { restrictionRefusals } from '../checkin/admission.ts';
 import { isStudent } from '../checkin/checkins.ts';
@@ -128,6 +128,6 @@ export const toRestrictionErrors = (person: Person, refusals: readonly Refusal[]
     code,
     personHash: person.hash,
     personName: displayNameOf(person),
-    message: RESTRICTION_ERROR_MESSAGES[code]!.message,
+    message: refusalMessage(code, displayNameOf(person))!,
     noPartyInfo: [...noPartyInfo],
   }));

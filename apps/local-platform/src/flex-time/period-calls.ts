@@ -14,10 +14,12 @@ import { clock } from '../clock.ts';
 import { groupBy } from '../lists/group-by.ts';
 import { isVisibleTo } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
+import type { Person } from '../school.ts';
+import { copyRegistrations } from './copy-registrations.ts';
 import { flexStore, registrationsIn, require } from './flex-store.ts';
 import { flexViews } from './flex-views.ts';
 import { cancelInstance, concerns, offerActivity, periodsIn } from './instances.ts';
-import { isOpenTo, requireOwnStudents } from './own-students.ts';
+import { requireOwnStudents } from './own-students.ts';
 
 const administrators = [Permission.FLEX_TIME_MANAGE] as const;
 const access = {
@@ -34,7 +36,11 @@ const TIME = /^([01]\d|2[0-3]):[0-5]\d:[0-5]\d$/;
 export const periodCalls = platformService(FlexTimeManager, access, school => {
   const store = flexStore(school);
 
-  function toStored(sent: FlexTimePeriod | undefined, before?: FlexTimePeriod): FlexTimePeriod {
+  function toStored(
+    caller: Person,
+    sent: FlexTimePeriod | undefined,
+    before?: FlexTimePeriod,
+  ): FlexTimePeriod {
     const title = sent?.title.trim();
     ensureValid(sent && title, 'A period needs a title');
     const hasTimes = sent.date && TIME.test(sent.startTime) && TIME.test(sent.endTime);
@@ -43,6 +49,9 @@ export const periodCalls = platformService(FlexTimeManager, access, school => {
     const isNewStart = !before || +periodStart(before) !== +periodStart(sent);
     const isTooEarly = isNewStart && periodStart(sent) < startOfMinute(clock.now());
     ensureValid(!isTooEarly, 'Date/time is in the past');
+    if (before && (isNewStart || +periodEnd(before) !== +periodEnd(sent))) {
+      requireOwnStudents(school, caller, registrationsIn(school, before.id).values());
+    }
     const id = before?.id ?? ++store.lastId;
     const { $typeName, ...sentFields } = sent;
     const fields = {
@@ -64,30 +73,18 @@ export const periodCalls = platformService(FlexTimeManager, access, school => {
       [...store.instances.values()].filter(({ periodId }) => periodId === id),
     );
 
-  function clone({ flexTimePeriod, cloneRegistered, cloneAssigned }: UpsertFlexTimePeriodRequest) {
+  function clone(
+    { flexTimePeriod, cloneRegistered, cloneAssigned }: UpsertFlexTimePeriodRequest,
+    caller: Person,
+  ) {
     const source = require(store.periods, flexTimePeriod?.id ?? 0, 'period');
-    const period = toStored(flexTimePeriod);
-    const registrations = [...registrationsIn(school, source.id).values()].filter(
-      ({ personHash, cannotUnregister }) =>
-        (cannotUnregister ? cloneAssigned : cloneRegistered) &&
-        !school.people.get(personHash)?.isArchived,
-    );
-    const inPeriod = registrationsIn(school, period.id);
-    for (const instance of [...store.instances.values()]) {
-      if (instance.periodId !== source.id || store.archivedIds.has(instance.activityId)) continue;
-      const copy = offerActivity(school, { ...instance, periodId: period.id });
-      const isOpen = isOpenTo(school, store.activities.get(instance.activityId)!);
-      for (const { checkin, ...registration } of registrations) {
-        const student = school.people.get(registration.personHash);
-        if (registration.instanceId !== instance.id || !student || !isOpen(student)) continue;
-        inPeriod.set(registration.personHash, {
-          ...registration,
-          id: ++store.lastId,
-          periodId: period.id,
-          instanceId: copy.id,
-          date: clock.now(),
-        });
-      }
+    const period = toStored(caller, flexTimePeriod);
+    for (const from of [...store.instances.values()]) {
+      if (from.periodId !== source.id || store.archivedIds.has(from.activityId)) continue;
+      const to = offerActivity(school, { ...from, periodId: period.id });
+      copyRegistrations(school, { from, to, byHash: caller.hash }, ({ cannotUnregister }) =>
+        cannotUnregister ? cloneAssigned : cloneRegistered,
+      );
     }
     return viewOf(period.id);
   }
@@ -117,13 +114,13 @@ export const periodCalls = platformService(FlexTimeManager, access, school => {
 
     getFlexTimePeriod: ({ id }) => viewOf(require(store.periods, id, 'period').id),
 
-    upsertFlexTimePeriod({ flexTimePeriod }) {
+    upsertFlexTimePeriod({ flexTimePeriod }, context) {
       const id = flexTimePeriod?.id;
       const before = id ? require(store.periods, id, 'period') : undefined;
-      return viewOf(toStored(flexTimePeriod, before).id);
+      return viewOf(toStored(callerOf(context), flexTimePeriod, before).id);
     },
 
-    cloneFlexTimePeriod: clone,
+    cloneFlexTimePeriod: (request, context) => clone(request, callerOf(context)),
 
     deleteFlexTimePeriod({ id }, context) {
       const caller = callerOf(context);

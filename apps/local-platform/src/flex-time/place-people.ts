@@ -85,23 +85,29 @@ export function placePeople(
     return { registration, isNew: !isHere };
   });
 
-  const newHashes = placed.flatMap(({ registration, isNew }) =>
-    isNew ? registration.personHash : [],
-  );
-  announce(
-    school,
-    asAssignment ? 'FLEX_TIME_ACTIVITY_ASSIGNED' : 'FLEX_TIME_ACTIVITY_REGISTERED',
-    instance,
-    newHashes,
-    by.person.hash,
-  );
-  const { registrationLimit, createdByPerson } = store.activities.get(instance.activityId)!;
-  const taken = registrationsFor(school, instance).length;
-  if (newHashes.length && registrationLimit && taken > registrationLimit) {
-    const teachers = createdByPerson ? [createdByPerson.hash] : [];
-    announce(school, 'FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED', instance, teachers, by.person.hash);
-  }
+  const added = placed.flatMap(({ registration, isNew }) => (isNew ? registration : []));
+  announcePlaced(school, instance, added, by.person.hash);
   return placed.map(({ registration }) => registration);
+}
+
+/** Notifies students of new registrations, and the teacher if there are more than seats. */
+export function announcePlaced(
+  school: School,
+  instance: StoredInstance,
+  added: readonly StoredRegistration[],
+  byHash: string,
+): void {
+  const hashes = (isAssigned: boolean) =>
+    added.flatMap(one => (one.cannotUnregister === isAssigned ? one.personHash : []));
+  announce(school, 'FLEX_TIME_ACTIVITY_ASSIGNED', instance, hashes(true), byHash);
+  announce(school, 'FLEX_TIME_ACTIVITY_REGISTERED', instance, hashes(false), byHash);
+  const { activities } = flexStore(school);
+  const { registrationLimit, createdByPerson } = activities.get(instance.activityId)!;
+  const taken = registrationsFor(school, instance).length;
+  if (added.length && registrationLimit && taken > registrationLimit) {
+    const teachers = createdByPerson ? [createdByPerson.hash] : [];
+    announce(school, 'FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED', instance, teachers, byHash);
+  }
 }
 
 /** Also takes back the points. Ignores people who aren't registered for the activity. */

@@ -14,12 +14,11 @@ import { attendanceOf } from './attendance.ts';
 import { flexStore, registrationsIn, require } from './flex-store.ts';
 import { flexActorOf, flexViews } from './flex-views.ts';
 import { periodsIn } from './instances.ts';
-import { judgePlacement } from './judge-placement.ts';
+import { judgePlacement, toRestrictionErrors } from './judge-placement.ts';
 import { placePeople, removePeople } from './place-people.ts';
 import {
   findInstance,
   findPeople,
-  messageOf,
   registrationView,
   requireOpen,
   selfServiceRefusal,
@@ -42,7 +41,13 @@ export const registrationCalls = platformService(RegistrationManager, access, sc
     const [verdict] = judgePlacement(school, instance, [student]);
     const { elsewhere, refusals } = verdict!;
     if (elsewhere?.cannotUnregister) return { error: 'You are assigned to another activity.' };
-    if (refusals.length) return { error: refusals.map(({ code }) => messageOf(code)).join(' ') };
+    if (refusals.length) {
+      return {
+        error: toRestrictionErrors(student, refusals)
+          .map(one => one.message)
+          .join(' '),
+      };
+    }
     const actor = flexActorOf(school, student);
     const [registration] = placePeople(school, instance, [student], actor, false);
     return { registration: registrationView(registration!, school) };

@@ -4,18 +4,13 @@ import {
   canOverrideRegistration,
 } from '#domain/flex-time/flex-time-rights.ts';
 import { hasPeriodEnded, isPastDeadline } from '#domain/flex-time/flex-period.ts';
-import {
-  RESTRICTION_ERROR_MESSAGES,
-  type RestrictionCode,
-} from '#domain/restriction/restriction-error.ts';
+import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction/restriction-error.ts';
 import { clock } from '../clock.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
 import { type StoredInstance, type StoredRegistration, flexStore, require } from './flex-store.ts';
 import { flexActorOf, flexViews, offerOf } from './flex-views.ts';
-
-export const messageOf = (code: RestrictionCode) => RESTRICTION_ERROR_MESSAGES[code]!.message;
 
 export const findInstance = (school: School, id: number | undefined): StoredInstance =>
   require(flexStore(school).instances, id ?? 0, 'activity');
@@ -50,7 +45,7 @@ export function selfServiceRefusal(school: School, instance: StoredInstance): st
   }
   const isOver = hasPeriodEnded(period, now);
   const isClosed = isOver || isPastDeadline(period.studentRegistrationDeadline, now);
-  return isClosed ? messageOf('REGISTRATION_CLOSED') : undefined;
+  return isClosed ? RESTRICTION_ERROR_MESSAGES['REGISTRATION_CLOSED']!.message : undefined;
 }
 
 /** The `Registration` message. */

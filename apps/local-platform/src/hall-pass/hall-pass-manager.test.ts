@@ -84,6 +84,11 @@ describe('refusals', () => {
     ['a blackout', RESTROOM, blackOut, [Refusal.BLACK_OUT_WINDOW]],
     ['the wait time', RESTROOM, s => (s.set({ PASS_MIN_WAIT_STUDENT_PASS: 5 }), takePass(s, RESTROOM)), [Refusal.NOT_PAST_MIN_WAIT_PERIOD]],
     ['an open request', RESTROOM, s => s.issue(MEI, LIBRARY, { teacherHash: TEACHER }), [Refusal.HALL_PASS_ACTIVE]],
+    ['an archived pass that has ended', RESTROOM, async s => {
+      s.set({ PASS_MAX_STUDENT_PASSES: 1 });
+      await takePass(s, RESTROOM);
+      s.passes.at(-1)!.isArchived = true;
+    }, []],
     ["the type's daily limit", LOCKER, s => takePass(s, LOCKER), [Refusal.MAX_TYPE_PASSES]],
     ['disabled passes', RESTROOM, s => s.set({ PASS_HALLPASS_ENABLE: false }), [Refusal.HALL_PASS_NOT_ENABLED]],
     ['an inactive type', INACTIVE, s => (s.types[6]!.selfIssue = true), [Refusal.HALL_PASS_TYPE_NOT_ACTIVE]],
@@ -216,6 +221,19 @@ it('takes back the notifications of a request once it is answered', async () => 
   expect(requests()).toHaveLength(2);
   await as(TEACHER).approveHallPass({ hallPassId: hallPassIds[0]! });
   expect(requests()).toEqual([]);
+});
+
+it('says when a scheduled pass starts, and forgets it once it is cancelled', async () => {
+  const { school, issue, as } = setUp();
+  const granted = () =>
+    notificationsOf(school, MEI).flatMap(({ title, body }) =>
+      title === 'Hall pass granted' ? body : [],
+    );
+  const startDateTime = toDateTime(new Date(2026, 4, 13, 9));
+  const { hallPassIds } = await issue(TEACHER, RESTROOM, { startDateTime });
+  expect(granted()).toEqual(['Mei Tanaka: Restroom, Wednesday, May 13, 9:00 AM']);
+  await as(TEACHER).cancelHallPass({ hallPassId: hallPassIds[0]! });
+  expect(granted()).toEqual([]);
 });
 
 it("starts a student's pass at once, whatever start they send", async () => {

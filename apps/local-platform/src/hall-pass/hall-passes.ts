@@ -1,6 +1,7 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { addMinutes } from 'date-fns/addMinutes';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { HallPassStatus, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
 import { type DateTime, DateTimeSchema } from '#generated/common';
 import {
   type HallPass,
@@ -9,6 +10,7 @@ import {
   type HallPassType,
   HallPassTypeSchema,
 } from '#generated/hall_pass';
+import { clock } from '../clock.ts';
 import { currentClass } from '../schedules/sections.ts';
 import { personView } from '../people/person-view.ts';
 import { type School, schoolData } from '../school.ts';
@@ -27,6 +29,12 @@ export interface StoredPass extends HallPass {
   readonly deniedByNoParty?: number;
   manuallyUpdatedAt?: DateTime;
   isArchived?: boolean;
+}
+
+/** An archived pass no longer counts, unless its student may still be out or leave with it. */
+export function isTakenBack(pass: StoredPass): boolean {
+  const { state } = passStatusOf(pass, clock.now());
+  return !!pass.isArchived && (state === HallPassStatus.ENDED || state === HallPassStatus.DENIED);
 }
 
 export const dateTimeOf = (date: Date): DateTime => create(DateTimeSchema, toDateTime(date));

@@ -5,6 +5,7 @@ import { HallPassStatus, isPassRunning, passStatusOf } from '#domain/hall-pass/h
 import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
 import { clock } from '../clock.ts';
 import { displayNameOf, personView } from '../people/person-view.ts';
+import { runLater } from '../run-later.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { type StoredPass, dateTimeOf, hallPasses } from './hall-passes.ts';
@@ -35,7 +36,7 @@ export function followClock(school: School, pass: StoredPass): void {
   cancelJobs.get(pass)?.();
   const at = (time: Date, job: () => void) => {
     const run = () => hallPasses(school).passes.includes(pass) && job();
-    cancelJobs.set(pass, clock.at(time, run));
+    cancelJobs.set(pass, runLater(school, time, run));
   };
   const status = passStatusOf(pass, clock.now());
 

@@ -1,3 +1,4 @@
+import { format } from 'date-fns/format';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { type HallPassNotice, hallPassUtils } from '#domain/hall-pass/hall-pass-notice.ts';
 import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
@@ -6,14 +7,9 @@ import type { RealtimeEventType } from '#domain/notification/realtime-event-type
 import type { PersonViewMinimal } from '#generated/person';
 import { clock } from '../clock.ts';
 import { escapeHtml } from '../escape-html.ts';
-import {
-  notify,
-  sendRealtimeEvent,
-  storeNotification,
-  withdrawNotifications,
-} from '../notifications/notify.ts';
+import { notify, sendRealtimeEvent, storeNotification } from '../notifications/notify.ts';
 import type { School } from '../school.ts';
-import type { StoredPass } from './hall-passes.ts';
+import { type StoredPass, hallPasses, isTakenBack } from './hall-passes.ts';
 
 type Party = 'student' | 'author' | 'creator';
 
@@ -98,33 +94,32 @@ export function announce(
     event,
     payload,
   );
-  if (what === 'approved' || what === 'denied' || what === 'withdrawn') {
-    for (const hash of [hashes.author, hashes.creator]) withdrawRequest(school, hash, pass.id);
-  }
   if (!notified) return;
 
   const [notificationType, ...parties] = notified;
-  const summary = `${hallPass.issuedTo.name}: ${hallPass.passName}`;
-  const body = escapeHtml([summary, pass.noteToRequester].filter(Boolean).join('. '));
-  const content = { notificationType, title, body, metadata, ...ICON };
+  const announcedAt = clock.now();
+  const describe = () => {
+    const start = fromDateTime(pass.startDateTime!);
+    // Without the time of a later start, the student would leave the class at once.
+    const time = start > announcedAt ? `, ${format(start, 'EEEE, MMM d, h:mm a')}` : '';
+    const summary = `${hallPass.issuedTo.name}: ${pass.typeInfo?.name ?? ''}${time}`;
+    const body = escapeHtml([summary, pass.noteToRequester].filter(Boolean).join('. '));
+    return { notificationType, title, body, metadata, ...ICON };
+  };
   const people = parties.map(party => hashes[party]).filter(hash => hash !== actorHash);
-  notify(school, people, content);
+  const notice = () => (isTrue(school, pass, what) ? describe() : undefined);
+  notify(school, people, notice);
   // The requester can open the waiting dialog again through this notification.
-  if (what === 'requested' && !pass.isKiosk) storeNotification(school, hashes.creator, content);
+  if (what === 'requested' && !pass.isKiosk) storeNotification(school, hashes.creator, notice);
 }
 
-/**
- * Removes the notification of a request that was answered. Opening it later would ask for an answer
- * again, or say that the request has expired.
- */
-function withdrawRequest(school: School, personHash: string, passId: number): void {
-  withdrawNotifications(
-    school,
-    personHash,
-    ({ notificationType, metadata }) =>
-      notificationType === 'HALL_PASS_APPROVAL_REQUEST' &&
-      (JSON.parse(metadata || '{}') as { hallPass?: HallPassNotice }).hallPass?.id === passId,
-  );
+/** Whether a notification still says the truth about the pass. */
+function isTrue(school: School, pass: StoredPass, what: keyof typeof ANNOUNCEMENTS): boolean {
+  // The pass was deleted with its request.
+  if (what === 'withdrawn') return true;
+  if (isTakenBack(pass) || !hallPasses(school).passes.includes(pass)) return false;
+  // Opening an answered request would ask for an answer again, or say that it has expired.
+  return what !== 'requested' || (!pass.approvalDate && !pass.deniedByPerson);
 }
 
 function toNotice(pass: StoredPass): HallPassNotice {

@@ -13,7 +13,7 @@ import { membershipLists } from '../membership-list/membership-lists.ts';
 import { isMember } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
-import { hallPasses } from './hall-passes.ts';
+import { hallPasses, isTakenBack } from './hall-passes.ts';
 import { activeLists, isOnList } from './pass-rights.ts';
 
 export interface PassRequest {
@@ -166,7 +166,7 @@ function bookingsAround(school: School, start: Date): Booking[] {
   const justAfterNow = new Date(clock.now().getTime() + 1000);
   const bookings: Booking[] = [];
   for (const pass of hallPasses(school).passes) {
-    if (pass.deniedTime || !pass.endedTime) continue;
+    if (pass.deniedTime || !pass.endedTime || isTakenBack(pass)) continue;
     const end = fromDateTime(pass.endedTime);
     if (end < dayStart || !isMember(school, pass.recipientPersonView!.personHash)) continue;
     // For a later start, assume that students who are out now will return on time.

@@ -66,8 +66,8 @@ export const scopeOf = (school: School, caller: Person) =>
 
 /** Returns the passes that match the filters and that the caller may see, the latest first. */
 export function reportedPasses(context: ReportContext<HallPassReportFilters>): ReportedPass[] {
-  const { school, caller, filters, window } = context;
-  const seesAll = !!window || scopeOf(school, caller) === 'all';
+  const { school, caller, filters, run } = context;
+  const seesAll = !!run || scopeOf(school, caller) === 'all';
   const { people, matches } = reportFilter(context);
 
   const found: ReportedPass[] = [];

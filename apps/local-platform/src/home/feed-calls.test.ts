@@ -10,7 +10,7 @@ import { EmailContent } from '#generated/services/email_content';
 import { PollAnswer } from '#generated/services/poll_answer';
 import { ProfileContent } from '#generated/services/profile_content';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
-import { place, save } from '../content/content-store.ts';
+import { contentStore, move, place, save } from '../content/content-store.ts';
 import { resetContent } from '../content/reset-content.ts';
 import { CONTENT_SERVICES } from '../content/testing/content-platform.ts';
 import { outbox } from '../outbox.ts';
@@ -108,6 +108,19 @@ it('mails scheduled content at its time, a group’s to its members, and blocked
   expect(recipients('robot-strategy')).toContain(address('amara-okonkwo'));
   expect(recipients('robot-strategy')).not.toContain(address(THEO));
   expect(mails('rude')).toEqual([]);
+});
+
+it('mails published content that was moved to a later date once, when it appears again', async () => {
+  const { school, as, mails } = setUp();
+  const placement = contentStore(school).placements.get('new-beds')!;
+  move(school, placement, { publishAt: new Date(clock.now().getTime() + DAY) });
+  await as(OWNER).email('new-beds-content');
+  expect(mails('new-beds')).toEqual([]);
+  clock.advance(DAY);
+  const { length } = mails('new-beds');
+  expect(length).toBeGreaterThan(0);
+  move(school, placement, { publishAt: clock.now() });
+  expect(mails('new-beds')).toHaveLength(length);
 });
 
 it('lists scheduled content for its author, and not for a colleague', async () => {

@@ -1,6 +1,6 @@
 import { Permission } from '#domain/role/permission.ts';
 import { contentPublished } from '../content/content-store.ts';
-import { notify } from '../notifications/notify.ts';
+import { type NotificationContent, notify } from '../notifications/notify.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { School } from '../school.ts';
@@ -18,11 +18,13 @@ export function notifyOfReport(school: School, target: Partial<ModerationTarget>
   );
   const isComment = subject.placement?.content.typeString === 'comment';
   const what = subject.photo ? 'A photo' : isComment ? 'A comment' : 'Content';
-  notify(school, managers, {
+  const notification: NotificationContent = {
     title: `${what} was reported`,
     body: 'Please review it.',
     action: { case: 'actionReportedContent', value: subject.link },
-  });
+  };
+  const isOpen = () => statusOf(caseOf(school, target)) === 'REPORTED';
+  notify(school, managers, () => (isOpen() ? notification : undefined));
 }
 
 // A school that doesn't block flagged content publishes it, and the automatic moderation reports

@@ -1,7 +1,7 @@
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { isTypeInUse } from '#domain/sorla/is-type-in-use.ts';
 import type { School } from '../school.ts';
-import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
 import type { NotificationContent } from './notify.ts';
 
 type Action = NonNullable<NonNullable<NotificationContent['action']>['case']>;
@@ -17,7 +17,7 @@ const MODULES: Partial<Record<Action, ModuleToggleKey>> = {
   actionOpenBehavior: ModuleToggleKey.TRACKING_ENABLED,
 };
 
-/** Nobody is notified about a module that the school has switched off. */
+/** Nobody is notified about a module, or about groups, while the school has them switched off. */
 export function isNotificationInUse(
   school: School,
   {
@@ -28,6 +28,8 @@ export function isNotificationInUse(
   const { featureToggle } = sorlaSettings(school);
   const opened = action?.case && MODULES[action.case];
   return (
-    isTypeInUse(notificationType, key => featureToggle[key]) && (!opened || featureToggle[opened])
+    isTypeInUse(notificationType, key => featureToggle[key]) &&
+    (!opened || featureToggle[opened]) &&
+    (action?.case !== 'actionGroupContent' || getSetting(school, 'FEATURE_ENABLE_GROUPS'))
   );
 }

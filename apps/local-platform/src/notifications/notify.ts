@@ -28,6 +28,14 @@ export interface NotificationContent extends Omit<
   readonly metadata?: object;
 }
 
+/**
+ * A notification about a record is a function, which describes the record as it is now. While it
+ * returns undefined, the notification isn't listed: its record was deleted, blocked or taken back.
+ */
+type Notice = NotificationContent | (() => NotificationContent | undefined);
+
+const contentOf = (notice: Notice) => (typeof notice === 'function' ? notice() : notice);
+
 interface PushMessage {
   /**
    * The notification that the system shows. Without it, the open page receives the message
@@ -37,23 +45,38 @@ interface PushMessage {
   readonly data: Readonly<Record<string, string>>;
 }
 
-const inboxes = schoolData(() => ({ lastId: 0, byPerson: new Map<string, Notification[]>() }));
+interface StoredNotification {
+  readonly notification: Notification;
+  readonly notice: Notice;
+}
+
+const inboxes = schoolData(() => ({
+  lastId: 0,
+  byPerson: new Map<string, StoredNotification[]>(),
+}));
 
 /**
  * Returns a person's notifications in this school, the newest first. Marking one changes it in
  * place.
  */
 export const notificationsOf = (school: School, personHash: string): readonly Notification[] =>
-  inboxes(school).byPerson.get(personHash) ?? [];
+  (inboxes(school).byPerson.get(personHash) ?? []).flatMap(({ notification, notice }) => {
+    const content = contentOf(notice);
+    if (!content) return [];
+    const { notificationId, timestamp, read, viewed } = notification;
+    const kept = { notificationId, timestamp, read, viewed };
+    return Object.assign(notification, toMessage(content), kept);
+  });
 
 /**
  * Stores a notification for each person, and pushes it to people who have the application open.
  * Does nothing if its module is off.
  */
-export function notify(school: School, people: Recipients, content: NotificationContent): void {
-  if (!isNotificationInUse(school, content)) return;
+export function notify(school: School, people: Recipients, notice: Notice): void {
+  const content = contentOf(notice);
+  if (!content || !isNotificationInUse(school, content)) return;
   for (const hash of hashesOf(school, people)) {
-    const notification = storeNotification(school, hash, content);
+    const notification = storeNotification(school, hash, notice);
     push(school, [hash], {
       notification: {
         title: toPlainText(notification.title),
@@ -71,29 +94,22 @@ export function notify(school: School, people: Recipients, content: Notification
 export function storeNotification(
   school: School,
   personHash: string,
-  { metadata, ...content }: NotificationContent,
+  notice: Notice,
 ): Notification {
-  const inbox = inboxes(school);
-  const notification = create(NotificationSchema, {
-    timestamp: BigInt(clock.now().getTime()),
-    display: { case: 'displayBasic', value: {} },
-    ...content,
-    notificationId: `${school.id}-${++inbox.lastId}`,
-    metadata: metadata ? JSON.stringify(metadata) : '',
-  });
-  inbox.byPerson.set(personHash, [notification, ...notificationsOf(school, personHash)]);
+  const { byPerson } = inboxes(school);
+  const notification = toMessage(contentOf(notice) ?? {});
+  notification.notificationId = `${school.id}-${++inboxes(school).lastId}`;
+  byPerson.set(personHash, [{ notification, notice }, ...(byPerson.get(personHash) ?? [])]);
   return notification;
 }
 
-/** Removes a person's notifications that aren't valid any more. */
-export function withdrawNotifications(
-  school: School,
-  personHash: string,
-  isOutdated: (notification: Notification) => boolean,
-): void {
-  const kept = notificationsOf(school, personHash).filter(one => !isOutdated(one));
-  inboxes(school).byPerson.set(personHash, kept);
-}
+const toMessage = ({ metadata, ...content }: NotificationContent): Notification =>
+  create(NotificationSchema, {
+    timestamp: BigInt(clock.now().getTime()),
+    display: { case: 'displayBasic', value: {} },
+    ...content,
+    metadata: metadata ? JSON.stringify(metadata) : '',
+  });
 
 /** Sends a push message to people who have the application open. It isn't stored for others. */
 export function push(school: School, people: Recipients, message: PushMessage): void {

@@ -2,20 +2,29 @@ import { type Client, createClient } from '@connectrpc/connect';
 import type { DescService } from '@bufbuild/protobuf';
 import { expect, it } from 'vitest';
 import { Permission } from '#domain/role/permission.ts';
+import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import { StatusCode } from '#generated/common';
 import type { PersonUpdate } from '#generated/people';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
-import { SCHOOL_MORNING } from '../clock.ts';
+import { SorlaGroup } from '#generated/services/sorla_group';
+import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { flexStore } from '../flex-time/flex-store.ts';
 import { loadServices } from '../load-services.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
 import { classes } from '../my-class/classes.ts';
+import { notificationsOf } from '../notifications/notify.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
+import { pastReports } from '../scheduled-reports/past-reports.ts';
+import type { School } from '../school.ts';
 import { testPlatform } from '../test-platform.ts';
 
 const services = await loadServices();
-const [OWNER, MEI] = ['helen-marchetti', 'mei-tanaka'];
+const [OWNER, CLARA, MEI] = ['helen-marchetti', 'clara-whitlock', 'mei-tanaka'];
 const [DISTRICT_OWNER, PAVEL] = ['vincent-amari', 'pavel-holt'];
+const HIGH_MANAGERS = ['bettina-krause', 'soraya-nielsen'] as const;
 
 /** Signs in somebody who may change and delete everybody in their school or district. */
 function open(owner = OWNER) {
@@ -37,6 +46,45 @@ function open(owner = OWNER) {
   };
 }
 type World = ReturnType<typeof open>;
+
+/** The names of those whose requests to join a group the person has been told about. */
+const requestsFor = (school: School, personHash: string) =>
+  notificationsOf(school, personHash)
+    .flatMap(({ body }) => /(.*) asks to join$/.exec(body)?.[1] ?? [])
+    .sort();
+
+/** Schedules the hall passes of each week, runs it once after `change`, and returns the result. */
+async function scheduleReport(
+  { school, as }: World,
+  creator: string,
+  email: string[],
+  change: () => Promise<unknown>,
+) {
+  const { scheduledReport } = await as(StatsReportManager, creator).upsertScheduledReport({
+    scheduledReport: {
+      name: 'Hall passes',
+      reportType: 'hall_pass_history',
+      filters: { case: 'hallPassFilters', value: {} },
+      frequency: ScheduledReportFrequency.Weekly,
+      day: 'Tuesday',
+      time: '11:00',
+      deliveryType: ['email'],
+      email,
+      active: true,
+    },
+  });
+  await change();
+  clock.advance(3_600_000);
+  const isRun = (run: { scheduledReportId: number }) =>
+    run.scheduledReportId === scheduledReport!.id;
+  return {
+    run: pastReports(school).all.find(isRun)!,
+    isShownTo: async (hash: string) => {
+      const { pastReports: runs } = await as(StatsReportManager, hash).listPastReports({});
+      return runs.some(isRun);
+    },
+  };
+}
 
 const [RUNNING, COMING] = [502, 503];
 const [ROBOTICS, ADVISORY, BASKETBALL_OF_HIGH] = [103, 105, 106];
@@ -87,12 +135,48 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.update(PAVEL, { removeParentGroups: ['ridgeline-high'], newParentGroups: ['ridgeline-middle'] });
     return isRegistered();
   }, true, DISTRICT_OWNER],
+  ['a teacher becomes a parent', 'they lose the rights of managers', async world => {
+    const holds = () =>
+      hasPermission(world.school, world.school.people.get(CLARA)!, Permission.HALL_PASS_VIEW_REPORTS);
+    const lists = membershipLists(world.school);
+    const managers = { ...[...lists.values()][0]!, id: 9000, listType: 'HALL_PASS_MANAGER' as const };
+    lists.set(9000, { ...managers, members: [CLARA] });
+    const before = holds();
+    await world.update(CLARA, { accountRoleType: { newString: 'PARENT' } as PersonUpdate['accountRoleType'] });
+    return [before, holds()];
+  }, [true, false]],
+  ["a group's owner is archived", 'the office hears of its requests to join', async ({ school, archive }) => {
+    const before = requestsFor(school, OWNER);
+    await archive(CLARA);
+    return [before, requestsFor(school, OWNER)];
+  }, [[], ['Ivo Petrov', 'Mateo Vargas', 'Sam Bellweather']]],
+  ['somebody who asks to join a group is archived', 'its owner no longer hears of it', async world => {
+    await world.as(SorlaGroup, MEI).join({ sorlaGroupHash: 'staff-room' });
+    const before = requestsFor(world.school, OWNER);
+    await world.archive(MEI);
+    return [before, requestsFor(world.school, OWNER)];
+  }, [['Mei Tanaka'], []]],
   ['a teacher is deleted before FlexTime was opened', 'it opens without them', async world => {
     const [lesson] = classes(world.school);
     await world.remove(lesson!.teacherHash);
     const { flexTimeActivities: all } = await world.as(FlexTimeManager).listFlexTimeActivities({});
     return all.length > 0 && all.every(one => one.createdByPerson);
   }, true],
+  ['the creator of a report moves within the district', 'it stays with the old school', async world => {
+    const { run, isShownTo } = await scheduleReport(world, HIGH_MANAGERS[1], ['office@ridgeline.example'], () =>
+      world.update(HIGH_MANAGERS[1], { removeParentGroups: ['ridgeline-high'], newParentGroups: ['ridgeline-middle'] }));
+    const [header, ...rows] = run.file!().table;
+    const ids = rows.map(row => row[header!.indexOf('ID')]);
+    const students = [...world.school.people.values()].filter(({ studentId }) => studentId && ids.includes(studentId));
+    const schools = new Set(students.flatMap(one => one.parentGroup));
+    return [[...schools], ...await Promise.all(HIGH_MANAGERS.map(isShownTo))];
+  }, [['ridgeline-high'], true, false], DISTRICT_OWNER],
+  ['the reader of a report gets a new address', 'they go on reading it', async world => {
+    const newEmail = 'clara@mapleridge.example';
+    const { run, isShownTo } = await scheduleReport(world, OWNER, [world.school.people.get(CLARA)!.email], () =>
+      world.update(CLARA, { email: { newString: newEmail } as PersonUpdate['email'] }));
+    return [run.recipients, await isShownTo(CLARA)];
+  }, [['clara@mapleridge.example'], true]],
 ])('when %s, %s', async (_happened, _shown, run, expected, owner) => {
   expect(await run(open(owner))).toEqual(expected);
 });

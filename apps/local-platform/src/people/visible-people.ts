@@ -50,6 +50,12 @@ export function isWithinOwnSchools(
   return person.parentGroup.every(group => own.includes(group));
 }
 
+/** Returns the people of these schools of a district, or everybody if it is undefined. */
+export const peopleOfSchools = (school: School, schools: readonly string[] | undefined): Person[] =>
+  [...school.people.values()].filter(
+    ({ parentGroup = [] }) => !schools || parentGroup.some(group => schools.includes(group)),
+  );
+
 export const visiblePeople = (school: School, caller: Person): Person[] =>
   [...school.people.values()].filter(isVisibleTo(school, caller));
 

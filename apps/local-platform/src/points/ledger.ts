@@ -47,9 +47,12 @@ export function award(school: School, given: Award): PointsEntry | undefined {
   const entry = recordPoints(school, given);
   const { type, points, personHash, reason } = given;
   const notificationType = NOTIFICATION_TYPES[type];
-  if (notificationType && personHash && points > 0) {
+  if (entry && notificationType && personHash && points > 0) {
     const title = `You earned ${points} ${points === 1 ? 'point' : 'points'}`;
-    notify(school, [personHash], { notificationType, title, body: escapeHtml(reason) });
+    const notification = { notificationType, title, body: escapeHtml(reason) };
+    notify(school, [personHash], () =>
+      ledger(school).entries.has(entry.id) ? notification : undefined,
+    );
   }
   return entry;
 }

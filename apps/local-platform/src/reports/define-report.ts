@@ -14,10 +14,21 @@ export interface ReportContext<Filters> {
   readonly caller: Person;
   readonly filters: Filters;
   /**
-   * The exact time that a scheduled run covers. It replaces the whole days in the filter.
-   * Scheduling has its own permission, so the caller may not have those of the report.
+   * What a scheduled run covers. Scheduling has its own permission, so the caller may not have those
+   * of the report.
    */
-  readonly window?: { readonly start: Date; readonly end: Date } | undefined;
+  readonly run?: ReportRun | undefined;
+}
+
+/** The extent of a scheduled run. It replaces the whole days in the filter. */
+export interface ReportRun {
+  readonly start: Date;
+  /** The run doesn't include this time, with which the next one may begin. */
+  readonly end: Date;
+  /** Whether the report also covers this day between the start and the end. */
+  readonly includesDay?: (day: Date) => boolean;
+  /** The schools of a district whose people it shows. Undefined for the whole Sorla. */
+  readonly schools: readonly string[] | undefined;
 }
 
 export interface Report<Field extends FiltersField, Row> {

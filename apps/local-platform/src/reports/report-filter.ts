@@ -1,7 +1,8 @@
 import { endOfDay } from 'date-fns/endOfDay';
+import { subMilliseconds } from 'date-fns/subMilliseconds';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
 import type { DateTime } from '#generated/common';
-import { visiblePeople } from '../people/visible-people.ts';
+import { peopleOfSchools, visiblePeople } from '../people/visible-people.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import type { ReportContext } from './define-report.ts';
 
@@ -22,23 +23,24 @@ export const isSelected = <T>(selected: readonly T[] | undefined, value: T): boo
   !selected?.length || selected.includes(value);
 
 /** Applies the shared filters, and leaves out people whom the caller may not see. */
-export function reportFilter({ school, caller, filters, window }: ReportContext<SharedFilters>) {
+export function reportFilter({ school, caller, filters, run }: ReportContext<SharedFilters>) {
   const { startDate, endDate, issuedTo, issuedBy, grade, roles, user = [] } = filters;
   // Reports cover whole days, because a stored filter contains no time.
-  const start = window?.start ?? (startDate && fromDate(startDate));
-  const end = window?.end ?? (endDate && endOfDay(fromDate(endDate)));
+  const start = run?.start ?? (startDate && fromDate(startDate));
+  const end = run ? subMilliseconds(run.end, 1) : endDate && endOfDay(fromDate(endDate));
   const [from, until] = [start?.getTime() ?? -Infinity, end?.getTime() ?? Infinity];
 
   const lists = userLists(school).filter(({ id }) => user.includes(id));
   const listed = new Set(lists.flatMap(({ memberHashes }) => memberHashes));
   const people = new Map(
-    visiblePeople(school, caller)
+    (run ? peopleOfSchools(school, run.schools) : visiblePeople(school, caller))
       .filter(({ hash }) => isSelected(issuedTo, hash) && (!user.length || listed.has(hash)))
       .filter(person => isSelected(grade, person.grade) && isSelected(roles, person.role))
       .map(person => [person.hash, person]),
   );
 
-  const isInRange = (time: Date) => time.getTime() >= from && time.getTime() <= until;
+  const isInRange = (time: Date) =>
+    time.getTime() >= from && time.getTime() <= until && (run?.includesDay?.(time) ?? true);
 
   return {
     /** For records that don't belong to a person. */

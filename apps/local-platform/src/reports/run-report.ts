@@ -4,32 +4,27 @@ import type { GetReportRequest } from '#generated/stats_report';
 import { clock } from '../clock.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
-import { type ReportContext, findReport } from './define-report.ts';
+import { type ReportRun, findReport } from './define-report.ts';
 import { sortRows, toTable } from './report-columns.ts';
 
 /**
  * Returns all rows that match the request, in the requested order. Throws if the caller may not
  * read the report.
  */
-function runReport(
-  school: School,
-  caller: Person,
-  request: GetReportRequest,
-  window?: ReportContext<unknown>['window'],
-) {
+function runReport(school: School, caller: Person, request: GetReportRequest, run?: ReportRun) {
   const report = findReport(request.reportType);
   const { permissions } = report;
   const isAllowed =
     typeof permissions === 'function'
       ? permissions(school, caller)
       : hasPermission(school, caller, ...permissions);
-  if (!isAllowed && !window) {
+  if (!isAllowed && !run) {
     throw new ConnectError('You may not read this report', Code.PermissionDenied);
   }
   const filters = request[report.filtersField];
   if (!filters) throw new ConnectError(`${report.filtersField} is missing`, Code.InvalidArgument);
 
-  const rows = report.rows({ school, caller, filters, window });
+  const rows = report.rows({ school, caller, filters, run });
   if (!request.sortBy) return { report, filters, rows };
   const { column: key, direction } = request.sortBy;
   const column = report.columns.find(one => one.key === key);
@@ -46,19 +41,18 @@ export function reportPage(school: School, caller: Person, request: GetReportReq
 }
 
 /**
- * Returns the whole report as the content of a file, for an export or, with a window, for a
- * scheduled run.
+ * Returns the whole report as the content of a file, for an export or for a scheduled run.
  */
 export function reportFile(
   school: School,
   caller: Person,
   request: GetReportRequest,
-  window?: ReportContext<unknown>['window'],
+  run?: ReportRun,
 ) {
-  const { report, rows } = runReport(school, caller, request, window);
+  const { report, rows } = runReport(school, caller, request, run);
   return {
     /** The file's name without its extension. */
-    name: `${report.type}_${formatReportDay(window?.end ?? clock.now())}`,
+    name: `${report.type}_${formatReportDay(run?.end ?? clock.now())}`,
     table: toTable(rows, report.columns),
   };
 }

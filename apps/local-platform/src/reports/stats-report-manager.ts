@@ -7,6 +7,7 @@ import { exportFile } from '../lists/export-file.ts';
 import { notify } from '../notifications/notify.ts';
 import { platformService } from '../platform-service.ts';
 import { pastReports } from '../scheduled-reports/past-reports.ts';
+import { scopeOf } from '../scheduled-reports/report-scope.ts';
 import type { Person, School } from '../school.ts';
 import { type ReportFile, reportFile, reportPage } from './run-report.ts';
 
@@ -34,7 +35,7 @@ function deliverAsLongJob(school: School, caller: Person, file: ReportFile): voi
     date: clock.now(),
     status: PastReportStatus.Success,
     scheduledReportId: 0,
-    ownerHash: caller.hash,
+    ...scopeOf(school, caller),
     recipients: [],
     file: () => file,
   });

@@ -2,23 +2,21 @@ import type { PastReportStatus } from '#domain/report/past-report-status.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { FileFolder, StoredFile } from '../hosted/file-folder.ts';
 import type { ReportFile } from '../reports/run-report.ts';
-import { isWithinOwnSchools } from '../people/visible-people.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { type Person, type School, schoolData } from '../school.ts';
+import { type ReportScope, isInScope } from './report-scope.ts';
 import { seedPastReports } from './seed-past-reports.ts';
 
 /** The result of a scheduled run, or of an export that took too long to stream. */
-export interface StoredPastReport {
+export interface StoredPastReport extends ReportScope {
   readonly id: number;
   readonly name: string;
   readonly date: Date;
   readonly status: PastReportStatus;
   /** 0 for a long export. */
   readonly scheduledReportId: number;
-  /** The person who requested a long export or created the schedule. */
-  readonly ownerHash: string;
   /** The e-mail addresses to which a link to the file was sent. */
-  readonly recipients: readonly string[];
+  recipients: readonly string[];
   /** Undefined if the report has failed. */
   readonly file?: () => ReportFile;
 }
@@ -50,11 +48,11 @@ export const pastReports = schoolData(school => {
  */
 export function mayReadPastReport(school: School, person: Person, report: StoredPastReport) {
   const { ownerHash, recipients, scheduledReportId } = report;
+  const isOwnExport = !scheduledReportId && ownerHash === person.hash;
   const isRecipient = recipients.some(one => one.toLowerCase() === person.email.toLowerCase());
   return (
-    (hasPermission(school, person, Permission.SCHEDULED_REPORTS_MANAGE) &&
-      isWithinOwnSchools(school, person, school.people.get(ownerHash))) ||
-    (!scheduledReportId && ownerHash === person.hash) ||
+    ((isOwnExport || hasPermission(school, person, Permission.SCHEDULED_REPORTS_MANAGE)) &&
+      isInScope(school, person, report)) ||
     (isRecipient &&
       hasPermission(school, person, Permission.SCHEDULED_REPORTS_DOWNLOAD_PAST_REPORT))
   );

@@ -3,6 +3,7 @@ import { subDays } from 'date-fns/subDays';
 import { isTypeInUse } from '#domain/sorla/is-type-in-use.ts';
 import { clock } from '../clock.ts';
 import { outbox } from '../outbox.ts';
+import { runLater } from '../run-later.ts';
 import type { School } from '../school.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
@@ -36,7 +37,13 @@ export function runDueReports(school: School, now: Date): void {
     .sort((a, b) => +a.time - +b.time);
 
   for (const { schedule, time } of due) {
-    const { id, name, recipients } = pastReports(school).add(runSchedule(school, schedule, time));
+    const history = pastReports(school);
+    // A run that has failed had no file, so the next one covers its time as well.
+    const previous = history.all.findLast(
+      ({ scheduledReportId, file }) => scheduledReportId === schedule.report.id && file,
+    );
+    const run = runSchedule(school, schedule, time, previous?.date);
+    const { id, name, recipients } = history.add(run);
     const mails = recipients.map(to => ({
       to,
       subject: `${name} is ready`,
@@ -53,5 +60,5 @@ export function keepRunning(school: School): void {
   runDueReports(school, now);
   // Not `startOfMinute`, which goes back by an hour while the clocks repeat one.
   const nextMinute = new Date((Math.floor(now.getTime() / MINUTE) + 1) * MINUTE);
-  clock.at(nextMinute, () => keepRunning(school));
+  runLater(school, nextMinute, () => keepRunning(school));
 }

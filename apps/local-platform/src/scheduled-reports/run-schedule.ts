@@ -2,12 +2,16 @@ import { create } from '@bufbuild/protobuf';
 import { PastReportStatus } from '#domain/report/past-report-status.ts';
 import { ScheduledReportType } from '#domain/report/scheduled-report-type.ts';
 import { DeliveryType } from '#domain/scheduled-report/scheduled-report-options.ts';
-import { reportWindow } from '#domain/scheduled-report/scheduled-report-frequency.ts';
+import {
+  ScheduledReportFrequency,
+  reportWindow,
+} from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import type { ScheduledReport } from '#generated/scheduled_report';
 import { GetReportRequestSchema } from '#generated/stats_report';
 import { type ReportFile, reportFile } from '../reports/run-report.ts';
 import type { School } from '../school.ts';
 import type { StoredPastReport } from './past-reports.ts';
+import { followsScheduleOn } from './run-times.ts';
 import type { StoredSchedule } from './scheduled-reports.ts';
 
 /** Addresses with this ending can't exist, so use them for testing failed deliveries. */
@@ -19,22 +23,23 @@ const has = ({ deliveryType }: ScheduledReport, method: DeliveryType) =>
 /** Returns the file of a run at `end`, with the rows of the time that the schedule covers. */
 export function fileOf(
   school: School,
-  { report, creatorHash }: StoredSchedule,
+  { report, ownerHash, schools }: StoredSchedule,
   end: Date,
+  previousRun?: Date,
 ): ReportFile {
-  const { reportType, filters, frequency, periodWaitToSend, behaviorCode } = report;
-  const creator = school.people.get(creatorHash);
+  const { reportType, filters, frequency, behaviorCode } = report;
+  const creator = school.people.get(ownerHash);
   if (!creator) throw new Error('Nobody is responsible for this schedule any more');
   const request = create(GetReportRequestSchema, { reportType, [filters.case!]: filters.value });
   // An overdue consequence may be of any age.
   const isOverdue = reportType === ScheduledReportType.PBIS_OVERDUE_CONS;
-  const window = reportWindow(frequency, end, periodWaitToSend);
-  const file = reportFile(
-    school,
-    creator,
-    request,
-    isOverdue ? { start: new Date(0), end } : window,
-  );
+  const file = reportFile(school, creator, request, {
+    ...(isOverdue ? { start: new Date(0), end } : reportWindow(frequency, end, previousRun)),
+    schools,
+    ...(frequency === ScheduledReportFrequency.Periodic && {
+      includesDay: day => followsScheduleOn(school, report, day),
+    }),
+  });
   if (!behaviorCode) return file;
   const [header = [], ...rows] = file.table;
   return {
@@ -57,12 +62,13 @@ export function runSchedule(
   school: School,
   schedule: StoredSchedule,
   date: Date,
+  previousRun?: Date,
 ): Omit<StoredPastReport, 'id'> {
-  const { report, creatorHash } = schedule;
+  const { report, ownerHash, schools } = schedule;
   const { id, name, email } = report;
-  const run = { name, date, scheduledReportId: id, ownerHash: creatorHash, recipients: [] };
+  const run = { name, date, scheduledReportId: id, ownerHash, schools, recipients: [] };
   try {
-    const file = fileOf(school, schedule, date);
+    const file = fileOf(school, schedule, date, previousRun);
     const recipients = has(report, DeliveryType.EMAIL)
       ? email.filter(address => !isUnreachable(address))
       : [];

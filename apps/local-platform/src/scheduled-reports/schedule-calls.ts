@@ -9,13 +9,12 @@ import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { displayNameOf } from '../people/person-view.ts';
-import { isWithinOwnSchools } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { reportPerson } from '../reports/report-person.ts';
-import type { Person } from '../school.ts';
 import { checkSchedule } from './check-schedule.ts';
 import { keepRunning } from './run-due-reports.ts';
-import { type StoredSchedule, scheduledReports } from './scheduled-reports.ts';
+import { isInScope, scopeOf } from './report-scope.ts';
+import { scheduledReports } from './scheduled-reports.ts';
 
 const MANAGES = [Permission.SCHEDULED_REPORTS_MANAGE] as const;
 
@@ -31,19 +30,16 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
   const data = scheduledReports(school);
   keepRunning(school);
 
-  const mayManage = (caller: Person, { creatorHash }: StoredSchedule) =>
-    isWithinOwnSchools(school, caller, school.people.get(creatorHash));
-
   function require(id: number, context: HandlerContext) {
     const found = data.schedules.get(id);
-    if (found && mayManage(callerOf(context), found)) return found;
+    if (found && isInScope(school, callerOf(context), found)) return found;
     throw new ConnectError('There is no such scheduled report', Code.NotFound);
   }
 
   return {
     listScheduledReports: (_, context) => ({
       scheduledReports: [...data.schedules.values()]
-        .filter(one => mayManage(callerOf(context), one))
+        .filter(one => isInScope(school, callerOf(context), one))
         .map(({ report }) => {
           const { id, name, reportType, frequency, time, deliveryType, day, active } = report;
           const { createdBy, createdById, createdAt } = report;
@@ -73,8 +69,8 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
       const sftpPassword = isForServer ? sent.sftpPassword || known : '';
       checkSchedule(school, sent, sftpPassword);
 
-      // The report contains the people whom its creator may see, so it can't run without one.
-      const stored = before && school.people.get(before.creatorHash);
+      // A report can't run without a creator.
+      const stored = before && school.people.get(before.ownerHash);
       const creator = stored ?? callerOf(context);
       const { id, createdAt } = before?.report ?? {
         id: ++data.lastId,
@@ -88,7 +84,8 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
           };
       const own = { id, createdBy, createdById, createdAt };
       const report = { ...sent, ...own, name: sent.name.trim(), sftpPassword: '' };
-      data.schedules.set(id, { report, sftpPassword, creatorHash: creator.hash });
+      const { schools } = before ?? scopeOf(school, creator);
+      data.schedules.set(id, { report, sftpPassword, ownerHash: creator.hash, schools });
       return { scheduledReport: report };
     },
 
@@ -99,6 +96,8 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
 
     activateScheduledReport({ id }, context) {
       const { report, ...others } = require(id, context);
+      // Its bell schedule may have been deleted since.
+      if (!report.active) checkSchedule(school, report, others.sftpPassword);
       data.schedules.set(id, { ...others, report: { ...report, active: !report.active } });
       return {};
     },

@@ -6,6 +6,8 @@ import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { PastReportStatus } from '#domain/report/past-report-status.ts';
 import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import type { ScheduledReport, ScheduledReportSchema } from '#generated/scheduled_report';
+import { BellScheduleManager } from '#generated/services/bell_schedule_manager';
+import { CheckinManager } from '#generated/services/checkin_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { checkIn } from '../checkin/check-in.ts';
 import { findReason } from '../checkin/reasons.ts';
@@ -35,6 +37,16 @@ const daily: ReportInit = {
   email: [CLARA],
   active: true,
 };
+const tardies: ReportInit = {
+  ...daily,
+  reportType: 'checkin_tardy',
+  filters: { case: 'checkInFilters', value: { checkinReasonIds: [1] } },
+  frequency: ScheduledReportFrequency.Periodic,
+  time: '',
+  bellSchedules: [1],
+  sisTemplate: 'AERIES',
+};
+const weekly = { frequency: ScheduledReportFrequency.Weekly, day: 'Tuesday', time: '11:00' };
 const sftp: ReportInit = {
   ...daily,
   deliveryType: ['sftp'],
@@ -49,6 +61,7 @@ function open(caller = 'helen-marchetti') {
   const manager = as(caller);
   return {
     school,
+    transportFor,
     as,
     manager,
     save: async (scheduledReport: ReportInit) =>
@@ -123,26 +136,67 @@ it.each([
   expect(await rowsOf(run!.id)).not.toEqual([]);
 });
 
-it('runs a tardy report in each period, for the time since its start', async () => {
-  const { school, save, runsOf, rowsOf } = open();
-  const { id } = await save({
-    ...daily,
-    reportType: 'checkin_tardy',
-    filters: { case: 'checkInFilters', value: { checkinReasonIds: [1] } },
-    frequency: ScheduledReportFrequency.Periodic,
-    time: '',
-    bellSchedules: [1],
-    periodWaitToSend: 5,
-    sisTemplate: 'AERIES',
+it.each([0, 10])(
+  'puts each late arrival into one file, %i minutes after the start of a period',
+  async periodWaitToSend => {
+    const { school, save, runsOf, rowsOf } = open();
+    const { id } = await save({ ...tardies, periodWaitToSend });
+    const students = [...school.people.values()].filter(({ grade }) => grade === '8');
+    const arrivals = [
+      [12, 10, 52],
+      [12, 11, 0],
+      [12, 11, 20],
+      [12, 16, 30],
+      // The report doesn't follow the bell schedule of this day.
+      [13, 9, 0],
+      [14, 7, 50],
+      [14, 8, 30],
+    ] as const;
+    for (const [index, [day, hours, minutes]] of arrivals.entries()) {
+      clock.advance(+new Date(2026, 4, day, hours, minutes) - +clock.now());
+      const person = students[index]!;
+      checkIn(school, { reason: findReason(school, 1), person, by: person });
+    }
+    clock.advance(6 * HOUR);
+
+    const runs = await runsOf(id);
+    const files = await Promise.all(runs.map(run => rowsOf(run.id)));
+    const reported = files.flatMap(rows => rows.map(row => row['ID']));
+    const counts = arrivals.map(
+      (_, index) => reported.filter(id => id === students[index]!.studentId).length,
+    );
+    expect(counts).toEqual([1, 1, 1, 1, 0, 1, 1]);
+    expect(fromDateTime(runs.at(-1)!.date!)).toEqual(
+      new Date(2026, 4, 12, 10, 55 + periodWaitToSend),
+    );
+  },
+);
+
+it('goes on reporting late arrivals when their reason gets another icon', async () => {
+  const { school, transportFor, save, runsOf, rowsOf } = open();
+  const late = findReason(school, 1);
+  const checkinReason = { ...late, icon: 'office' };
+  await createClient(CheckinManager, transportFor('helen-marchetti')).upsertCheckinReason({
+    checkinReason,
   });
-  clock.advance(42 * MINUTE);
-  const late = school.people.get('mei-tanaka')!;
-  checkIn(school, { reason: findReason(school, 1), person: late, by: late });
-  clock.advance(2.5 * HOUR);
-  const runs = await runsOf(id);
-  const times = runs.map(({ date }) => fromDateTime(date!).toTimeString());
-  expect(times.map(time => time.slice(0, 5))).toEqual(['12:35', '11:50', '11:00']);
-  expect(await rowsOf(runs[2]!.id)).toMatchObject([{ Name: 'Mei Tanaka' }]);
+  const { id } = await save({ ...tardies, ...weekly });
+  clock.advance(HOUR);
+  const [run] = await runsOf(id);
+  const reasons = (await rowsOf(run!.id)).map(row => row['Reason']);
+  expect(new Set(reasons)).toEqual(new Set([late.name]));
+});
+
+it('switches off a report whose only bell schedule is deleted, until it has another', async () => {
+  const { school, manager, transportFor, save } = open();
+  const only = await save(tardies);
+  const several = await save({ ...tardies, bellSchedules: [1, 2] });
+  const bells = createClient(BellScheduleManager, transportFor('helen-marchetti'));
+  await bells.deleteBellSchedule({ id: 1 });
+
+  const { schedules } = scheduledReports(school);
+  expect(schedules.get(only.id)!.report).toMatchObject({ active: false, bellSchedules: [] });
+  expect(schedules.get(several.id)!.report).toMatchObject({ active: true, bellSchedules: [2] });
+  await expect(manager.activateScheduledReport({ id: only.id })).rejects.toThrow('bell schedule');
 });
 
 it('runs once what became due while nobody looked, and nothing from before it was created', async () => {
@@ -157,7 +211,6 @@ it('runs once what became due while nobody looked, and nothing from before it wa
 
 it('covers only people whom the creator may see', async () => {
   const { school, save, runsOf, rowsOf } = open('bettina-krause');
-  const weekly = { frequency: ScheduledReportFrequency.Weekly, day: 'Tuesday' };
   const { id } = await save({ ...daily, ...weekly });
   clock.advance(HOUR);
   const [run] = await runsOf(id);
@@ -179,9 +232,9 @@ it.each<[string, boolean, Partial<Person>?]>([
   ['vincent-amari', false, { parentGroup: ['ridgeline-high'] }],
 ])('shows the manager of one school what %s schedules: %s', async (creator, isShown, change) => {
   const { school, as, save } = open(creator);
+  school.people.set(creator, { ...school.people.get(creator)!, ...change });
   const { id } = await save(daily);
   clock.advance(HOUR);
-  school.people.set(creator, { ...school.people.get(creator)!, ...change });
 
   const manager = as('bettina-krause');
   const [{ scheduledReports: schedules }, { pastReports: files }] = await Promise.all([

@@ -1,15 +1,11 @@
 import type { ScheduledReport } from '#generated/scheduled_report';
 import { schoolData } from '../school.ts';
+import type { ReportScope } from './report-scope.ts';
 import { seedSchedules } from './seed-schedules.ts';
 
-export interface StoredSchedule {
+export interface StoredSchedule extends ReportScope {
   /** Doesn't contain the password, so that no answer can include it. */
   readonly report: ScheduledReport;
-  /**
-   * The hash of the person who created the schedule. Its reports contain the people whom this
-   * person may see.
-   */
-  readonly creatorHash: string;
   /** The password for the school's own server. The platform never connects to it. */
   readonly sftpPassword: string;
 }

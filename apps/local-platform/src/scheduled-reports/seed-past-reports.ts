@@ -9,6 +9,7 @@ import { atTime } from '../schedules/timetable.ts';
 import type { School } from '../school.ts';
 import { pastSchoolDays } from '../seed/past-school-days.ts';
 import type { StoredPastReport } from './past-reports.ts';
+import type { ReportScope } from './report-scope.ts';
 import { fileOf } from './run-schedule.ts';
 import { runTimes } from './run-times.ts';
 import { seedSchedules } from './seed-schedules.ts';
@@ -47,17 +48,21 @@ export function seedPastReports(school: School): Omit<StoredPastReport, 'id'>[] 
       date,
       status,
       scheduledReportId: id,
-      ownerHash: schedule.creatorHash,
+      ownerHash: schedule.ownerHash,
+      schools: schedule.schools,
       recipients: deliveryType.includes(DeliveryType.EMAIL) && !isLost ? email : [],
       // Created on request, because most files are never opened.
       ...(!isLost && { file: () => fileOf(school, schedule, date) }),
     };
   });
-  return [...seeded, longExport(school, first.creatorHash)].sort((a, b) => +a.date - +b.date);
+  return [...seeded, longExport(school, first)].sort((a, b) => +a.date - +b.date);
 }
 
 /** An export of all hall passes of two months, which an owner could have requested this week. */
-function longExport(school: School, ownerHash: string): Omit<StoredPastReport, 'id'> {
+function longExport(
+  school: School,
+  { ownerHash, schools }: ReportScope,
+): Omit<StoredPastReport, 'id'> {
   const days = pastSchoolDays(school);
   const [start, end] = [days[0]!.date, atTime(days.at(-2)!.date, '13:20')];
   const hallPassFilters = { startDate: toDateTime(start), endDate: toDateTime(end) };
@@ -72,7 +77,8 @@ function longExport(school: School, ownerHash: string): Omit<StoredPastReport, '
     status: PastReportStatus.Success,
     scheduledReportId: 0,
     ownerHash,
+    schools,
     recipients: [],
-    file: () => reportFile(school, owner, request, { start, end }),
+    file: () => reportFile(school, owner, request, { start, end, schools }),
   };
 }

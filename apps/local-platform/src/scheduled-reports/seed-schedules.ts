@@ -10,6 +10,7 @@ import { displayNameOf } from '../people/person-view.ts';
 import { reportPerson } from '../reports/report-person.ts';
 import type { School } from '../school.ts';
 import { storedSchedules } from '../schedules/timetable.ts';
+import { scopeOf } from './report-scope.ts';
 import type { StoredSchedule } from './scheduled-reports.ts';
 
 type ReportInit = MessageInitShape<typeof ScheduledReportSchema>;
@@ -102,6 +103,6 @@ export function seedSchedules(school: School): StoredSchedule[] {
       createdAt: toDateTime(subDays(school.seededAt, 80 - index * 9)),
     });
     const sftpPassword = report.sftpHost ? 'example' : '';
-    return { report, creatorHash: creator.hash, sftpPassword };
+    return { report, ...scopeOf(school, creator), sftpPassword };
   });
 }

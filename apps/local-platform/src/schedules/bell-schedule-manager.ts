@@ -9,7 +9,13 @@ import { type BellSchedule, BellScheduleSchema, TermSchema } from '#generated/be
 import type { Period } from '#generated/period';
 import { BellScheduleManager } from '#generated/services/bell_schedule_manager';
 import { platformService } from '../platform-service.ts';
-import { findById, refuseIf, storedSchedules, timetable } from './timetable.ts';
+import {
+  bellScheduleDeleted,
+  findById,
+  refuseIf,
+  storedSchedules,
+  timetable,
+} from './timetable.ts';
 
 const MANAGE = [Permission.BELL_SCHEDULE_MANAGE] as const;
 
@@ -78,6 +84,7 @@ export const bellScheduleManager = platformService(BellScheduleManager, access, 
     deleteBellSchedule({ id }) {
       const deleted = findById(storedSchedules(school), id);
       data.bellSchedules = data.bellSchedules.filter(one => one !== deleted);
+      bellScheduleDeleted.emit(school, deleted);
       return {};
     },
 

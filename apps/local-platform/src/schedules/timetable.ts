@@ -6,6 +6,7 @@ import type { BellSchedule } from '#generated/bell_schedule';
 import type { Period } from '#generated/period';
 import type { Term } from '#generated/term';
 import { type School, schoolData } from '../school.ts';
+import { schoolEvent } from '../school-event.ts';
 import { seedTimetable } from './seed-timetable.ts';
 
 interface Timetable {
@@ -22,6 +23,9 @@ export const timetable = schoolData((school): Timetable => ({
   ...seedTimetable(school),
   lastId: 100,
 }));
+
+/** Emitted when a bell schedule was deleted. */
+export const bellScheduleDeleted = schoolEvent<BellSchedule>();
 
 export const storedSchedules = (school: School): BellSchedule[] =>
   timetable(school).bellSchedules.filter(({ id }) => id !== NO_SCHEDULE_ID);

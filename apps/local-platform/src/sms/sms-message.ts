@@ -1,16 +1,18 @@
 import { Code, ConnectError } from '@connectrpc/connect';
+import { startOfDay } from 'date-fns/startOfDay';
 import { SmsMessage } from '#generated/services/sms_message';
 import type { SmsMessageInfo } from '#generated/sms_message';
+import { clock } from '../clock.ts';
 import { AUTHORING_ACCESS, authoringCalls } from '../content/authoring-calls.ts';
 import { contentKind } from '../content/content-kind.ts';
 import { contentPublished } from '../content/content-store.ts';
-import { maySee } from '../content/may-see.ts';
-import { outbox } from '../outbox.ts';
+import { readersOf } from '../content/readers-of.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { platformService } from '../platform-service.ts';
-import { actorOf, requireRight } from '../roles/actor-of.ts';
+import { requireRight } from '../roles/actor-of.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
+import { isQuotaUsedUp, sendTexts } from './send-texts.ts';
 
 export const smsMessageKind = contentKind<SmsMessageInfo>({
   typeString: 'sms_message',
@@ -24,8 +26,11 @@ export const smsMessageKind = contentKind<SmsMessageInfo>({
 
 export const smsMessageService = platformService(SmsMessage, AUTHORING_ACCESS, school =>
   authoringCalls(school, smsMessageKind, {
-    check(_actor, sms) {
+    check(_actor, sms, before) {
       requireRight(getSetting(school, 'ENABLE_SMS'));
+      if (!before && isQuotaUsedUp(school)) {
+        throw new ConnectError('All text messages have been sent', Code.ResourceExhausted);
+      }
       if (!sms.message.trim()) throw new ConnectError('The text is missing', Code.InvalidArgument);
       return sms;
     },
@@ -33,14 +38,18 @@ export const smsMessageService = platformService(SmsMessage, AUTHORING_ACCESS, s
 );
 
 contentPublished.on((school, placement) => {
-  const { content } = placement;
-  if (!smsMessageKind.is(content)) return;
-  const mail = {
+  const { content, owner, programContextHash, publishAt } = placement;
+  if (!smsMessageKind.is(content) || !getSetting(school, 'ENABLE_SMS')) return;
+  // Schools get a program's texts on its days, but not for the days before they have added it.
+  const isPast = !!programContextHash && publishAt < startOfDay(clock.now());
+  if (owner.type === 'program' || isPast) return;
+  const text = {
     subject: `Text message from ${sorlaRecord(school).name}`,
     text: content.data.message,
   };
-  const readers = [...school.people.values()].filter(
-    person => !person.isArchived && maySee(actorOf(school, person), placement),
+  const readers = readersOf(school, placement);
+  sendTexts(
+    school,
+    readers.map(person => ({ ...text, to: displayNameOf(person) })),
   );
-  outbox(school.region).unshift(...readers.map(person => ({ ...mail, to: displayNameOf(person) })));
 });

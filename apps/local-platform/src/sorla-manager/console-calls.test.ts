@@ -6,14 +6,18 @@ import { SmsAdmin } from '#generated/services/sms_admin';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { SorlaRoles } from '#generated/services/sorla_roles';
 import { assets } from '../file-upload/assets.ts';
+import { clock } from '../clock.ts';
 import { loadServices } from '../load-services.ts';
 import { personFields } from '../people/person-view.ts';
+import { pastReports } from '../scheduled-reports/past-reports.ts';
+import { keepRunning } from '../scheduled-reports/run-due-reports.ts';
 import { drawCrest } from '../sorla/draw-crest.ts';
 import { sorlaInfo, sorlaRecord } from '../sorla/sorla-record.ts';
 import { testPlatform } from '../test-platform.ts';
 
 const services = await loadServices();
 const OTHER = 'fairhollow-high-school';
+const DAY = 24 * 3_600_000;
 
 function signIn(caller: string) {
   const { school, transport } = testPlatform(services, { caller });
@@ -85,10 +89,25 @@ it('shows a renamed district on the dashboard, and keeps it while it has Sorlas'
   expect(rows[0]).toMatchObject({
     district: 'Cedar Unified',
     state: 'WI',
-    smsRemaining: { value: 380 },
+    smsRemaining: { value: 19_880 },
   });
   expect(rows.at(-1)).toMatchObject({ totalCount: 0 });
   await expect(client.deleteSorlaDistrict({ id: 1 })).rejects.toThrow('still has Sorlas');
+});
+
+it('runs no more jobs of a deleted Sorla', async () => {
+  const { school, client } = signIn('robin-vale');
+  const other = school.region.schools.find(({ hash }) => hash === OTHER)!;
+  const countRuns = () => pastReports(other).all.length;
+  keepRunning(other);
+  const before = countRuns();
+  clock.advance(7 * DAY);
+  const after = countRuns();
+  expect(after).toBeGreaterThan(before);
+
+  await client.deleteSorlas({ hash: [OTHER] });
+  clock.advance(7 * DAY);
+  expect(countRuns()).toBe(after);
 });
 
 it('takes only profile fields and web addresses from a manager', async () => {

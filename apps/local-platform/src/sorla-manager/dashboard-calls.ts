@@ -10,6 +10,7 @@ import { isMember } from '../region.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { activeMethod } from '../rostering/sis.ts';
 import type { School } from '../school.ts';
+import { smsQuota } from '../sms/send-texts.ts';
 import { lastLogin } from '../session/last-login.ts';
 import { districts } from '../sorla/directory.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
@@ -17,7 +18,6 @@ import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
 import { isDormant } from '../stats/dormant-events.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import { healthCounts, healthScores } from './health-stats.ts';
-import { smsQuota } from './sms-admin.ts';
 
 const access = { getSorlaDashboard2: [Permission.VIEW_SORLA_DASHBOARD] } as const;
 

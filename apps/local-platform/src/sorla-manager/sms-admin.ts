@@ -3,14 +3,8 @@ import { Permission } from '#domain/role/permission.ts';
 import { afterAddedBlock } from '#domain/sorla-directory/sms-quota.ts';
 import { SmsAdmin } from '#generated/services/sms_admin';
 import { platformService } from '../platform-service.ts';
-import { schoolData } from '../school.ts';
+import { smsQuota } from '../sms/send-texts.ts';
 import { findSorla } from '../sorla/sorla-record.ts';
-
-/** The number of text messages that a Sorla has sent and may send. A new Sorla has sent none. */
-export const smsQuota = schoolData(({ isNew }) => ({
-  currentSendCount: isNew ? 0 : 120,
-  maxSendCount: 500,
-}));
 
 const superAdmins = [Permission.SUPERADMIN] as const;
 const access = {

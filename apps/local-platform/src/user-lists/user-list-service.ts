@@ -13,9 +13,11 @@ import { userListView } from './user-list-view.ts';
 import { BLANK_USER_LIST, type UserListRecord, userLists } from './user-lists.ts';
 
 const viewers = [Permission.USER_LIST_VIEW] as const;
+/** School managers filter reports by lists, and register students to their homerooms. */
+const readers = [...viewers, Permission.SORLA_PEOPLE_MANAGE] as const;
 const access = {
-  getUserListMinimals: viewers,
-  listUserLists: viewers,
+  getUserListMinimals: readers,
+  listUserLists: readers,
   getUserList: viewers,
   createUserList: [Permission.USER_LIST_ADMIN, Permission.USER_LIST_CREATE],
   updateUserList: viewers,

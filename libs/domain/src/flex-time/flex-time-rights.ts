@@ -63,17 +63,23 @@ export const canOfferActivity = (
   isFlexTimeAdmin(actor) ||
   (!!activity && !!period?.enableActivityManagement && canEditActivity(actor, activity));
 
+const isManagedByTeachers = (period: Period | undefined, now: Date): boolean =>
+  !!period?.enableStudentManagement && !hasPeriodEnded(period, now);
+
+/** Whether teachers can change the registrations of a period right now. */
+export const isOpenToTeachers = (period: Period | undefined, now = new Date()): boolean =>
+  isManagedByTeachers(period, now) && !isPastDeadline(period?.teacherRegistrationDeadline, now);
+
 export function canManageActivityRegistration(
   actor: FlexTimeActor,
   instance: OfferedActivity,
   now = new Date(),
 ): boolean {
   if (isFlexTimeAdmin(actor)) return true;
-  const { period } = instance;
   const isTeacher =
     (isFlexTimeSelfManager(actor) && canEditActivityInstance(actor, instance)) ||
     isAdditionalTeacher(actor, instance);
-  return isTeacher && !!period?.enableStudentManagement && !hasPeriodEnded(period, now);
+  return isTeacher && isManagedByTeachers(instance.period, now);
 }
 
 /** Whether registrations can be changed right now. The teachers' deadline doesn't bind administrators. */
@@ -83,5 +89,4 @@ export const canOverrideRegistration = (
   now = new Date(),
 ): boolean =>
   isFlexTimeAdmin(actor) ||
-  (canManageActivityRegistration(actor, instance, now) &&
-    !isPastDeadline(instance.period?.teacherRegistrationDeadline, now));
+  (canManageActivityRegistration(actor, instance, now) && isOpenToTeachers(instance.period, now));

@@ -58,6 +58,12 @@ export type RestrictionCode = keyof typeof TEXTS;
 /** By refusal code. A backend may send codes that have no entry. */
 export const RESTRICTION_ERROR_MESSAGES: Readonly<Record<string, RestrictionText>> = TEXTS;
 
+/** The sentence for one person's refusal. Undefined for an unknown code. */
+export function refusalMessage(code: string, personName: string): string | undefined {
+  const message = RESTRICTION_ERROR_MESSAGES[code]?.message;
+  return code === 'NO_PARTY' ? `${personName} ${message}` : message;
+}
+
 const FINAL: readonly string[] = ['NOT_A_STUDENT', 'OTHER_SCHOOL'] satisfies RestrictionCode[];
 
 /** Whether staff can register somebody for a flex activity despite this refusal. */
@@ -90,15 +96,15 @@ export function describeRestrictionError(
   words: { readonly verb: string; readonly action: string },
 ) {
   const text = RESTRICTION_ERROR_MESSAGES[code];
-  const message = text?.message ?? `${words.verb} denied`;
-  const isNoParty = code === 'NO_PARTY';
   return {
     heading: text?.header ?? `${words.action} denied`,
     title: text?.title ?? 'Restriction denied',
-    message: isNoParty ? `${personName} ${message}` : message,
-    details: (isNoParty ? noPartyInfos : []).flatMap(({ partyName, conflictPersonNames }) => [
-      ['No party group', partyName] as const,
-      ['Conflicting user(s)', conflictPersonNames.join(', ')] as const,
-    ]),
+    message: refusalMessage(code, personName) ?? `${words.verb} denied`,
+    details: (code === 'NO_PARTY' ? noPartyInfos : []).flatMap(
+      ({ partyName, conflictPersonNames }) => [
+        ['No party group', partyName] as const,
+        ['Conflicting user(s)', conflictPersonNames.join(', ')] as const,
+      ],
+    ),
   };
 }

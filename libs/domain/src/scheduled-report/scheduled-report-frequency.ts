@@ -1,6 +1,5 @@
 import { startOfDay } from 'date-fns/startOfDay';
 import { subDays } from 'date-fns/subDays';
-import { subMinutes } from 'date-fns/subMinutes';
 import type { ValueOf } from '../type/value-of.ts';
 
 export const ScheduledReportFrequency = {
@@ -12,13 +11,17 @@ export const ScheduledReportFrequency = {
 export type ScheduledReportFrequency = ValueOf<typeof ScheduledReportFrequency>;
 
 /**
- * The time that a run covers. A report per period is sent `wait` minutes after its period has
- * begun, and covers the time since then.
+ * The time that a run covers. A report per period begins where its previous run ended, so that each
+ * late arrival is in one file. Its first run covers the day so far.
  */
-export function reportWindow(frequency: number, end: Date, wait = 0): { start: Date; end: Date } {
+export function reportWindow(
+  frequency: number,
+  end: Date,
+  previousRun = startOfDay(end),
+): { start: Date; end: Date } {
   switch (frequency) {
     case ScheduledReportFrequency.Periodic:
-      return { start: subMinutes(end, wait), end };
+      return { start: previousRun, end };
     case ScheduledReportFrequency.Weekly:
       return { start: startOfDay(subDays(end, 6)), end };
     default:

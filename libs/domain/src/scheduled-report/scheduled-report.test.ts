@@ -80,8 +80,8 @@ it('refuses what it could not read again', () => {
 it.each([
   [ScheduledReportFrequency.Daily, new Date(2026, 4, 15)],
   [ScheduledReportFrequency.Weekly, new Date(2026, 4, 9)],
-  [ScheduledReportFrequency.Periodic, new Date(2026, 4, 15, 16, 50)],
+  [ScheduledReportFrequency.Periodic, new Date(2026, 4, 14, 14, 10)],
 ])('a run with frequency %i on Friday at 5 pm begins with %s', (frequency, start) => {
-  const end = new Date(2026, 4, 15, 17);
-  expect(reportWindow(frequency, end, 10)).toEqual({ start, end });
+  const [previous, end] = [new Date(2026, 4, 14, 14, 10), new Date(2026, 4, 15, 17)];
+  expect(reportWindow(frequency, end, previous)).toEqual({ start, end });
 });

@@ -4,6 +4,7 @@ import { SlMultiPersonSearchComponent } from '../person-search/sl-multi-person-s
 import { FormSelectComponent } from '../select/form-select-component.ts';
 import { ToggleGroupComponent } from '../toggle-group/toggle-group-component.ts';
 import { UserListFilterComponent } from '../user-list/user-list-filter-component.ts';
+import { withDeletedValues } from './check-chip-visibility.ts';
 import type { FilterField } from './filter-field.ts';
 import { toPeople } from './filter-people.ts';
 
@@ -38,7 +39,7 @@ export class FilterFieldsComponent {
     this.fields().map(field => ({
       ...field,
       id: field.id ?? field.key,
-      options: field.options ?? [],
+      options: withDeletedValues(field, field.value).options ?? [],
       personHashes:
         field.type === 'people-search' ? toPeople(field.value).map(({ hash }) => hash) : [],
     })),

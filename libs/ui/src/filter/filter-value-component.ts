@@ -1,7 +1,8 @@
 import { Component, Injector, computed, inject, input, resource } from '@angular/core';
 import { namePeople } from '../person-search/people-search.ts';
+import { withDeletedOptions } from '../select/with-deleted-options.ts';
 import { joinLabels } from '../text/join-labels.ts';
-import { UserListFilterService } from '../user-list/user-list-filter-service.ts';
+import { DELETED_LIST, UserListFilterService } from '../user-list/user-list-filter-service.ts';
 import type { FilterField } from './filter-field.ts';
 import { getLabelsFromOptions } from './filter-labels.ts';
 import { toPeople } from './filter-people.ts';
@@ -36,8 +37,9 @@ export class FilterValueComponent {
         return getLabelsFromOptions(this.people());
       case 'user-list':
         if (this.userLists.error()) return [FiltersFormMessages.ERROR_USER_LISTS];
+        if (!this.userLists.hasValue()) return [];
         return getLabelsFromOptions(
-          this.userLists.hasValue() ? this.userLists.value() : [],
+          withDeletedOptions(this.userLists.value(), values, DELETED_LIST),
           values,
         );
       default:

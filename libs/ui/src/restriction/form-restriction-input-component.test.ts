@@ -105,3 +105,12 @@ it('shows all conditions of a restriction with several kinds, with a warning', a
   expect(element.querySelectorAll('sl-restriction-condition')).toHaveLength(2);
   expect(element.textContent).toContain('Restrictions cannot have more than 1');
 });
+
+it('names a deleted sticker, which can be taken out', async () => {
+  const { element, value } = await render({ id: 3, stickerIds: [7] });
+  const chip = element.querySelector<HTMLButtonElement>(
+    '[aria-label="Remove Deleted or inactive"]',
+  );
+  chip!.click();
+  expect(value()).toEqual({ id: 3 });
+});

@@ -11,6 +11,7 @@ import type { MembershipList } from '#generated/membership_list';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { SlFailureComponent } from '../load-status/sl-failure-component.ts';
 import { FormSelectComponent } from '../select/form-select-component.ts';
+import { withDeletedOptions } from '../select/with-deleted-options.ts';
 import { RESTRICTION_SOURCE } from '../source/restriction-source.ts';
 import { UserListFilterComponent } from '../user-list/user-list-filter-component.ts';
 import type { RestrictionKind } from './restriction-kinds.ts';
@@ -53,7 +54,7 @@ import { RestrictionInputMessages } from './restriction-messages.ts';
             isClearable
             [multiple]="kind().key !== 'restrictedCheckinReasonId'"
             [placeholder]="kind().placeholder"
-            [options]="options.value()"
+            [options]="offered()"
             [loading]="options.isLoading()"
             [selectedItemsToShow]="kind().selectedItemsToShow ?? 1"
             [disabled]="disabled()"
@@ -81,6 +82,9 @@ export class RestrictionConditionComponent {
     loader: ({ params }) => this.source.options(params),
     defaultValue: [],
   });
+  protected readonly offered = computed(() =>
+    this.options.isLoading() ? [] : withDeletedOptions(this.options.value(), this.value()),
+  );
   protected readonly people = computed(() => {
     const list = this.value() as Partial<MembershipList> | undefined;
     return list?.memberCount

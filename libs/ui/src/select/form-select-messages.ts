@@ -8,6 +8,7 @@ export const FormSelectMessages = {
   MORE: 'more',
   DONE: 'Done',
   CANCEL: 'Cancel',
+  DELETED: 'Deleted or inactive',
   UNSELECT: 'Unselect',
   UNSELECT_ALL: 'Unselect all',
 } as const;

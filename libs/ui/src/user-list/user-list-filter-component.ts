@@ -31,7 +31,7 @@ import {
   type UserListFilterMobileData,
   type UserListFilterMobileResult,
 } from './user-list-filter-mobile-component.ts';
-import { UserListFilterService } from './user-list-filter-service.ts';
+import { DELETED_LIST, UserListFilterService } from './user-list-filter-service.ts';
 
 const UNNAMED = '…';
 const NAMES_ERROR = 'There was an issue loading user lists';
@@ -102,7 +102,9 @@ export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFil
       if (typeof value !== 'number') return value;
       // Until the lists have loaded, or if that fails, the list stays selected without its name.
       if (!this.lists.hasValue()) return { value, label: UNNAMED };
-      return this.lists.value().find(list => list.value === value) ?? [];
+      return (
+        this.lists.value().find(list => list.value === value) ?? { value, label: DELETED_LIST }
+      );
     });
     return this.multiple() ? selection : (selection[0] ?? null);
   });

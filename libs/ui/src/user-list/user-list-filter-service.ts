@@ -31,6 +31,8 @@ export const UserListFilterLabels: Readonly<Record<UserListFilterCategory, strin
   homeroomMine: 'My homeroom',
 };
 
+/** Replaces the name of a selected list that is not offered any more. */
+export const DELETED_LIST = 'Deleted or inactive list';
 const FETCH_ERROR = 'Failed to fetch user lists';
 
 type ListCategory = Exclude<UserListFilterCategory, `todays${string}`>;

@@ -175,12 +175,12 @@ function counterRows(context: Context) {
       const counts = countersOf(school, id);
       const given = groupBy(byGroup.get(id) ?? [], ({ studentHash }) => studentHash);
       return [...people.values()]
-        .filter(({ hash }) => !!counts.get(hash) || given.has(hash))
+        .filter(({ hash }) => !!counts.get(hash)?.count || given.has(hash))
         .map(person => ({
           person,
           automationGroupId: id,
           automationGroup: name,
-          counter: counts.get(person.hash) ?? 0,
+          counter: counts.get(person.hash)?.count ?? 0,
           ...consequenceTotals(given.get(person.hash)),
         }));
     })

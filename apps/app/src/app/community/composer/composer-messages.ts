@@ -41,6 +41,7 @@ export const ComposerMessages = {
   MORE_PICTURES: (count: number) => `+${count}`,
   SMS: 'SMS Message',
   SMS_MISSING: 'Write a message',
+  SMS_USED_UP: 'Your school has sent all of its text messages, so this one cannot be published',
   SMS_PLACEHOLDER: (limit: number) => `Send a text message. Max. ${limit} characters`,
 
   POLL_TYPE: 'Choose poll type',

@@ -1,8 +1,9 @@
 import { DestroyRef, Service, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { Code } from '@connectrpc/connect';
 import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
-import { mayBeSaved } from '#ui/failure/failure-reason.ts';
+import { callErrorOf, mayBeSaved } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
@@ -71,7 +72,13 @@ export class DraftPublisher {
   async publish(): Promise<void> {
     if (this.isPublishing() || this.isDone()) return;
     const failed = this.draft.contentHash ? messages.SAVE_FAILED : messages.PUBLISH_FAILED;
-    await this.calls.run(() => this.attempt(), { failed: unlessInOtherTab(failed) });
+    await this.calls.run(() => this.attempt(), {
+      // Only the number of text messages is limited.
+      failed: error =>
+        callErrorOf(error)?.code === Code.ResourceExhausted
+          ? messages.SMS_USED_UP
+          : unlessInOtherTab(failed)(error),
+    });
   }
 
   private async attempt(): Promise<void> {

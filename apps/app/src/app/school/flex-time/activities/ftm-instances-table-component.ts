@@ -63,7 +63,9 @@ export class FtmInstancesTableComponent {
   readonly remove = output<FlexTimeActivityInstance>();
 
   protected readonly messages = FtmActivityInstancesMessages;
-  protected readonly isCardView = computed(() => !this.media.isDesktopView());
+  protected readonly isCardView = computed(
+    () => this.media.isMobileView() || this.media.breakpoint() === 'medium',
+  );
   protected readonly isPhone = this.media.isPhone;
   /** Also depends on the current minute, because deadlines can pass while the page is open. */
   private readonly rows = computed(() => {

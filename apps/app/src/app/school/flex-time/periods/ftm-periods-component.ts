@@ -1,7 +1,7 @@
 import { DatePipe, NgTemplateOutlet } from '@angular/common';
 import { Component, computed, effect, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { addDays } from 'date-fns';
+import { addDays, max, min, startOfDay } from 'date-fns';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { dateRangeQuerySchema } from '#app/core/query-params/query-param-parsers.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -107,6 +107,21 @@ export class FtmPeriodsComponent {
 
   protected titleChange(title: string): void {
     void this.query.updateQueryParams({ title }, { replaceUrl: true });
+  }
+
+  /** Without an ID, the editor creates a period. */
+  protected async edit(id?: number, isClone?: boolean): Promise<void> {
+    const period = await this.page.openModal(id, isClone);
+    if (period) this.includeDay(startOfDay(periodStart(period)));
+  }
+
+  /** Shows a period that was just saved for a day outside the page's dates. */
+  private includeDay(day: Date): void {
+    const { start, end } = this.range();
+    if (day < start || day > end) {
+      const dates = { start_date: min([start, day]), end_date: max([end, day]) };
+      void this.query.updateQueryParams(dates, { replaceUrl: true });
+    }
   }
 
   protected goToActivities({ id }: FlexTimePeriod): void {

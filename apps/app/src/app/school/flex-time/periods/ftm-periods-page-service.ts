@@ -1,5 +1,6 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
-import type { FlexTimePeriod } from '#generated/flex_time';
+import { firstValueFrom } from 'rxjs';
+import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
@@ -49,28 +50,28 @@ export class FtmPeriodsPageService {
     this.range.set({ start, end });
   }
 
-  /** Without an ID, the editor creates a period. */
-  openModal(id?: number, isClone = false): void {
+  /** Without an ID, the editor creates a period. Resolves to the saved period. */
+  async openModal(id?: number, isClone = false): Promise<FlexTimePeriod | undefined> {
     const data: PeriodEditData = { id, isClone };
-    this.overlays
-      .open<FlexTimePeriod>(FtmPeriodsEditComponent, { data })
-      .afterClosed.subscribe(({ type, data: period }) => {
-        if (type === CREATE) {
-          this.change((all = []) => [period!, ...all]);
-          this.snackBar.success(Messages.CREATED);
-        } else if (type === SUBMIT) {
-          // The answer has no counts, so keep the previous ones until the next load.
-          this.change(all =>
-            all?.map(one =>
-              one.id === id ? { ...period!, activityInstances: one.activityInstances } : one,
-            ),
-          );
-          this.snackBar.success(Messages.UPDATED);
-        } else if (type === DELETE) {
-          this.change(all => all?.filter(one => one.id !== id));
-          this.snackBar.success(Messages.DELETED);
-        }
-      });
+    const { afterClosed } = this.overlays.open<FlexTimePeriod>(FtmPeriodsEditComponent, { data });
+    const result = await firstValueFrom(afterClosed, { defaultValue: undefined });
+    const period = result?.data;
+    if (result?.type === CREATE) {
+      this.change((all = []) => [period!, ...all]);
+      this.snackBar.success(Messages.CREATED);
+    } else if (result?.type === SUBMIT) {
+      // The answer has no counts, so keep the previous ones until the next load.
+      this.change(all =>
+        all?.map(one =>
+          one.id === id ? { ...period!, activityInstances: one.activityInstances } : one,
+        ),
+      );
+      this.snackBar.success(Messages.UPDATED);
+    } else if (result?.type === DELETE) {
+      this.change(all => all?.filter(one => one.id !== id));
+      this.snackBar.success(Messages.DELETED);
+    }
+    return period;
   }
 
   private change(
@@ -81,10 +82,34 @@ export class FtmPeriodsPageService {
     if (this.source.isLoading()) this.reload();
   }
 
+  private replaceActivity({
+    id,
+    periodId,
+    activityId,
+    activity,
+    spaces,
+  }: FlexTimeActivityInstance) {
+    this.change(all =>
+      all?.map(period => {
+        if (period.id !== periodId) return period;
+        const activityInstances = period.activityInstances.map(one =>
+          one.id === id ? { ...one, activityId, activity, spaces } : one,
+        );
+        return { ...period, activityInstances };
+      }),
+    );
+  }
+
   openActivityEditModal(data: PeriodActivityEditData): void {
-    const { afterClosed } = this.overlays.open(FtmPeriodsActivityEditComponent, { data });
-    afterClosed.subscribe(({ type }) => {
-      if (type === SUBMIT) this.snackBar.success(Messages.ACTIVITY_UPDATED);
+    const { afterClosed } = this.overlays.open<FlexTimeActivityInstance>(
+      FtmPeriodsActivityEditComponent,
+      { data },
+    );
+    afterClosed.subscribe(({ type, data: saved }) => {
+      if (type === SUBMIT) {
+        this.replaceActivity(saved!);
+        this.snackBar.success(Messages.ACTIVITY_UPDATED);
+      }
       if (type === CREATE) {
         this.snackBar.success(Messages.ACTIVITY_ADDED);
         this.reload();

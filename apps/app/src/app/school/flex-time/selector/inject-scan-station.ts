@@ -4,6 +4,7 @@ import { FlexRegistrationType } from '#domain/flex-time/flex-registration.ts';
 import {
   RESTRICTION_ERROR_MESSAGES,
   canRegisterAnyway,
+  refusalMessage,
 } from '#domain/restriction/restriction-error.ts';
 import {
   FlexActionMessages,
@@ -60,9 +61,9 @@ export function injectScanStation({
       [personHash],
       activityId,
     );
-    const restrictions = restrictionsErrors.map(({ code }): Question => {
+    const restrictions = restrictionsErrors.map(({ code, personName }): Question => {
       const text = RESTRICTION_ERROR_MESSAGES[code];
-      const message = text?.message ?? Messages.REGISTER_QUESTION;
+      const message = refusalMessage(code, personName) ?? Messages.REGISTER_QUESTION;
       const title = text?.header ?? text?.title;
       return { code, title, message, canOverride: canRegisterAnyway(code) };
     });

@@ -42,6 +42,9 @@ export class TeacherSearchDirective {
   /** The field that becomes an option's value. People without one are left out. */
   readonly staffValue = input<'personHash' | 'email'>('personHash');
 
+  /** Is also offered if the user can't find them, because they belong to another school. */
+  readonly selectedPerson = input<FormSelectOption<string>>();
+
   private readonly staff = resource({
     params: () => ({ canGrant: this.canGrantHallPass() }),
     loader: ({ params }) => this.people.fetchPeopleByRoleTypes(STAFF_ROLES, params.canGrant),
@@ -49,14 +52,18 @@ export class TeacherSearchDirective {
 
   private readonly options = computed<FormSelectOption<string>[]>(() => {
     const excluded = this.excludeCurrentUser() ? this.auth.authPersonHash() : undefined;
-    return (this.staff.hasValue() ? this.staff.value() : [])
+    const selected = this.selectedPerson();
+    const staff = (this.staff.hasValue() ? this.staff.value() : [])
       .filter(person => person.personHash !== excluded && person[this.staffValue()])
       .map(person => ({
         label: person.displayName,
         value: person[this.staffValue()],
         keywords: person.email,
-      }))
-      .toSorted((a, b) => compareTexts(a.label, b.label));
+      }));
+    const isMissing = selected && staff.every(({ value }) => value !== selected.value);
+    return [...(isMissing ? [selected] : []), ...staff].toSorted((a, b) =>
+      compareTexts(a.label, b.label),
+    );
   });
 
   constructor() {

@@ -109,13 +109,13 @@ export class PeopleSelectorSummaryComponent {
 function mergeByPerson(entries: readonly PeopleSelectorSummaryEntry[]) {
   const rows = new Map<string, PeopleSelectorSummaryEntry>();
   for (const entry of entries) {
-    const row = rows.get(entry.hash) ?? { ...entry, reasons: [] };
+    const row = rows.get(entry.hash) ?? { ...entry, reasons: [], advancedTooltip: [] };
     rows.set(entry.hash, {
       ...row,
       reasons: [...row.reasons, ...entry.reasons.slice(0, 1)],
       // If one reason can't be overridden, neither can the whole row.
       readonly: !!row.readonly || !!entry.readonly,
-      advancedTooltip: entry.advancedTooltip ?? row.advancedTooltip,
+      advancedTooltip: [...(row.advancedTooltip ?? []), ...(entry.advancedTooltip ?? [])],
     });
   }
   return [...rows.values()];

@@ -1,8 +1,11 @@
 import { Service, inject } from '@angular/core';
+import { Code } from '@connectrpc/connect';
 import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { FlexTimeRegistrationService } from '#app/school/flex-time/flex-time-registration-service.ts';
 import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
+import { GrpcError } from '#wire/client/grpc-error.ts';
+import { isMissing } from '#wire/client/is-missing.ts';
 import { isFlexList } from './my-class-preferences.ts';
 import type { MyClassActivity, MyClassList, MyClassStudent } from './my-class-types.ts';
 
@@ -34,7 +37,9 @@ export class MyClassListMembersService {
   async fetchMembersForLists(lists: readonly MyClassList[]): Promise<MyClassStudent[]> {
     const ordered = [...lists].sort((a, b) => Number(isFlexList(b)) - Number(isFlexList(a)));
     const found = await Promise.all(
-      ordered.map(list => (isFlexList(list) ? this.registrantsOf(list) : this.membersOf(list))),
+      ordered.map(list =>
+        (isFlexList(list) ? this.registrantsOf(list) : this.membersOf(list)).catch(emptyIfGone),
+      ),
     );
     const students = new Map<string, MyClassStudent>();
     for (const student of found.flat()) {
@@ -49,7 +54,9 @@ export class MyClassListMembersService {
       lists
         .filter(isFlexList)
         .map(({ value, data }) =>
-          this.registrants.revalidate(value, (data as MyClassActivity).checkinReasonId),
+          this.registrants
+            .revalidate(value, (data as MyClassActivity).checkinReasonId)
+            .catch(emptyIfGone),
         ),
     );
   }
@@ -75,6 +82,13 @@ export class MyClassListMembersService {
       },
     }));
   }
+}
+
+/** A list that was deleted or made private must not hide the students of the others. */
+function emptyIfGone(error: unknown): [] {
+  const isRefused = error instanceof GrpcError && error.code === Code.PermissionDenied;
+  if (isRefused || isMissing(error)) return [];
+  throw error;
 }
 
 const namesOf = ({ firstName, lastName, profileImageUrl, studentId, filename }: Names): Names => ({

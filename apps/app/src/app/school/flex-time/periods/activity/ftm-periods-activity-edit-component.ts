@@ -34,8 +34,8 @@ export interface PeriodActivityEditData {
 const { CREATE, SUBMIT, DELETE, CLOSE } = ModalOverlayActionType;
 
 /**
- * Adds an activity to a period or replaces one. Closes with CREATE or SUBMIT after saving, or with
- * DELETE if the caller has to remove the activity.
+ * Adds an activity to a period or replaces one. Closes with CREATE or SUBMIT and the saved instance, or
+ * with DELETE if the caller has to remove the activity.
  */
 @Component({
   selector: 'sl-ftm-periods-activity-edit',
@@ -125,8 +125,8 @@ export class FtmPeriodsActivityEditComponent {
   protected async submit(): Promise<void> {
     const { id: periodId, currentInstanceId: id = 0 } = this.data;
     const save = async () => {
-      await this.instances.save({ id, periodId, activityId: this.chosen()!.id });
-      this.overlay.close(id ? SUBMIT : CREATE);
+      const saved = await this.instances.save({ id, periodId, activityId: this.chosen()!.id });
+      this.overlay.close(id ? SUBMIT : CREATE, saved);
     };
     const failed = (error: unknown) =>
       error instanceof GrpcError && error.code === Code.AlreadyExists

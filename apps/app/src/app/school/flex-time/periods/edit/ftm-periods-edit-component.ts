@@ -104,7 +104,7 @@ export class FtmPeriodsEditComponent {
     },
     onDelete: () => this.askToDelete(Messages.DELETE_QUESTION, Messages.BUTTON_LABEL_DELETE),
     ...injectOverlayOutcome({
-      update: Messages.ERROR_SAVING,
+      update: unlessTooLate(Messages.ERROR_SAVING, FlexTimeActivitiesMessages.OTHER_SCHOOLS_TIME),
       delete: unlessTooLate(Messages.ERROR_DELETING, FlexTimeActivitiesMessages.OTHER_SCHOOLS),
     }),
   });

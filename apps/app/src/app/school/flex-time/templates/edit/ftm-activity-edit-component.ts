@@ -5,6 +5,7 @@ import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { MembershipListTableComponent } from '#app/shared/membership-list/components/membership-list-table-component.ts';
 import { TeacherSearchDirective } from '#app/shared/people-data/components/teacher-search-directive.ts';
 import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
+import { hasPeriodEnded } from '#domain/flex-time/flex-period.ts';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { FlexTimeActivity } from '#generated/flex_time';
@@ -16,6 +17,7 @@ import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FormErrorComponent } from '#ui/form/form-error-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
@@ -99,6 +101,11 @@ export class FtmActivityEditComponent {
     );
   });
 
+  protected readonly storedTeacher = computed(() => {
+    const { hash, name } = this.crud.source()?.createdByPerson ?? {};
+    return hash && name ? { label: name, value: hash } : undefined;
+  });
+
   protected readonly types = resource({ loader: () => this.activities.getFlexTimeActivityTypes() });
   protected readonly typeOptions = computed(() =>
     (this.types.hasValue() ? this.types.value() : []).map(({ id, name }) => ({
@@ -134,7 +141,7 @@ export class FtmActivityEditComponent {
   protected readonly crud = createCrudForm<FlexTimeActivity>({
     ...injectOverlayOutcome({
       create: Messages.SNACKBAR_CREATE_ERROR,
-      update: Messages.SNACKBAR_UPDATE_ERROR,
+      update: unlessTooLate(Messages.SNACKBAR_UPDATE_ERROR, Messages.OTHER_SCHOOL),
       delete: Messages.SNACKBAR_DELETE_ERROR,
     }),
     form: this.fields,
@@ -218,7 +225,7 @@ export class FtmActivityEditComponent {
         endDate: addYears(now, 1),
         activityTemplateId: this.data.id,
       });
-      if (!planned.length) {
+      if (planned.every(({ period }) => hasPeriodEnded(period!, now))) {
         return await this.askToDelete(
           Messages.DIALOG_CONFIRM_DELETE,
           Messages.DIALOG_CONFIRM_DELETE_BTN,

@@ -6,6 +6,7 @@ export const FtmActivityEditMessages = {
   INPUT_NAME: 'Title',
   INPUT_DESCRIPTION: 'Description',
   INPUT_TEACHER: 'Teacher',
+  OTHER_SCHOOL: 'The teacher belongs to another school, so only the district can replace them',
   INPUT_ACTIVITY_TYPE: 'Activity type',
   INPUT_LOCATION: 'Location',
   INPUT_REGISTRATION_LIMIT: 'Registration limit',

@@ -1,0 +1,49 @@
+import { TestBed } from '@angular/core/testing';
+import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
+import { expect, it } from 'vitest';
+import { membershipListManager } from '#local-platform/membership-list/membership-list-manager.ts';
+import { testPlatform } from '#local-platform/test-platform.ts';
+import { userLists } from '#local-platform/user-lists/user-lists.ts';
+import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
+import { MyClassListMembersService } from './my-class-list-members-service.ts';
+import type { MyClassList } from './my-class-types.ts';
+
+function setUp() {
+  const network = { isDown: false };
+  const affect: Interceptor = next => request => {
+    if (network.isDown) throw new ConnectError('', Code.Unavailable);
+    return next(request);
+  };
+  const { school, transport } = testPlatform([membershipListManager], {
+    interceptors: [affect],
+  });
+  TestBed.configureTestingModule({
+    providers: [MyClassListMembersService, { provide: GRPC_TRANSPORT, useValue: transport }],
+  });
+  const chosen = (id: number): MyClassList => ({
+    value: id,
+    label: 'Choir',
+    data: null,
+    category: { value: 'all' },
+  });
+  const service = TestBed.inject(MyClassListMembersService);
+  return {
+    network,
+    lists: userLists(school),
+    countIn: async (...ids: number[]) =>
+      (await service.fetchMembersForLists(ids.map(chosen))).length,
+  };
+}
+
+it('counts deleted and private lists as empty, and fails without a connection', async () => {
+  const { network, lists, countIn } = setUp();
+  const [trip, yearbook] = ['Orchestra trip', 'Yearbook'].map(name =>
+    lists.find(({ title }) => title === name)!,
+  );
+  const DELETED = 999_999;
+  expect(yearbook).toMatchObject({ public: false });
+  expect(await countIn(trip!.id, yearbook!.id, DELETED)).toBe(trip!.memberHashes.length);
+
+  network.isDown = true;
+  await expect(countIn(yearbook!.id)).rejects.toThrow();
+});
