@@ -2,7 +2,7 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role/permission.ts';
 import { clock } from '../clock.ts';
 import { hasGroupRight } from '../groups/group-access.ts';
-import { groups } from '../groups/groups.ts';
+import { deletedGroups, groups } from '../groups/groups.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
@@ -48,7 +48,9 @@ function maySeeOwner(actor: SchoolActor, { owner }: Placement): boolean {
     case 'sorla':
       return true;
     case 'group': {
-      const group = groups(actor.school).get(owner.hash);
+      // What was in a deleted group is deleted too, so only moderators see it.
+      const group =
+        groups(actor.school).get(owner.hash) ?? deletedGroups(actor.school).get(owner.hash);
       return !!group && hasGroupRight(actor, group, 'seeContent');
     }
     case 'program':
@@ -68,6 +70,18 @@ export function rootOf(school: School, placement: Placement): Placement {
   const { owner } = placement;
   const parent = owner.type === 'context' && contentStore(school).placements.get(owner.hash);
   return parent ? rootOf(school, parent) : placement;
+}
+
+/**
+ * Whether blocked or deleted content can't be published any more, because something newer has
+ * replaced it or its group was deleted.
+ */
+export function isOutdated(school: School, placement: Placement): boolean {
+  const { owner } = rootOf(school, placement);
+  return (
+    (owner.type === 'group' && !groups(school).has(owner.hash)) ||
+    !!kindOf(placement.content).isReplaced?.(school, placement)
+  );
 }
 
 /**
