@@ -171,15 +171,25 @@ export function asChallenge(placement: Placement | undefined): Placement<Challen
   return placement as Placement<ChallengeData>;
 }
 
+const challengeOf = (school: School, { owner }: Placement): Placement | undefined =>
+  owner.type === 'context' ? contentStore(school).placements.get(owner.hash) : undefined;
+
 /** The place of a response is its challenge. */
 export const responseKind = contentKind<ChallengeResponseInfo>({
   typeString: 'challenge_response',
   text: ({ body }) => body,
   pictures: ({ assetPath }) => (assetPath ? [assetPath] : []),
   isVisibleTo(viewer, response) {
-    const { owner } = response;
-    const challenge =
-      owner.type === 'context' && contentStore(viewer.school).placements.get(owner.hash);
+    const challenge = challengeOf(viewer.school, response);
     return !!challenge && mayRead(viewer, challenge, response);
+  },
+  isReplaced(school, response) {
+    const challenge = challengeOf(school, response);
+    return (
+      !!challenge &&
+      responsesTo(school, challenge).some(
+        one => one !== response && one.content.authorHash === response.content.authorHash,
+      )
+    );
   },
 });

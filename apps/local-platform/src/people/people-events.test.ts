@@ -8,12 +8,17 @@ import type { PersonUpdate } from '#generated/people';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
+import { SorlaGroup } from '#generated/services/sorla_group';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { flexStore } from '../flex-time/flex-store.ts';
 import { loadServices } from '../load-services.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
 import { classes } from '../my-class/classes.ts';
+import { notificationsOf } from '../notifications/notify.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
 import { pastReports } from '../scheduled-reports/past-reports.ts';
+import type { School } from '../school.ts';
 import { testPlatform } from '../test-platform.ts';
 
 const services = await loadServices();
@@ -41,6 +46,12 @@ function open(owner = OWNER) {
   };
 }
 type World = ReturnType<typeof open>;
+
+/** The names of those whose requests to join a group the person has been told about. */
+const requestsFor = (school: School, personHash: string) =>
+  notificationsOf(school, personHash)
+    .flatMap(({ body }) => /(.*) asks to join$/.exec(body)?.[1] ?? [])
+    .sort();
 
 /** Schedules the hall passes of each week, runs it once after `change`, and returns the result. */
 async function scheduleReport(
@@ -124,6 +135,27 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.update(PAVEL, { removeParentGroups: ['ridgeline-high'], newParentGroups: ['ridgeline-middle'] });
     return isRegistered();
   }, true, DISTRICT_OWNER],
+  ['a teacher becomes a parent', 'they lose the rights of managers', async world => {
+    const holds = () =>
+      hasPermission(world.school, world.school.people.get(CLARA)!, Permission.HALL_PASS_VIEW_REPORTS);
+    const lists = membershipLists(world.school);
+    const managers = { ...[...lists.values()][0]!, id: 9000, listType: 'HALL_PASS_MANAGER' as const };
+    lists.set(9000, { ...managers, members: [CLARA] });
+    const before = holds();
+    await world.update(CLARA, { accountRoleType: { newString: 'PARENT' } as PersonUpdate['accountRoleType'] });
+    return [before, holds()];
+  }, [true, false]],
+  ["a group's owner is archived", 'the office hears of its requests to join', async ({ school, archive }) => {
+    const before = requestsFor(school, OWNER);
+    await archive(CLARA);
+    return [before, requestsFor(school, OWNER)];
+  }, [[], ['Ivo Petrov', 'Mateo Vargas', 'Sam Bellweather']]],
+  ['somebody who asks to join a group is archived', 'its owner no longer hears of it', async world => {
+    await world.as(SorlaGroup, MEI).join({ sorlaGroupHash: 'staff-room' });
+    const before = requestsFor(world.school, OWNER);
+    await world.archive(MEI);
+    return [before, requestsFor(world.school, OWNER)];
+  }, [['Mei Tanaka'], []]],
   ['a teacher is deleted before FlexTime was opened', 'it opens without them', async world => {
     const [lesson] = classes(world.school);
     await world.remove(lesson!.teacherHash);
