@@ -12,9 +12,11 @@ import { MembershipListManager } from '#generated/services/membership_list_manag
 import { PostManager } from '#generated/services/post_manager';
 import { SorlaContent } from '#generated/services/sorla_content';
 import { checkinManager } from '../checkin/checkin-manager.ts';
+import { findReason } from '../checkin/reasons.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { commentManager } from '../comments/comment-manager.ts';
 import { contentCleanup, contentViews, likeCalls } from '../content/content-calls.ts';
+import { feedSource } from '../content/content-feed.ts';
 import { contentStore, occurrencesOf } from '../content/content-store.ts';
 import type { Placement } from '../content/placement.ts';
 import { sorlaContent } from '../content/placement-calls.ts';
@@ -218,6 +220,10 @@ test('an event that gets a further date keeps what it has on its first day', asy
     contentContextHash: { value: `${contextHash}-0` },
     view: { value: { likeCount: 1, commentCount: 1, goingCount: 1 } },
   });
+  // A moderator who opens the event while an edit is blocked still reaches its first day.
+  await edit(contentHash, { title: text('A rudeword') });
+  const liked = as(PRINCIPAL).posts.likePost({ contextHash });
+  await expect(liked).resolves.toBeDefined();
   await events.cancelEvent({ contentHash: `${contentHash}-0` });
   const answer = await student.posts.checkInToEvent({ contextHash, status: 'GOING' });
   expect(answer.errorMessage).toBe('This event was cancelled.');
@@ -237,6 +243,16 @@ test('the form of a series shows when a moved day is', async () => {
   const info = await events.getInfo({ query: { case: 'contentHash', value: series } });
   const dates = [info, ...info.additionalDates].map(one => fromDateTimeUtc(one.eventStart!));
   expect(dates).toEqual([1, 5, 3].map(days => addDays(SCHOOL_MORNING, days)));
+});
+
+test('a title with "&" is handed on as plain text', async () => {
+  const { edit, contentHash, contextHash, school } = await workshop({ dates: [] });
+  await edit(contentHash, { title: text('Arts &amp; Crafts') });
+  const placement = contentStore(school).placements.get(contextHash) as Placement<EventData>;
+  const { eventReasonId } = placement.content.data.info;
+  expect(findReason(school, eventReasonId).name).toBe('Arts & Crafts');
+  const student = school.people.get(STUDENT)!;
+  expect(feedSource(school).rules!['query']!(placement, 'arts & crafts', student)).toBe(true);
 });
 
 test('people are told once of their invitation, when they can open the event', async () => {
