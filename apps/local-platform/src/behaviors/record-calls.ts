@@ -7,7 +7,7 @@ import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { mayViewPagesOf, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
-import { revoke } from '../points/ledger.ts';
+import { replaceAward, revoke } from '../points/ledger.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
 import { lowerCounters } from './automations.ts';
@@ -115,8 +115,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
       if (isRetyped) {
         lowerCounters(stored.countedBy);
         stored.countedBy = [];
-        revoke(school, `behavior:${stored.id}`);
-        awardBehaviorPoints(school, stored);
+        awardBehaviorPoints(school, stored, replaceAward);
       }
       return { behavior: behaviorView(school, stored) };
     },
@@ -129,8 +128,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
       const stored = find(consequences.byId, caller, sent.id);
       if (sent.typeId !== stored.typeId) {
         stored.typeId = consequenceTypes(school).require(sent.typeId).id;
-        revoke(school, `consequence:${stored.id}`);
-        awardConsequencePoints(school, stored);
+        awardConsequencePoints(school, stored, replaceAward);
       }
       const completedAt = completionTimeOf(sent);
       if (!completedAt || !stored.completedAt) stored.completedBy = completedAt && caller.hash;
