@@ -53,7 +53,7 @@ test('a list with two bad rows is imported, and they come back with their errors
   // Only the backend can find the other fault.
   await press(page, 'Import');
   await expect(page.getByText('Row 5: This email address belongs to another person')).toBeVisible();
-  await press(page, 'Open Overview');
+  await press(page, 'Open People');
   await expect(page.getByText('The rows with errors are not downloaded')).toBeVisible();
   await press(page, 'Cancel');
   expect(await download(page, page.getByRole('button', { name: '(download)' }))).toEqual([
@@ -72,6 +72,36 @@ test('a list with two bad rows is imported, and they come back with their errors
     grade: '7',
     birthdate: new Date(2013, 10, 30),
   });
+});
+
+test("a class list from another system finds the student who has lost his number's zeros", async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, 'grace.thornbury@fairhollow.example', '/people');
+  await press(page, 'Import list');
+  await page
+    .getByLabel('Upload or drag')
+    .setInputFiles('apps/local-platform/samples/people-from-another-system.xls');
+  await expect(page.getByText('Showing 2 of 2 rows')).toBeVisible();
+  await page.getByRole('combobox', { name: 'Default role' }).click();
+  // Only districts have school managers.
+  await expect(page.getByRole('option', { name: 'School Manager' })).toHaveCount(0);
+  await page.getByRole('option', { name: 'Student', exact: true }).click();
+  await choose(page, 'What to do with people', 'Update fields if they already exist');
+  await press(page, 'Import');
+  await expect(page.getByText('Select them in "People" and press "Send invite"')).toBeVisible();
+
+  const { people } = platform.regions
+    .flatMap(({ schools }) => schools)
+    .find(school => school.people.has('owen-park'))!;
+  const named = (name: string) =>
+    [...people.values()].filter(one => `${one.firstName} ${one.lastName}` === name);
+  expect(named('Owen Park')).toMatchObject([{ studentId: '00123', grade: '11' }]);
+  expect(named('Lucía Núñez')).toMatchObject([{ studentId: '00130', grade: '9' }]);
+  await press(page, 'Open People');
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(page).toHaveURL('/people');
 });
 
 test('a school manager corrects a row, and archives those who are missing after a look at them', async ({

@@ -123,8 +123,15 @@ test('a file finds people by any of its columns, and a failure keeps them select
   await expect(selector.getByRole('row')).toHaveCount(6);
   await expect(selector.getByText('Not found from your file (1): 99998')).toBeVisible();
   await expect(selector.getByText('More than one person has this name: Owen Park')).toBeVisible();
-  await selector.getByRole('checkbox', { name: 'Select Tariq Nasser' }).click();
 
+  // Whoever was just archived was on the file, although the search finds them no more.
+  await selector.getByRole('row', { name: '1234' }).click();
+  await selector.getByRole('button', { name: 'Archive', exact: true }).click();
+  await confirmArchive(page, '1 person');
+  await expect(selector.getByRole('row')).toHaveCount(5);
+  await expect(selector.getByText('Not found from your file (1): 99998')).toBeVisible();
+
+  await selector.getByRole('checkbox', { name: 'Select Tariq Nasser' }).click();
   await selector.getByRole('button', { name: 'Archive', exact: true }).click();
   await expect(page.getByText('You are about to archive')).toBeVisible();
   platform.close();

@@ -36,6 +36,9 @@ test('the office creates a list, finds it by its ID and changes its members @pho
   await editor.getByLabel('List ID').fill('90210');
   await editor.getByRole('button', { name: 'Create' }).click();
   await expect(page.getByText('User list created successfully')).toBeVisible();
+  await expect(page.getByRole('row', { name: /Debate team|Art 6/ }).first()).toContainText(
+    'Debate',
+  );
 
   await page.getByPlaceholder('Search by title or list id').fill('90210');
   await expect(page).toHaveURL(/90210/);

@@ -1,11 +1,12 @@
 import { setImmediate } from 'node:timers/promises';
+import { idNumberFinder } from '#domain/student-id/id-number-finder.ts';
 import type { BulkBehaviorPerson } from '#generated/pbis';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { callerOf } from '../caller.ts';
 import { groupBy } from '../lists/group-by.ts';
 import { visiblePeople } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
-import type { Person } from '../school.ts';
+import type { Person, School } from '../school.ts';
 import { MANAGERS, ensureAssignable } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { recordBehavior } from './record-behavior.ts';
@@ -21,16 +22,21 @@ const MAX_COUNT = 100;
 /**
  * Returns a function that finds the person in a row, or returns the reason for refusing the row.
  */
-function createMatcher(people: readonly Person[]) {
-  const byId = groupBy(people, ({ studentId }) => studentId);
+function createMatcher(school: School, caller: Person) {
+  const people = visiblePeople(school, caller).filter(({ isArchived }) => !isArchived);
+  const visible = new Set(people);
+  const findByNumber = idNumberFinder(school.people.values());
   const byEmail = groupBy(people, ({ email }) => email.toLowerCase());
   return ({ studentId, email, count }: BulkBehaviorPerson): Person | string => {
     if (!studentId && !email) return 'Missing student ID or email';
     if (count < 0 || count > MAX_COUNT) return `The count must be from 1 to ${MAX_COUNT}`;
-    const [person, other] =
-      (studentId ? byId.get(studentId) : byEmail.get(email.toLowerCase())) ?? [];
+    const [person, other] = studentId
+      ? findByNumber(studentId)
+      : (byEmail.get(email.toLowerCase()) ?? []);
     if (other) return 'Several people match this row';
-    return person ?? `Nobody has this ${studentId ? 'student ID' : 'email'}`;
+    return person && visible.has(person)
+      ? person
+      : `Nobody has this ${studentId ? 'student ID' : 'email'}`;
   };
 }
 
@@ -43,7 +49,7 @@ export const importCalls = platformService(PbisManager, { importBehaviors: MANAG
     ensureAssignable(school, caller, type);
     const record = consequenceId ? recordConsequence : recordBehavior;
     const given = { typeId: type.id, issuedBy: caller.hash, imported: true };
-    const match = createMatcher(visiblePeople(school, caller).filter(one => !one.isArchived));
+    const match = createMatcher(school, caller);
 
     const created: AnyRecord[] = [];
     const error: { index: number; message: string }[] = [];

@@ -3,13 +3,14 @@ import { mayManageChallenge } from '#domain/challenge/challenge-rules.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { ChallengeInfo, ChallengeResponseInfo } from '#generated/challenge';
 import type { DateTime } from '#generated/common';
-import { type CardFacts, publicPersonView } from '../content/card-facts.ts';
+import type { CardFacts } from '../content/card-facts.ts';
 import { contentKind } from '../content/content-kind.ts';
 import { contentStore } from '../content/content-store.ts';
 import { isAuthor, noSuchContent } from '../content/may-see.ts';
 import type { Placement } from '../content/placement.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import { bannerOf } from '../libraries/banners.ts';
+import { publicPersonView } from '../people/person-view.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 
@@ -171,15 +172,25 @@ export function asChallenge(placement: Placement | undefined): Placement<Challen
   return placement as Placement<ChallengeData>;
 }
 
+const challengeOf = (school: School, { owner }: Placement): Placement | undefined =>
+  owner.type === 'context' ? contentStore(school).placements.get(owner.hash) : undefined;
+
 /** The place of a response is its challenge. */
 export const responseKind = contentKind<ChallengeResponseInfo>({
   typeString: 'challenge_response',
   text: ({ body }) => body,
   pictures: ({ assetPath }) => (assetPath ? [assetPath] : []),
   isVisibleTo(viewer, response) {
-    const { owner } = response;
-    const challenge =
-      owner.type === 'context' && contentStore(viewer.school).placements.get(owner.hash);
+    const challenge = challengeOf(viewer.school, response);
     return !!challenge && mayRead(viewer, challenge, response);
+  },
+  isReplaced(school, response) {
+    const challenge = challengeOf(school, response);
+    return (
+      !!challenge &&
+      responsesTo(school, challenge).some(
+        one => one !== response && one.content.authorHash === response.content.authorHash,
+      )
+    );
   },
 });

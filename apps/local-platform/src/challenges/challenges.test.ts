@@ -134,6 +134,16 @@ it('lets a declined person answer again, in place of the response before', async
   expect(await as(THEO).open(id)).toMatchObject({ hasResponded: true });
 });
 
+it('publishes no deleted response beside the one that replaced it', async () => {
+  const { as, publish } = platform;
+  const { id } = await publish();
+  const { contentContextHash: contextHash } = await as(THEO).answer(id);
+  await as(OWNER).cleanup.delete({ query: { case: 'contentContextHash', value: contextHash } });
+  await as(THEO).answer(id);
+  await fails(as(OWNER).reports.override({ contextHash }), Code.FailedPrecondition);
+  expect(await as(TEACHER).read(id)).toEqual([[THEO, 'PENDING']]);
+});
+
 it('keeps the responses to a private challenge between their writer and the managers', async () => {
   const { as, publish } = platform;
   const { id } = await publish({ type: 'TEXT', privacy: 'PRIVATE', requiresApproval: false });

@@ -5,7 +5,7 @@ import type { Counter } from '../behaviors/automations.ts';
 import { personDeleted } from '../people/people-events.ts';
 import { matchesRestriction } from '../restriction/matches-restriction.ts';
 import type { currentClass } from '../schedules/sections.ts';
-import { type Person, type School, schoolData } from '../school.ts';
+import { type School, schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { pastSchoolDays } from '../seed/past-school-days.ts';
 import { seedReasons } from './reasons.ts';
@@ -32,7 +32,7 @@ const SEEDED_DAYS = 20;
 const SCHOOL_STARTS = 8 * 60;
 const SCHOOL_MINUTES = 7 * 60;
 
-export const isStudent = ({ role }: Person): boolean =>
+export const isStudent = ({ role }: { readonly role: string }): boolean =>
   role === 'STUDENT' || role === 'STUDENT_LEADER';
 
 /** Every check-in that is not archived, by ID. */

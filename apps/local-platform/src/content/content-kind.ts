@@ -56,6 +56,8 @@ interface KindDefinition<Data> {
    * Defaults to the same data.
    */
   copyForSorla?(data: Data, own: Data | undefined, school: School): Data;
+  /** Whether something newer has replaced blocked or deleted content. */
+  isReplaced?(school: School, placement: Placement<Data>): boolean;
   /** Whether the content was made from a design template. */
   isDesigned?(data: Data): boolean;
 }

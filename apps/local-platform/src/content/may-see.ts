@@ -2,7 +2,7 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role/permission.ts';
 import { clock } from '../clock.ts';
 import { hasGroupRight } from '../groups/group-access.ts';
-import { groups } from '../groups/groups.ts';
+import { deletedGroups, groups } from '../groups/groups.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
@@ -48,7 +48,9 @@ function maySeeOwner(actor: SchoolActor, { owner }: Placement): boolean {
     case 'sorla':
       return true;
     case 'group': {
-      const group = groups(actor.school).get(owner.hash);
+      // What was in a deleted group is deleted too, so only moderators see it.
+      const group =
+        groups(actor.school).get(owner.hash) ?? deletedGroups(actor.school).get(owner.hash);
       return !!group && hasGroupRight(actor, group, 'seeContent');
     }
     case 'program':
@@ -71,38 +73,54 @@ export function rootOf(school: School, placement: Placement): Placement {
 }
 
 /**
+ * Whether blocked or deleted content can't be published any more, because something newer has
+ * replaced it or its group was deleted.
+ */
+export function isOutdated(school: School, placement: Placement): boolean {
+  const { owner } = rootOf(school, placement);
+  return (
+    (owner.type === 'group' && !groups(school).has(owner.hash)) ||
+    !!kindOf(placement.content).isReplaced?.(school, placement)
+  );
+}
+
+/**
  * Hidden content causes the same error as missing content, so that nobody learns that it exists.
  */
 export const noSuchContent = () => new ConnectError('No such content', Code.NotFound);
 
 /**
- * Returns what people see and answer when they open a placement. Older links and invitations open a
- * recurring series, which is represented by its first day. Only moderators see the series itself,
- * while it is blocked or deleted.
+ * Older links and invitations open a recurring series, which is represented by its first day.
+ * Returns other placements unchanged.
  */
-export function openedPlacement(actor: SchoolActor, placement: Placement): Placement {
-  if (placement.state !== 'live' && maySee(actor, placement)) return placement;
-  const days = occurrencesOf(actor.school, placement);
+function firstDayOf(school: School, placement: Placement): Placement {
+  const days = occurrencesOf(school, placement);
   return days.find(({ state }) => state === 'live') ?? days[0] ?? placement;
 }
 
-function findVisible(actor: SchoolActor, contextHash: string): Placement | undefined {
-  const found = contentStore(actor.school).placements.get(contextHash);
-  const placement = found && openedPlacement(actor, found);
-  return placement && maySee(actor, placement) ? placement : undefined;
-}
+/**
+ * Returns what people see when they open a placement. Only moderators see a series itself, while it
+ * is blocked or deleted.
+ */
+export const openedPlacement = (actor: SchoolActor, placement: Placement): Placement =>
+  placement.state !== 'live' && maySee(actor, placement)
+    ? placement
+    : firstDayOf(actor.school, placement);
 
 export function requireVisible(actor: SchoolActor, contextHash: string): Placement {
-  const placement = findVisible(actor, contextHash);
-  if (!placement) throw noSuchContent();
+  const found = contentStore(actor.school).placements.get(contextHash);
+  const placement = found && openedPlacement(actor, found);
+  if (!placement || !maySee(actor, placement)) throw noSuchContent();
   return placement;
 }
 
 /** Returns nothing for blocked and deleted content, which some people may still see. */
 export function findLive(actor: SchoolActor, contextHash: string): Placement | undefined {
-  const placement = findVisible(actor, contextHash);
-  const isLive = placement?.state === 'live' && rootOf(actor.school, placement).state === 'live';
-  return isLive ? placement : undefined;
+  const { school } = actor;
+  const found = contentStore(school).placements.get(contextHash);
+  const placement = found && firstDayOf(school, found);
+  const isLive = placement?.state === 'live' && rootOf(school, placement).state === 'live';
+  return isLive && maySee(actor, placement) ? placement : undefined;
 }
 
 /** For likes, comments, answers and reports. */

@@ -230,6 +230,19 @@ test('the door lets in ticket holders with the chosen guests', async () => {
   expect(await enter([THEO])).toEqual(['ALREADY_ATTENDED']);
 });
 
+test('exported tickets have a column for each guest, as uploaded ones do', async () => {
+  const { events } = eventPlatform().as(PRINCIPAL);
+  const dance = { contextHash: 'school-dance' };
+  const guests = ['Ama Mensah', 'Lee, Jr.', 'Bo'].map(guestName => ({ guestName }));
+  await events.addEventTickets({ ...dance, ticket: [{ studentNumber: '20102', guests }] });
+  let text = '';
+  for await (const { info } of events.exportTickets(dance)) {
+    if (info.case === 'chunk') text += new TextDecoder().decode(info.value);
+  }
+  expect(text).toContain('"Name","ID number","Guest 1","Guest 2","Guest 3"\r\n');
+  expect(text).toContain('"20102","Ama Mensah","Lee, Jr.","Bo"\r\n');
+});
+
 test('a token brings only what has changed', async () => {
   const { as, school } = eventPlatform();
   const { collection, events } = as(PRINCIPAL);

@@ -1,4 +1,5 @@
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { idNumberFinder } from '#domain/student-id/id-number-finder.ts';
 import type { EventTicket } from '#generated/event';
 import { Event } from '#generated/services/event';
 import { exportFile } from '../lists/export-file.ts';
@@ -22,24 +23,27 @@ const hasTicket = ({ ticket }: Attendance) => !!ticket;
 const wireTime = (time: Date | undefined) => time && toDateTime(time);
 
 /**
- * Returns a function that finds people by their hash, exact ID number or e-mail address. It returns
- * a message if there is nobody.
+ * Returns a function that finds people by their hash, by an ID number from a file or by their e-mail
+ * address. It returns a message if there is nobody.
  */
 function holderFinder(school: School, caller: Person) {
   const people = visiblePeople(school, caller).filter(({ isArchived }) => !isArchived);
-  const byId = new Map(people.map(one => [one.studentId, one]));
+  const findByNumber = idNumberFinder(school.people.values());
   const byEmail = new Map(people.map(one => [one.email.toLowerCase(), one]));
   return ({ personHash, studentNumber, email }: EventTicket): Person | string => {
     const id = studentNumber.trim();
     const address = email.trim().toLowerCase();
     if (personHash) return visiblePerson(school, caller, personHash) ?? 'There is no such person';
     if (!id && !address) return 'The row names nobody';
-    const [holder, other] = [id && byId.get(id), address && byEmail.get(address)];
+    const [found, another] = findByNumber(id);
+    if (another) return `Several people match the ID "${id}"`;
+    const holder = found && visiblePerson(school, caller, found.hash);
+    const other = address ? byEmail.get(address) : undefined;
     if (id && !holder) return `Nobody has the ID "${id}"`;
     if (address && !other) return `Nobody has the e-mail address "${address}"`;
     if (holder && other && holder !== other)
       return 'The ID and the e-mail address differ in person';
-    return (holder || other)!;
+    return (holder ?? other)!;
   };
 }
 
@@ -97,14 +101,18 @@ export const ticketCalls = platformService(Event, access, school => ({
     };
   },
 
+  /** The uploaded lists have the same columns. */
   exportTickets({ contextHash }, context) {
     const { actor, event } = requireManagedEvent(school, context, contextHash);
     const rows = peopleOf(actor, event, hasTicket).map(({ person, attendance }) => [
       displayNameOf(person),
       eventPersonView(actor, { person, attendance }).studentId,
-      attendance.ticket!.guests.map(({ name }) => name).join(', '),
+      ...attendance.ticket!.guests.map(({ name }) => name),
     ]);
-    return exportFile('tickets.csv', [['Name', 'ID number', 'Guests'], ...rows]);
+    const heads = ['Name', 'ID number', 'Guest 1'];
+    const width = Math.max(heads.length, ...rows.map(({ length }) => length));
+    for (let guest = 2; heads.length < width; guest++) heads.push(`Guest ${guest}`);
+    return exportFile('tickets.csv', [heads, ...rows]);
   },
 }));
 

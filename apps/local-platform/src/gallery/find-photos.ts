@@ -3,6 +3,7 @@ import { isSameDay } from 'date-fns/isSameDay';
 import { isSameYear } from 'date-fns/isSameYear';
 import { clock } from '../clock.ts';
 import { plainText } from '../content/plain-text.ts';
+import { groups } from '../groups/groups.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
@@ -30,7 +31,8 @@ export function findPhotos(
   { query = '', contentHash, groupHash }: PhotoQuery,
 ): Photo[] {
   const { maySee, seesGroup, seesEvent } = photoRights(actor);
-  requireRight((!groupHash || seesGroup(groupHash)) && (!contentHash || seesEvent(contentHash)));
+  const isInGroup = !!groupHash && groups(actor.school).has(groupHash) && seesGroup(groupHash);
+  requireRight((!groupHash || isInGroup) && (!contentHash || seesEvent(contentHash)));
   const words = query.toLowerCase().split(/\s+/).filter(Boolean);
   return [...photosOf(actor.school).values()].filter(
     photo =>

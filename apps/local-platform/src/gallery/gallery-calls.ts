@@ -15,7 +15,7 @@ import type { ListSource } from '../lists/list-source.ts';
 import { liveList } from '../lists/live-list.ts';
 import { pageOf } from '../lists/page-of.ts';
 import { moderate } from '../moderation/moderate.ts';
-import { caseOf, recordStep } from '../moderation/moderation-cases.ts';
+import { recordStep } from '../moderation/moderation-cases.ts';
 import { notifyOfReport } from '../moderation/notify-of-report.ts';
 import { actingOn } from '../moderation/subject.ts';
 import { platformService } from '../platform-service.ts';
@@ -24,7 +24,7 @@ import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { type PhotoQuery, findPhotos, toSections } from './find-photos.ts';
 import { mayDeletePhoto, photoRights } from './photo-rights.ts';
 import { photoView } from './photo-view.ts';
-import { type Photo, addPhoto, photosOf } from './photos.ts';
+import { type Photo, addPhoto, deletePhoto, photosOf } from './photos.ts';
 
 const access = {
   getPhoto: 'signed in',
@@ -121,11 +121,7 @@ export const galleryCalls = platformService(SorlaGallery, access, school => {
       const { actor, photo } = requirePhoto(context, galleryPhotoUuid);
       requireRight(mayDeletePhoto(actor, photo));
       if (photo.state === 'deleted') return { success: false };
-      photo.state = 'deleted';
-      if (caseOf(actor.school, { galleryPhotoUuid })) {
-        const step = { status: 'DELETED', personHash: actor.person.hash } as const;
-        recordStep(actor.school, { galleryPhotoUuid }, step);
-      }
+      deletePhoto(actor.school, photo, actor.person);
       return { success: true };
     },
 

@@ -4,12 +4,14 @@ import { SorlaGallery } from '#generated/services/sorla_gallery';
 import { ContentReportManager } from '#generated/services/content_report_manager';
 import '../events/seed-events.ts';
 import { SCHOOL_MORNING } from '../clock.ts';
+import { deleteGroup } from '../groups/delete-group.ts';
 import { storeSvg } from '../home/seed-pictures.ts';
 import { contentReportManager } from '../moderation/content-report-manager.ts';
 import { roleSettings } from '../roles/roles.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
 import { galleryCalls } from './gallery-calls.ts';
+import './follow-groups.ts';
 import './seed-photos.ts';
 
 const [TEACHER, MEMBER, STUDENT, OWNER] = [
@@ -69,6 +71,21 @@ it('adds photos as the role settings and the groups allow, and lets the author d
   await expect(as(STUDENT).create(photo)).rejects.toMatchObject(DENIED);
   sorlaSettings(school).featureToggle.photoGalleryEnabled = false;
   await expect(as(TEACHER).summary({})).rejects.toMatchObject(DENIED);
+});
+
+it('keeps the photos of a deleted group, except those of a private one', async () => {
+  const { school, as, picture } = setUp();
+  const add = async (groupHash: string) => {
+    const tag = [{ tag: { case: 'groupTag' as const, value: { groupHash } } }];
+    const { galleryPhotoUuid } = await as(OWNER).create({ imageAsset: [picture], tag });
+    deleteGroup(school, groupHash, { hash: OWNER });
+    return { galleryPhotoUuid: galleryPhotoUuid[0]! };
+  };
+  expect((await as(STUDENT).getPhoto(await add('garden-club'))).photo).toMatchObject({ tag: [] });
+  const { photoTotal } = await as(OWNER).getPhotoTotal({});
+  const hidden = await add('staff-room');
+  await expect(as(TEACHER).getPhoto(hidden)).rejects.toMatchObject({ code: Code.NotFound });
+  expect((await as(OWNER).getPhotoTotal({})).photoTotal).toBe(photoTotal);
 });
 
 it('keeps a blocked photo from everybody but moderators, who publish it', async () => {

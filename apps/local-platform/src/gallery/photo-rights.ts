@@ -1,7 +1,7 @@
 import { Permission } from '#domain/role/permission.ts';
 import { contentStore, placementsOf } from '../content/content-store.ts';
 import { hasGroupRight } from '../groups/group-access.ts';
-import { groups } from '../groups/groups.ts';
+import { deletedGroups, groups } from '../groups/groups.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import type { Photo } from './photos.ts';
@@ -22,7 +22,8 @@ export function photoRights(actor: SchoolActor) {
   };
   const seesGroup = (hash: string) =>
     remember(hash, () => {
-      const group = groups(school).get(hash);
+      // The photos of a deleted group stay. Those of a private one were deleted with it.
+      const group = groups(school).get(hash) ?? deletedGroups(school).get(hash);
       return !!group && hasGroupRight(actor, group, 'seePhotos');
     });
   const seesEvent = (hash: string) =>

@@ -1,5 +1,5 @@
 import { displayNameOf, personFields } from '../people/person-view.ts';
-import { contentStore } from '../content/content-store.ts';
+import { contentStore, placementsOf } from '../content/content-store.ts';
 import { plainText } from '../content/plain-text.ts';
 import { groups } from '../groups/groups.ts';
 import type { School } from '../school.ts';
@@ -23,10 +23,11 @@ export function tagsOf(school: School, { people, groups: groupHashes, contents }
     }),
     ...contents.flatMap(contentHash => {
       const event = contentStore(school).contents.get(contentHash);
-      if (!event) return [];
+      const place = event && placementsOf(school, event).find(({ state }) => state !== 'deleted');
+      if (!place) return [];
       const value = {
         contentHash,
-        contentContextHash: event.contextHashes[0] ?? '',
+        contentContextHash: place.contextHash,
         contentTagTitle: plainText((event.data as EventData).info.title),
       };
       return { tag: { case: 'contentTag' as const, value } };

@@ -1,6 +1,7 @@
 import type { ImageInfo } from '#generated/common';
 import { contentStore } from '../content/content-store.ts';
-import { type School, schoolData } from '../school.ts';
+import { caseOf, recordStep } from '../moderation/moderation-cases.ts';
+import { type Person, type School, schoolData } from '../school.ts';
 
 export interface Photo {
   readonly uuid: string;
@@ -28,6 +29,15 @@ export function photosOf(school: School): ReadonlyMap<string, Photo> {
 /** Adds the photo before all others, because the newest come first. */
 export function addPhoto(school: School, photo: Photo): void {
   store(school).byUuid = new Map([[photo.uuid, photo], ...photosOf(school)]);
+}
+
+/** Deletes a photo and closes its reports. */
+export function deletePhoto(school: School, photo: Photo, by: Pick<Person, 'hash'>): void {
+  if (photo.state === 'deleted') return;
+  photo.state = 'deleted';
+  const target = { galleryPhotoUuid: photo.uuid };
+  if (caseOf(school, target))
+    recordStep(school, target, { status: 'DELETED', personHash: by.hash });
 }
 
 /** Replaces an event in the tags of its photos. */

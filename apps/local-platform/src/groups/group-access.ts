@@ -1,5 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { GROUP_RIGHTS, type GroupRight, type GroupStanding } from '#domain/group/group-rights.ts';
+import { findRankAfterJoin as findRank } from '#domain/group/school-choice.ts';
 import { ownSchools } from '../people/visible-people.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
@@ -36,6 +37,14 @@ export function hasGroupRight(actor: SchoolActor, group: SchoolGroup, right: Gro
     GROUP_RIGHTS[right](actor, standing)
   );
 }
+
+/** Counts the schools of a district to which the actor's rights are limited. */
+export const schoolCountOf = ({ school, person }: SchoolActor): number =>
+  ownSchools(school, person)?.length ?? 0;
+
+/** Returns the rank of somebody who joins the group. Undefined if they can't. */
+export const findRankAfterJoin = (actor: SchoolActor, group: SchoolGroup) =>
+  findRank(actor, group, schoolCountOf(actor));
 
 /** Throws unless the actor can see the group and, if a right is given, has it in the group. */
 export function requireGroup(actor: SchoolActor, hash: string, right?: GroupRight): SchoolGroup {

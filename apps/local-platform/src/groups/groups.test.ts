@@ -104,6 +104,18 @@ test('an owner hears once of a request that is withdrawn and repeated, until it 
   expect(requests()).toBe(before + 1);
 });
 
+test('a new owner hears of open requests, which end when the group becomes public', async () => {
+  const { as, school } = contentPlatform();
+  const requests = (owner: string) =>
+    notificationsOf(school, owner).filter(({ body }) => body.endsWith('asks to join')).length;
+  await as(CLARA).groups.updateMembers({ ...robotics, newMemberRank: { [AMARA]: Rank.OWNER } });
+  expect([requests(CLARA), requests(AMARA)]).toEqual([0, 3]);
+
+  await as(AMARA).groups.update({ ...robotics, inputs });
+  expect(requests(AMARA)).toBe(0);
+  expect(await as(MATEO).feedIds()).toContain('robot-strategy');
+});
+
 test('an owner hands the group over and leaves in one call', async () => {
   const { as } = contentPlatform();
   await as(CLARA).groups.updateMembers({
@@ -130,13 +142,49 @@ test('a flagged name takes effect only when it is published anyway', async () =>
   expect(groups(school).get('robotics-team')!.name).toBe('flagme');
 });
 
-test('a former owner cannot take the group back with settings that were blocked', async () => {
+test('blocked settings cannot be published once newer ones or another owner have come', async () => {
   const { as, school } = contentPlatform();
-  const blocked = { ...inputs, name: 'flagme', ownerPersonHash: CLARA };
-  const saved = await as(CLARA).groups.update({ ...robotics, inputs: blocked });
+  const group = () => groups(school).get('robotics-team')!;
+  const save = async (changes: object) => {
+    const update = { ...robotics, inputs: { ...inputs, ...changes } };
+    return (await as(CLARA).groups.update(update)).contentContextHash;
+  };
+  const publish = (contextHash: string) => as('ravi-menon').reports.override({ contextHash });
+  const tooLate = { code: Code.FailedPrecondition };
+
+  const [first, second] = [await save({ name: 'flagme' }), await save({ name: 'flagme too' })];
+  await publish(second);
+  await expect(publish(first)).rejects.toMatchObject(tooLate);
+  expect(group().name).toBe('flagme too');
+
+  const third = await save({ name: 'flagme', ownerPersonHash: CLARA });
+  await save({ private: true });
+  await expect(publish(third)).rejects.toMatchObject(tooLate);
+  expect(group()).toMatchObject({ name: 'Kites', isPrivate: true });
+
+  const last = await save({ name: 'flagme', ownerPersonHash: CLARA });
   await as(CLARA).groups.updateMembers({ ...robotics, newMemberRank: { [AMARA]: Rank.OWNER } });
-  await as(CLARA).reports.override({ contextHash: saved.contentContextHash });
-  expect(groups(school).get('robotics-team')).toMatchObject({ ownerHash: AMARA });
+  await expect(publish(last)).rejects.toMatchObject(tooLate);
+  expect(group().ownerHash).toBe(AMARA);
+});
+
+test('the owner of a group cannot hide a report by deleting the group', async () => {
+  const { as } = contentPlatform();
+  const { contentHash } = await as(CLARA).posts.new({ body: 'Reported' });
+  const { contentContextHash: contextHash } = await as(CLARA).inGroup.addContent({
+    ...robotics,
+    contentHash,
+  });
+  await as(AMARA).reports.report({ contextHash, reasonIndex: 2 });
+  await as(CLARA).groups.deleteGroup(robotics);
+
+  const resolved = as('ravi-menon').reports.retrieveStats({});
+  expect((await resolved).stat).toContainEqual(expect.objectContaining({ value: 1 }));
+  expect(await as('ravi-menon').open(contextHash)).toMatchObject({ disableActions: true });
+  expect(await as(AMARA).open(contextHash)).toBeUndefined();
+  await expect(as('ravi-menon').reports.override({ contextHash })).rejects.toMatchObject({
+    code: Code.FailedPrecondition,
+  });
 });
 
 test("in a district, a school's groups and content are for its own people", async () => {

@@ -1,4 +1,5 @@
 import { storePerson } from '../people/people-events.ts';
+import { schoolEvent } from '../school-event.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import type { Rank, SchoolGroup } from './school-group.ts';
 import { seedGroups } from './seed-groups.ts';
@@ -7,6 +8,9 @@ import { seedGroups } from './seed-groups.ts';
 export const groups = schoolData(
   school => new Map(seedGroups(school).map(group => [group.hash, group])),
 );
+
+/** Deleted groups by their hash. They decide who still sees what was in them. */
+export const deletedGroups = schoolData(() => new Map<string, SchoolGroup>());
 
 /** Returns the schools of a district's Sorla. Other Sorlas have none. */
 export const parentGroups = (school: School): SchoolGroup[] =>
@@ -43,12 +47,16 @@ export function setRank(
   storePerson(school, { ...person, parentGroup });
 }
 
+/** Emitted when a group has another owner. */
+export const groupHandedOver = schoolEvent<SchoolGroup>();
+
 /** The previous owner becomes a member. */
 export function handOver(school: School, group: SchoolGroup, newOwnerHash: string): void {
   if (newOwnerHash === group.ownerHash) return;
   if (!group.isParent) group.members.add(group.ownerHash);
   setRank(school, group, newOwnerHash, 'MEMBER');
   group.ownerHash = newOwnerHash;
+  groupHandedOver.emit(school, group);
 }
 
 /** Returns the people with a rank in the group, the owner first. Archived people are left out. */

@@ -1,9 +1,13 @@
 import { GroupNotificationAction } from '#domain/group/group-constants.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notificationsOf, notify } from '../notifications/notify.ts';
+import { personArchived } from '../people/people-events.ts';
 import { displayNameOf } from '../people/person-view.ts';
+import { actorOf } from '../roles/actor-of.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { groupContentNotice } from './group-content-notice.ts';
+import { findRankAfterJoin, hasGroupRight } from './group-access.ts';
+import { groupHandedOver, groups, setRank } from './groups.ts';
 import type { SchoolGroup } from './school-group.ts';
 
 /** The latest unanswered request of each person to each group, by the JSON text of its metadata. */
@@ -14,19 +18,27 @@ const metadataOf = ({ hash: groupHash }: SchoolGroup, requesterHash: string) => 
   requesterHash,
 });
 
-/**
- * Notifies the owner only once, even if the person cancels and repeats the request before the owner
- * has seen it.
- */
+/** The owner answers requests. If they were archived, all who manage the group's members do. */
+function answeringPeople(school: School, group: SchoolGroup): Person[] {
+  const active = [...school.people.values()].filter(({ isArchived }) => !isArchived);
+  const owner = active.find(({ hash }) => hash === group.ownerHash);
+  return owner
+    ? [owner]
+    : active.filter(one => hasGroupRight(actorOf(school, one), group, 'manageMembers'));
+}
+
+/** Notifies only once, even if the request is withdrawn and repeated before anybody has seen it. */
 export function announceRequest(school: School, group: SchoolGroup, requester: Person): void {
-  const { ownerHash } = group;
   const request = metadataOf(group, requester.hash);
   const key = JSON.stringify(request);
-  if (notificationsOf(school, ownerHash).some(one => !one.viewed && one.metadata === key)) return;
+  const people = answeringPeople(school, group);
+  const isInformed = ({ hash }: Person) =>
+    notificationsOf(school, hash).some(one => !one.viewed && one.metadata === key);
+  if (people.every(isInformed)) return;
   requests(school).set(key, request);
-  notify(school, [ownerHash], () => {
+  notify(school, people, () => {
     const isOpen = requests(school).get(key) === request && group.pending.has(requester.hash);
-    if (!isOpen || group.ownerHash !== ownerHash) return undefined;
+    if (!isOpen || !groups(school).has(group.hash)) return undefined;
     const body = `${escapeHtml(displayNameOf(requester))} asks to join`;
     return {
       ...groupContentNotice(group, body, GroupNotificationAction.MEMBERS),
@@ -35,7 +47,36 @@ export function announceRequest(school: School, group: SchoolGroup, requester: P
   });
 }
 
-/** A later request of the same person notifies the owner again. */
+/** A later request of the same person is announced again. */
 export function settleRequest(school: School, group: SchoolGroup, requesterHash: string): void {
   requests(school).delete(JSON.stringify(metadataOf(group, requesterHash)));
+}
+
+const waiting = ({ people }: School, { pending }: SchoolGroup): Person[] =>
+  [...pending].flatMap(hash => people.get(hash) ?? []);
+
+/** Announces the open requests to those who answer them from now on, and to nobody else. */
+function passOnRequests(school: School, group: SchoolGroup): void {
+  for (const requester of waiting(school, group)) {
+    settleRequest(school, group, requester.hash);
+    announceRequest(school, group, requester);
+  }
+}
+
+groupHandedOver.on(passOnRequests);
+
+personArchived.on((school, { hash }) => {
+  for (const group of groups(school).values()) {
+    group.pending.delete(hash);
+    if (group.ownerHash === hash) passOnRequests(school, group);
+  }
+});
+
+/** Admits those who asked to join before the group became public. */
+export function admitWaiting(school: School, group: SchoolGroup): void {
+  for (const requester of waiting(school, group)) {
+    if (findRankAfterJoin(actorOf(school, requester), group) === 'MEMBER') {
+      setRank(school, group, requester.hash, 'MEMBER');
+    }
+  }
 }

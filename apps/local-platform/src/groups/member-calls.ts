@@ -3,25 +3,22 @@ import {
   resolveGroupMemberInfoRank,
   resolveMyGroupStatusRank,
 } from '#domain/group/group-record.ts';
-import { findRankAfterJoin, hasFixedSchools, mayLeaveGroup } from '#domain/group/school-choice.ts';
+import { hasFixedSchools, mayLeaveGroup } from '#domain/group/school-choice.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { SorlaGroup } from '#generated/services/sorla_group';
 import { callerOf } from '../caller.ts';
-import { ownSchools, visiblePerson } from '../people/visible-people.ts';
+import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
 import { groupDetailsView } from './group-views.ts';
-import { hasGroupRight, requireGroup } from './group-access.ts';
+import { findRankAfterJoin, hasGroupRight, requireGroup, schoolCountOf } from './group-access.ts';
 import { handOver, rankOf, setRank } from './groups.ts';
 import { announceRequest, settleRequest } from './join-request-notice.ts';
 import type { Rank, SchoolGroup } from './school-group.ts';
 
 /** A person and their new rank. Undefined removes them. */
 type Change = readonly [personHash: string, rank: Rank | undefined];
-
-/** Counts the schools to which the person's rights are limited. */
-const schoolCountOf = ({ school, person }: SchoolActor) => ownSchools(school, person)?.length ?? 0;
 
 /** Checks all changes before it applies the first one. */
 function changeMembers(actor: SchoolActor, group: SchoolGroup, changes: readonly Change[]) {
@@ -50,11 +47,11 @@ function changeMembers(actor: SchoolActor, group: SchoolGroup, changes: readonly
       !['MEMBER', 'OWNER'].includes(rank ?? '');
     requireRight(!isLeaving || mayLeaveGroup(actor, group, schoolCountOf(actor)));
   }
-  for (const [hash] of changes) settleRequest(school, group, hash);
   handOver(school, group, ownerHash);
   for (const [hash, rank] of changes) {
     if (hash !== ownerHash && rank !== 'OWNER') setRank(school, group, hash, rank);
   }
+  for (const [hash] of changes) settleRequest(school, group, hash);
   return detailsAfterChange(actor, group);
 }
 
@@ -99,7 +96,7 @@ export const groupMemberCalls = platformService(SorlaGroup, access, school => {
       const actor = actorOf(school, callerOf(context));
       const group = requireGroup(actor, sorlaGroupHash);
       if (!rankOf(group, actor.person)) {
-        const rank = findRankAfterJoin(actor, group, schoolCountOf(actor));
+        const rank = findRankAfterJoin(actor, group);
         requireRight(!!rank);
         setRank(school, group, actor.person.hash, rank);
         if (rank === 'PENDING') announceRequest(school, group, actor.person);

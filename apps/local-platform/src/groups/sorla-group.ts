@@ -5,7 +5,7 @@ import type { GroupInputs } from '#generated/group';
 import { SorlaGroup } from '#generated/services/sorla_group';
 import { callerOf } from '../caller.ts';
 import { contentKind } from '../content/content-kind.ts';
-import { contentReleased, place, save } from '../content/content-store.ts';
+import { contentReleased, contentStore, place, save } from '../content/content-store.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import { bannerOf } from '../libraries/banners.ts';
 import { ownSchools, visiblePerson } from '../people/visible-people.ts';
@@ -16,6 +16,7 @@ import { deleteGroup } from './delete-group.ts';
 import { groupDetailsView, groupListView, groupView } from './group-views.ts';
 import { hasGroupRight, requireGroup } from './group-access.ts';
 import { groups, handOver, rankOf } from './groups.ts';
+import { admitWaiting } from './join-request-notice.ts';
 import { type SchoolGroup, newGroup } from './school-group.ts';
 
 interface GroupSettings {
@@ -23,6 +24,8 @@ interface GroupSettings {
   readonly isNew: boolean;
   readonly inputs: GroupInputs;
   isApplied?: boolean;
+  /** Whether later settings of the group have been applied. */
+  isReplaced?: boolean;
 }
 
 /** New settings of a group are moderated like content, and apply when they pass. */
@@ -32,6 +35,14 @@ const groupSettingsKind = contentKind<GroupSettings>({
   pictures: ({ inputs: { banner } }) => (banner.case === 'bannerAsset' ? [banner.value] : []),
   isVisibleTo: (actor, { content }) =>
     content.authorHash === actor.person.hash || actor.has(Permission.CONTENT_REPORTS_MANAGE),
+  // Blocked settings may be published much later, when their author doesn't own the group any more.
+  isReplaced(school, { content: { authorHash, data } }) {
+    const author = school.people.get(authorHash);
+    if (!author || data.isReplaced) return true;
+    if (data.isNew) return data.isApplied ?? false;
+    const group = groups(school).get(data.groupHash);
+    return !group || !hasGroupRight(actorOf(school, author), group, 'edit');
+  },
 });
 
 contentReleased.on((school, { content }) => {
@@ -40,12 +51,16 @@ contentReleased.on((school, { content }) => {
   const { groupHash: hash, isNew, inputs } = content.data;
   const { $typeName, $unknown, private: isPrivate, ownerPersonHash, ...fields } = inputs;
   if (isNew) groups(school).set(hash, newGroup({ hash, name: '', ownerHash: content.authorHash }));
-  const group = groups(school).get(hash);
-  // Blocked settings may be published much later, when their author doesn't own the group any more.
-  const author = school.people.get(content.authorHash);
-  if (!group || !author || !hasGroupRight(actorOf(school, author), group, 'edit')) return;
+  const group = groups(school).get(hash)!;
   Object.assign(group, fields, { isPrivate });
   if (!isNew && school.people.has(ownerPersonHash)) handOver(school, group, ownerPersonHash);
+  if (!isPrivate) admitWaiting(school, group);
+  for (const earlier of contentStore(school).contents.values()) {
+    if (earlier === content) break;
+    if (groupSettingsKind.is(earlier) && earlier.data.groupHash === hash) {
+      earlier.data.isReplaced = true;
+    }
+  }
 });
 
 const invalid = (message: string) => new ConnectError(message, Code.InvalidArgument);

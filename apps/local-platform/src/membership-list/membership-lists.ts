@@ -126,9 +126,17 @@ function seedLists({ seededName, people }: School): StoredMembershipList[] {
   ];
 }
 
-personDeleted.on((school, { hash }) => {
+/** Removes a person from those of their lists for which `isAffected` is true. */
+export function takeOffLists(
+  school: School,
+  hash: string,
+  isAffected: (list: StoredMembershipList) => boolean,
+): void {
   const lists = membershipLists(school);
   for (const list of lists.values()) {
+    if (!list.members.includes(hash) || !isAffected(list)) continue;
     lists.set(list.id, { ...list, members: list.members.filter(member => member !== hash) });
   }
-});
+}
+
+personDeleted.on((school, { hash }) => takeOffLists(school, hash, () => true));

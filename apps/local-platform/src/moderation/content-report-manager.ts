@@ -1,3 +1,4 @@
+import { Code, ConnectError } from '@connectrpc/connect';
 import {
   MODERATION_FILTER_TYPES,
   type ModerationFilterType,
@@ -56,6 +57,9 @@ export const contentReportManager = platformService(ContentReportManager, access
         (actor.has(Permission.CONTENT_REPORTS_MANAGE) && subject.maySee(actor)),
     );
     if (subject.state !== 'live') {
+      if (subject.isOutdated()) {
+        throw new ConnectError('Something newer has replaced this', Code.FailedPrecondition);
+      }
       recordStep(actor.school, target, { status: 'PUBLISHED', personHash: actor.person.hash });
       subject.release();
     }

@@ -1,6 +1,6 @@
 import { Permission } from '#domain/role/permission.ts';
 import { contentStore, release } from '../content/content-store.ts';
-import { maySee, rootOf } from '../content/may-see.ts';
+import { isOutdated, maySee, rootOf } from '../content/may-see.ts';
 import { type Placement } from '../content/placement.ts';
 import { photoRights } from '../gallery/photo-rights.ts';
 import { type Photo, photosOf } from '../gallery/photos.ts';
@@ -16,6 +16,8 @@ export interface Subject {
   readonly state: Placement['state'];
   readonly authorHash: string;
   readonly maySee: (actor: SchoolActor) => boolean;
+  /** Whether it can't be published any more. */
+  readonly isOutdated: () => boolean;
   readonly release: () => void;
   /** Identifies the page that shows it. A comment is shown below its content. */
   readonly link: { readonly contentContextHash?: string; readonly galleryPhotoUuid?: string };
@@ -32,6 +34,7 @@ export function subjectOf(
       state: placement.state,
       authorHash: placement.content.authorHash,
       maySee: actor => maySee(actor, placement),
+      isOutdated: () => isOutdated(school, placement),
       release: () => release(school, placement),
       link: { contentContextHash: rootOf(school, placement).contextHash },
     };
@@ -43,6 +46,7 @@ export function subjectOf(
     state: photo.state,
     authorHash: photo.authorHash,
     maySee: actor => photoRights(actor).maySee(photo),
+    isOutdated: () => false,
     release: () => (photo.state = 'live'),
     link: { galleryPhotoUuid },
   };

@@ -1,6 +1,7 @@
 import { plain } from '#domain/name-search/plain.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
+import { idNumberFinder } from '#domain/student-id/id-number-finder.ts';
 import { PeopleCollection } from '#generated/services/people_collection';
 import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
 import { admit, callerOf } from '../caller.ts';
@@ -156,10 +157,12 @@ export const peopleCollection = platformService(PeopleCollection, access, school
     getPeopleFromFile({ person: rows, userLists, grades, roles, groups }, context) {
       const filters = { grades, roles, groups, lists: userLists.map(Number) };
       const among = findPeople(school, callerOf(context), filters);
+      const findByNumber = idNumberFinder(school.people.values());
       const found = rows.flatMap(({ studentId, email, firstName, lastName }) => {
         const name = plain(`${firstName} ${lastName}`);
+        const [holder, another] = findByNumber(studentId);
         return among.filter(one => {
-          if (studentId) return one.studentId === studentId.trim();
+          if (studentId) return one === holder && !another;
           if (email) return one.email === email.trim().toLowerCase();
           return !!name && plain(`${one.firstName} ${one.lastName}`) === name;
         });

@@ -8,16 +8,26 @@ import type { PersonUpdate } from '#generated/people';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
+import { SorlaGroup } from '#generated/services/sorla_group';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { SeededType, behaviorTypes } from '../behaviors/behavior-types.ts';
+import { recordBehavior } from '../behaviors/record-behavior.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { flexStore } from '../flex-time/flex-store.ts';
 import { loadServices } from '../load-services.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
 import { classes } from '../my-class/classes.ts';
+import { notificationsOf } from '../notifications/notify.ts';
+import { outbox } from '../outbox.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
 import { pastReports } from '../scheduled-reports/past-reports.ts';
+import type { School } from '../school.ts';
 import { testPlatform } from '../test-platform.ts';
 
 const services = await loadServices();
 const [OWNER, CLARA, MEI] = ['helen-marchetti', 'clara-whitlock', 'mei-tanaka'];
+const [THEO, KARIN] = ['theo-lindqvist', 'karin-lindqvist'];
+const [PER, RAVI] = ['per.lindqvist@home.example', 'ravi.menon@mapleridge.example'];
 const [DISTRICT_OWNER, PAVEL] = ['vincent-amari', 'pavel-holt'];
 const HIGH_MANAGERS = ['bettina-krause', 'soraya-nielsen'] as const;
 
@@ -41,6 +51,12 @@ function open(owner = OWNER) {
   };
 }
 type World = ReturnType<typeof open>;
+
+/** The names of those whose requests to join a group the person has been told about. */
+const requestsFor = (school: School, personHash: string) =>
+  notificationsOf(school, personHash)
+    .flatMap(({ body }) => /(.*) asks to join$/.exec(body)?.[1] ?? [])
+    .sort();
 
 /** Schedules the hall passes of each week, runs it once after `change`, and returns the result. */
 async function scheduleReport(
@@ -94,8 +110,43 @@ async function register({ school, as }: World, student: string, activityId: numb
   };
 }
 
+const newEmail = (newString: string) => ({ email: { newString } as PersonUpdate['email'] });
+
+/** Returns a function that records a behavior, and returns the addresses to which mails go. */
+function reportOn({ school }: World, studentHash: string) {
+  const type = behaviorTypes(school).find(SeededType.TARDY)!;
+  Object.assign(type, { sendAdminEmail: true, adminEmail: [RAVI] });
+  return () => {
+    const mails = outbox(school.region);
+    const earlier = mails.length;
+    recordBehavior(school, { typeId: type.id, studentHash });
+    return [...new Set(mails.slice(0, mails.length - earlier).map(({ to }) => to))];
+  };
+}
+
 // prettier-ignore
 it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown>, expected: unknown, owner?: string]>([
+  ['a parent is archived', 'they get no more mails about their child', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive(KARIN);
+    return sendMails();
+  }, [PER, RAVI]],
+  ['a parent gets a new address', 'mails about their child go there', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.update(THEO, { disabledDm: { newBool: true } as PersonUpdate['disabledDm'] });
+    await world.update(KARIN, newEmail('karin@mail.example'));
+    return sendMails();
+  }, ['karin@mail.example', PER, RAVI]],
+  ['somebody leaves who gets mails about behaviors', 'they get no more', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    return sendMails().includes(RAVI);
+  }, false],
+  ['somebody gets a new address who gets mails about behaviors', 'these go there', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.update('ravi-menon', newEmail('ravi@mail.example'));
+    return sendMails().at(-1);
+  }, 'ravi@mail.example'],
   ['a student is archived', 'they leave coming activities', async world => {
     const isRegistered = await register(world, MEI, ROBOTICS);
     await world.archive(MEI);
@@ -124,6 +175,27 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.update(PAVEL, { removeParentGroups: ['ridgeline-high'], newParentGroups: ['ridgeline-middle'] });
     return isRegistered();
   }, true, DISTRICT_OWNER],
+  ['a teacher becomes a parent', 'they lose the rights of managers', async world => {
+    const holds = () =>
+      hasPermission(world.school, world.school.people.get(CLARA)!, Permission.HALL_PASS_VIEW_REPORTS);
+    const lists = membershipLists(world.school);
+    const managers = { ...[...lists.values()][0]!, id: 9000, listType: 'HALL_PASS_MANAGER' as const };
+    lists.set(9000, { ...managers, members: [CLARA] });
+    const before = holds();
+    await world.update(CLARA, { accountRoleType: { newString: 'PARENT' } as PersonUpdate['accountRoleType'] });
+    return [before, holds()];
+  }, [true, false]],
+  ["a group's owner is archived", 'the office hears of its requests to join', async ({ school, archive }) => {
+    const before = requestsFor(school, OWNER);
+    await archive(CLARA);
+    return [before, requestsFor(school, OWNER)];
+  }, [[], ['Ivo Petrov', 'Mateo Vargas', 'Sam Bellweather']]],
+  ['somebody who asks to join a group is archived', 'its owner no longer hears of it', async world => {
+    await world.as(SorlaGroup, MEI).join({ sorlaGroupHash: 'staff-room' });
+    const before = requestsFor(world.school, OWNER);
+    await world.archive(MEI);
+    return [before, requestsFor(world.school, OWNER)];
+  }, [['Mei Tanaka'], []]],
   ['a teacher is deleted before FlexTime was opened', 'it opens without them', async world => {
     const [lesson] = classes(world.school);
     await world.remove(lesson!.teacherHash);

@@ -1,9 +1,11 @@
 import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
 import type { SettingKeyOf } from '#domain/setting/sorla-settings.ts';
-import { membershipLists } from '../membership-list/membership-lists.ts';
+import { membershipLists, takeOffLists } from '../membership-list/membership-lists.ts';
+import { personRoleChanged } from '../people/people-events.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { roleSettings } from './roles.ts';
@@ -86,6 +88,12 @@ const LIST_EXCEPTIONS: Partial<Record<MembershipListType, PermissionName>> = {
 /** Returns the permissions of the members of lists with this type. */
 export const grantsOfList = (type: MembershipListType): Permission[] =>
   (LIST_GRANTS[type] ?? []).map(name => Permission[name]);
+
+// The office can put them back on a list.
+personRoleChanged.on((school, { before, after }) => {
+  if (!isStaffRole(before.role) || isStaffRole(after.role)) return;
+  takeOffLists(school, after.hash, ({ listType }) => !!LIST_GRANTS[listType!]);
+});
 
 /**
  * Returns the permissions that a person has through the school's settings and lists, in addition to

@@ -6,7 +6,18 @@ import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { changeablePerson } from '../people/change-people.ts';
+import { personRoleChanged } from '../people/people-events.ts';
 import { schoolOfPerson } from '../people/school-of-person.ts';
+
+// Somebody with another role would keep an override that nobody can see or remove any more.
+personRoleChanged.on((school, { after }) => {
+  const person = school.people.get(after.hash)!;
+  const { overridablePermissions } = roleFromType(person.role);
+  const kept = Object.entries(person.permissionOverrides ?? {}).filter(([permission]) =>
+    overridablePermissions.some(one => one === Number(permission)),
+  );
+  school.people.set(person.hash, { ...person, permissionOverrides: Object.fromEntries(kept) });
+});
 
 const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
 const access = {

@@ -1,11 +1,14 @@
 import { setImmediate } from 'node:timers/promises';
 import { create } from '@bufbuild/protobuf';
+import { shortName } from '#domain/name-search/split-name.ts';
+import { idNumberFinder } from '#domain/student-id/id-number-finder.ts';
 import {
   type BulkPersonFields,
   PersonUpdateSchema,
   type SyncPeopleBulkRequest,
 } from '#generated/people';
 import { ManagedPersonSchema } from '#generated/person_account';
+import { isStudent } from '../checkin/checkins.ts';
 import type { Person, School } from '../school.ts';
 import { addPerson, changeablePerson, updatePerson } from '../people/change-people.ts';
 import { directoryOf } from '../people/directory-of.ts';
@@ -23,21 +26,38 @@ export async function* syncPeople(
 ) {
   const { personFields: rows, idField, syncRoster, useRole } = request;
   const directory = directoryOf(school);
+  const findByNumber = idNumberFinder(school.people.values());
   const totals = { totalCreated: 0, totalUpdated: 0, totalIgnored: 0 };
   /** People in refused rows are on the list too, so they must not be archived. */
   const listed = new Set([caller.hash]);
 
-  /** Returns the reason for refusing the row, if there is one. */
-  function sync(row: BulkPersonFields): string | undefined {
+  /** Returns the person in a row, or the reason for refusing it, or undefined for a new person. */
+  function findListed(row: BulkPersonFields): Person | string | undefined {
     const studentId = row.studentId?.newString ?? '';
     if (!row.email && !studentId) return 'A person needs an email address or an ID number';
     const byEmail = directory.findByEmail(row.email);
-    const byId = directory.findById(studentId);
-    for (const person of [byEmail, byId]) if (person) listed.add(person.hash);
+    const exact = directory.findById(studentId);
+    const holders = exact ? [exact] : findByNumber(studentId);
+    for (const person of [byEmail, ...holders]) if (person) listed.add(person.hash);
+    const byId = exact ?? holders.find(one => one.hash === byEmail?.hash || hasNameOf(one, row));
+    if (holders.length && !byId) return 'Another person has this ID number with zeros at its start';
+    // The stored number keeps the zeros that the list has lost.
+    if (byId && byId.studentId.length > studentId.length) row.studentId!.newString = byId.studentId;
+
     const isById = studentId && (!row.email || (idField.case === 'useStudentId' && idField.value));
+    if (!isById) return byEmail;
     // A list can give people their first ID number, so somebody without one is found by their
-    // address.
-    const named = isById ? (byId ?? (byEmail?.studentId ? undefined : byEmail)) : byEmail;
+    // address. But a student's row may contain the address of a parent.
+    const role = row.roleType?.newString ?? useRole;
+    const isSamePerson =
+      byEmail && !byEmail.studentId && isStudent(byEmail) === isStudent({ role });
+    return byId ?? (isSamePerson ? byEmail : undefined);
+  }
+
+  /** Returns the reason for refusing the row, if there is one. */
+  function sync(row: BulkPersonFields): string | undefined {
+    const named = findListed(row);
+    if (typeof named === 'string') return named;
     const known = school.people.get(named?.hash ?? '');
 
     if (known && !visiblePerson(school, caller, known.hash))
@@ -97,6 +117,10 @@ export async function* syncPeople(
     })),
   };
 }
+
+const hasNameOf = ({ firstName, lastName }: Person, row: BulkPersonFields): boolean =>
+  shortName(`${firstName} ${lastName}`) ===
+  shortName(`${row.firstName?.newString ?? ''} ${row.lastName?.newString ?? ''}`);
 
 /**
  * Returns the fields that are needed for adding a person. The rest of the row is applied as an

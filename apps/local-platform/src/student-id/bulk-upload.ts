@@ -12,6 +12,7 @@ import type { BulkIdImageUploadRow } from '#generated/student_id';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { signedFileUrl } from '../hosted/serve-files.ts';
+import { groupBy } from '../lists/group-by.ts';
 import { toWorkbook } from '../lists/to-workbook.ts';
 import { notify } from '../notifications/notify.ts';
 import { platformService } from '../platform-service.ts';
@@ -71,6 +72,9 @@ function takeFiles(school: School, jobId: string): Upload[] {
   return stored.map(([path, { bytes }]) => ({ name: path.slice(prefix.length), bytes }));
 }
 
+/** A Mac writes an accent as a character of its own. */
+const keyOf = ({ name }: Pick<Upload, 'name'>): string => name.normalize('NFC').toLowerCase();
+
 /** With rows, they assign the files to people. Without rows, a file's name is the ID number. */
 function runJob(
   school: School,
@@ -81,8 +85,8 @@ function runJob(
   const holders = idHolders(school, caller);
   const byHash = new Map(holders.map(person => [person.hash, person]));
   const byNumber = new Map(holders.filter(one => one.studentId).map(one => [one.studentId, one]));
-  const byName = new Map(uploads.map(upload => [upload.name.toLowerCase(), upload]));
-  const named = new Set(rows.map(({ fileName }) => fileName.toLowerCase()));
+  const byName = groupBy(uploads, keyOf);
+  const named = new Set(rows.map(({ fileName }) => keyOf({ name: fileName })));
   const failures: Failure[] = [];
   let success = 0;
 
@@ -100,11 +104,13 @@ function runJob(
   }
 
   for (const { personhash, fileName, error } of rows) {
-    const upload = byName.get(fileName.toLowerCase());
-    if (upload) match(upload, byHash.get(personhash), error || 'Unknown person');
+    const [upload, another] = byName.get(keyOf({ name: fileName })) ?? [];
+    // Photos in different folders may have one name.
+    if (another) failures.push([fileName, 'Several photos have this name']);
+    else if (upload) match(upload, byHash.get(personhash), error || 'Unknown person');
     else failures.push([fileName, error || 'This file was not uploaded']);
   }
-  for (const upload of uploads.filter(({ name }) => !named.has(name.toLowerCase()))) {
+  for (const upload of uploads.filter(one => !named.has(keyOf(one)))) {
     const number = upload.name.replace(/\.[^.]*$/, '');
     if (rows.length) match(upload, undefined, 'The template does not name this file');
     else match(upload, byNumber.get(number), `Unknown ID number ${number}`);

@@ -16,7 +16,17 @@ const TYPES = new Map([
   ['png', 'image/png'],
 ]);
 
-const baseName = (path: string) => path.slice(path.lastIndexOf('/') + 1);
+const baseName = (path: string) => toUnicode(path.slice(path.lastIndexOf('/') + 1));
+
+/** Many archives don't say that their names are UTF-8, so these were read byte by byte. */
+function toUnicode(name: string): string {
+  if (/[^\0-\xff]/.test(name)) return name;
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(Buffer.from(name, 'latin1'));
+  } catch {
+    return name;
+  }
+}
 
 /**
  * Returns the files in a zip archive, without folders and hidden files. Other uploads are returned

@@ -155,6 +155,32 @@ describe('a bulk upload', () => {
     ]);
   });
 
+  it('matches names with accents, and reports those that several photos have', async () => {
+    const { school, as, upload } = setUp();
+    // Like a Mac, which writes UTF-8 without saying so.
+    const accents = Buffer.from('José Núñez.png'.normalize('NFD')).toString('latin1');
+    const old = 'Zoé.png';
+    const photos = { [`7A/${accents}`]: PNG, [old]: PNG, '7A/1.png': PNG, '7B/1.PNG': PNG };
+    upload(OWNER, 'temp/job/all.zip', new Uint8Array(zipSync(photos)));
+    const rows = [
+      { personhash: THEO, fileName: 'José Núñez.png' },
+      { personhash: 'leila-haddad', fileName: old },
+      { personhash: MEI, fileName: '1.png' },
+      { personhash: 'kofi-mensah', fileName: '1.png' },
+    ];
+    const photoOf = (hash: string) => school.people.get(hash)!.photoFilename;
+    const before = [photoOf(MEI), photoOf('kofi-mensah')];
+    await as(OWNER).bulkIdImageUpload({ jobId: 'job', rows });
+    clock.advance(2000);
+
+    expect([THEO, 'leila-haddad'].map(photoOf)).toEqual([`${THEO}.png`, 'leila-haddad.png']);
+    expect([photoOf(MEI), photoOf('kofi-mensah')]).toEqual(before);
+    expect(JSON.parse(notificationsOf(school, OWNER)[0]!.metadata)).toMatchObject({
+      success: 2,
+      failed: 2,
+    });
+  });
+
   it('follows the rows of a template, and changes nothing once it is cancelled', async () => {
     const { school, as, upload } = setUp();
     upload(OWNER, 'temp/a/20533.png');

@@ -34,6 +34,32 @@ it.each([
   ]);
 });
 
+const HTML = `<html><head><style>td { color: #333 }</style></head><table>
+  <tr><th>ID</th><th>Name</th></tr>
+  <tr><td>00123</td><td>Luc&#237;a N&uacute;&ntilde;ez &Ccedil;elik O&#x27;Neil</td></tr>
+  <tr><td>="00124"</td><td>A &#60;b&#62; &#38;amp; &amp;#237; &szlig;</td></tr>
+</table></html>`;
+
+it.each([
+  [
+    'numbers as formulas',
+    'list.csv',
+    'ID,Name\n="00123",Ann\n"=""00124""","=""Haddad, ""Lee"""""""\n',
+    ['00123', 'Ann', '00124', 'Haddad, "Lee"'],
+  ],
+  ['entities in text', 'list.csv', 'ID,Name\n1,Luc&#237;a', ['1', 'Luc&#237;a']],
+  [
+    'an HTML table',
+    'list.xls',
+    HTML,
+    ['00123', "Lucía Núñez Çelik O'Neil", '00124', 'A <b> &amp; &#237; ß'],
+  ],
+])('reads what other systems export: %s', async (_, name, content, cells) => {
+  const [titles, ...rows] = await readSpreadsheet(new File([content], name));
+  expect(titles).toEqual(['ID', 'Name']);
+  expect(rows.flat()).toEqual(cells);
+});
+
 it.each(['photo.csv', 'photo.xlsx'])('refuses what only has the name %s', async name => {
   const file = new File([new Uint8Array([0x89, 0x50, 0x4e, 0x47, 0, 0, 0, 13])], name);
   await expect(readSpreadsheet(file)).rejects.toThrow();

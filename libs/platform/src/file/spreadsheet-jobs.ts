@@ -1,5 +1,6 @@
 import { type CellObject, SSF, read, utils, write } from '@e965/xlsx';
 import { escapeFormula, unescapeFormula } from '#domain/csv/escape-formula.ts';
+import { decodeEntities } from './decode-entities.ts';
 
 export type Cell = string | number | boolean | Date | null | undefined;
 export type Table = readonly (readonly Cell[])[];
@@ -65,13 +66,18 @@ function decode(bytes: ArrayBuffer): string {
     text = new TextDecoder('windows-1252').decode(bytes);
   }
   if (text.includes('\0')) throw new Error('The file is no text');
-  return text;
+  // Some systems export an HTML table under the name ".xls". The library decodes few of its entities.
+  return /^\s*<(?!\?xml)/i.test(text) ? decodeEntities(text) : text;
 }
+
+/** Some systems write ="00123" into a text file, so that spreadsheet programs keep the zeros. */
+const textOf = (cell: string): string =>
+  /^="(.*)"$/s.exec(cell)?.[1]?.replaceAll('""', '"').trim() ?? unescapeFormula(cell);
 
 function toText(cell: CellObject | undefined, date1904: boolean): string {
   const { t: type, v: value = '', w: shown = '', z: format } = cell ?? {};
   if (type === 'e') return shown;
-  if (typeof value !== 'number') return unescapeFormula(String(value).trim());
+  if (typeof value !== 'number') return textOf(String(value).trim());
   if (format && formats.is_date(format)) return formats.format(CALENDAR_DAY, value, { date1904 });
   // A format may put zeros before an ID, but it also rounds a long one to "1.23457E+11".
   return /^0\d+$/.test(shown) && Number(shown) === value ? shown : String(value);

@@ -3,7 +3,7 @@ import { provideRouter } from '@angular/router';
 import { expect, it, vi } from 'vitest';
 import { OverlayHost } from '../layer/overlay-host.ts';
 import { type RowRules, checkRows } from './check-rows.ts';
-import { chooseColumn, guessColumns, toLines, toUploadRow } from './map-columns.ts';
+import { chooseColumn, guessColumns, skipHeadings, toLines, toUploadRow } from './map-columns.ts';
 import { UploadFields, type UploadRow } from './upload-fields.ts';
 import { XlsListUploaderDialogComponent } from './xls-list-uploader-dialog-component.ts';
 
@@ -40,6 +40,16 @@ it.each([
   const { grade, role } = UploadFields;
   const columns = guessColumns(titles, [studentId, grade, role]);
   expect(columns.map(field => field?.name)).toEqual(names);
+});
+
+it.each([
+  ['Class list 2026//ID,Name/1,Ann', 2],
+  ['Email,Student/ID,Name/1,Ann', 0],
+  ['1,Ann/2,Bo', 0],
+  ['Class list 2026/ID,Grade/1,7', 0],
+])('starts reading %s at row %i', (file, start) => {
+  const lines = toLines(file.split('/').map(line => line.split(',')));
+  expect(skipHeadings(lines, fields)[0]!.position).toBe(start);
 });
 
 it.each<[string, Partial<RowRules>, string[]]>([

@@ -42,6 +42,30 @@ export function guessColumns(
   });
 }
 
+/** How far down the titles of the columns may stand. */
+const MOST_HEADINGS = 20;
+
+/**
+ * Removes what stands above the titles of the columns, such as "Class list 2026". A list without
+ * titles stays as it is.
+ */
+export function skipHeadings(
+  lines: readonly Line[],
+  fields: readonly ListUploaderField[],
+): readonly Line[] {
+  const known = lines
+    .slice(0, MOST_HEADINGS)
+    .map(({ cells }) => guessColumns(cells, fields).filter(Boolean).length);
+  return known[0]
+    ? lines
+    : lines.slice(
+        Math.max(
+          0,
+          known.findIndex(count => count > 1),
+        ),
+      );
+}
+
 /** A field that only one column can provide is removed from its previous column. */
 export function chooseColumn(columns: Columns, at: number, field?: ListUploaderField): Columns {
   const freed = field?.hasSeveral ? columns : columns.map(one => (one === field ? undefined : one));

@@ -25,7 +25,7 @@ import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
 import { type CheckedRows, type RowRules, checkRows } from './check-rows.ts';
 import { toRecordError } from './inject-error-download.ts';
 import { ListUploaderMessages, UploadErrorMessages } from './list-uploader-messages.ts';
-import { chooseColumn, guessColumns, toLines, toUploadRow } from './map-columns.ts';
+import { chooseColumn, guessColumns, skipHeadings, toLines, toUploadRow } from './map-columns.ts';
 import {
   ResolveUploadErrorsDialogComponent,
   type ResolveUploadErrorsDialogData,
@@ -81,7 +81,9 @@ export class XlsListUploaderComponent {
     params: this.file,
     loader: async ({ params }) => toLines(await readSpreadsheet(params)),
   });
-  private readonly read = computed(() => (this.reading.hasValue() ? this.reading.value() : []));
+  private readonly read = computed(() =>
+    this.reading.hasValue() ? skipHeadings(this.reading.value(), this.fields()) : [],
+  );
   /** The rows with the user's corrections, without those that were removed. */
   private readonly lines = linkedSignal(this.read);
   private readonly firstRow = computed(() => this.read()[0]?.cells ?? []);

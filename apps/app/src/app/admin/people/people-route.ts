@@ -36,11 +36,8 @@ export const personFormLink = (personHash?: string): unknown[] => [
   { outlets: { o: personHash ? [ROOT, 'update', personHash] : [ROOT, 'add'] } },
 ];
 
-/** The link to the overview. It also closes what is open above the page. */
-export const PEOPLE_OVERVIEW_LINK = [
-  '/',
-  { outlets: { primary: [ROOT, PeopleRoute.OVERVIEW], o: null } },
-];
+/** The link to the list of everybody. It also closes what is open above the page. */
+export const PEOPLE_LINK = ['/', { outlets: { primary: [ROOT], o: null } }];
 
 /** The link to the import of a list, which also opens above the page. */
 export const PEOPLE_IMPORT_LINK = ['/', { outlets: { o: [ROOT, 'create', 'bulk'] } }];

@@ -4,8 +4,10 @@ import {
   computed,
   inject,
   input,
+  linkedSignal,
   output,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
@@ -64,8 +66,15 @@ export class PeopleUserListsTableComponent {
   private readonly found = computed(() =>
     filterLists(this.ulStore.lists(), this.filters(), this.ulStore.ownHash()),
   );
+  /** New lists come first until the table is sorted, so that they aren't lost among hundreds. */
+  private readonly newIds = computed(() => this.ulStore.created().slice(this.createdBefore()));
   /** The rows of all pages. */
-  readonly filteredRows = computed(() => sortLists(this.found(), this.table.sort()));
+  readonly filteredRows = computed(() => {
+    const rows = sortLists(this.found(), this.table.sort());
+    const newIds = this.newIds();
+    const isNew = ({ id }: UserListRecord) => newIds.includes(id);
+    return newIds.length ? [...rows.filter(isNew), ...rows.filter(one => !isNew(one))] : rows;
+  });
 
   protected readonly table: ReportTable<UserListRecord> = createReportTable({
     filter: this.filters,
@@ -92,6 +101,12 @@ export class PeopleUserListsTableComponent {
         run: ({ id }) => this.edit.emit(id),
       },
     ],
+  });
+
+  /** How many lists had been created when the table was sorted. */
+  private readonly createdBefore = linkedSignal({
+    source: this.table.sort,
+    computation: () => untracked(this.ulStore.created).length,
   });
 
   /** The selection includes rows of all pages, but not the lists of others, which are read-only. */

@@ -94,18 +94,24 @@ it('fetches every page of lists', async () => {
   expect((await TestBed.inject(UserListService).fetchAll()).at(-1)?.id).toBe(1099);
 });
 
+const KOFI = 'kofi-mensah';
+
 it("imports only into the user's own lists, and returns the unknown people", async () => {
-  const { store, stored } = await openPage();
+  const { school, store, stored } = await openPage();
+  school.people.set(KOFI, { ...school.people.get(KOFI)!, studentId: '00123' });
   const robotics = stored('Robotics').memberHashes;
   const rows = [
     { listTitle: 'reading GROUP', studentId: '20533' },
     { listTitle: 'Robotics', email: 'Mei.Tanaka@mapleridge.example' },
     { listTitle: 'Nobody', studentId: '2053' },
+    { listTitle: 'Reading group', studentId: '123' },
   ].map((row, index) => ({ ...row, source: { index, cells: [] } }));
   const importer = TestBed.inject(UserListImportService);
 
   expect(await importer.import(rows)).toMatchObject({ created: 1, failed: [{ recordIndex: 2 }] });
-  expect(stored('Reading group').memberHashes).toContain('theo-lindqvist');
+  expect(stored('Reading group').memberHashes).toEqual(
+    expect.arrayContaining(['theo-lindqvist', KOFI]),
+  );
   expect(stored('Robotics').memberHashes).toBe(robotics);
   expect(store.lists().at(-1)).toMatchObject({ title: 'Robotics', memberCount: 1 });
   expect(await importer.import(rows)).toMatchObject({ created: 0 });

@@ -20,7 +20,11 @@ export class UserListStore {
   private readonly held = signal<readonly UserListRecord[]>([]);
   private loading: Promise<void> | undefined;
 
+  private readonly createdIds = signal<readonly number[]>([]);
+
   readonly lists = this.held.asReadonly();
+  /** The IDs of the lists that were created on this page. */
+  readonly created = this.createdIds.asReadonly();
   readonly ownHash = inject(AuthInfoService).authPersonHash;
   readonly isAdmin = computed(() => this.permissions.hasPermission(Permission.USER_LIST_ADMIN));
   readonly canCreateLists = computed(
@@ -48,7 +52,9 @@ export class UserListStore {
   }
 
   async create(fields: Partial<UserListFields>): Promise<UserListRecord> {
-    return this.hold(await this.service.create(fields));
+    const list = await this.service.create(fields);
+    this.createdIds.update(ids => [...ids, list.id]);
+    return this.hold(list);
   }
 
   async update(id: number, changes: Partial<UserListFields>): Promise<UserListRecord> {

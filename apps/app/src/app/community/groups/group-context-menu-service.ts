@@ -3,7 +3,10 @@ import { Router } from '@angular/router';
 import { type GroupRecord, isOwner } from '#domain/group/group-record.ts';
 import { GroupsRoute } from '#domain/group/groups-route.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
-import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import {
+  type SystemAlertModalData,
+  SystemAlertModalType,
+} from '#ui/alert-modal/system-alert-modal-data.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { GroupChangesService } from '#app/shared/group-data/group-changes-service.ts';
@@ -40,7 +43,11 @@ export class GroupContextMenuService {
   }
 
   async openDelete(group: GroupRecord): Promise<void> {
-    if (!(await this.ask(messages.DELETE_QUESTION, messages.DELETE, true))) return;
+    const isConfirmed = await this.ask(messages.DELETE_QUESTION, messages.DELETE, {
+      message: messages.DELETE_CONSEQUENCE,
+      isDestructive: true,
+    });
+    if (!isConfirmed) return;
     const deletion = this.changes.dispatchDeleteGroup(group);
     await this.router.navigate(['/', GroupsRoute.ROOT, GroupsRoute.LIST]);
     await deletion;
@@ -57,12 +64,16 @@ export class GroupContextMenuService {
     if (await this.ask(messages.OWNER_LEAVE, messages.EDIT_GROUP)) await this.openEdit(group);
   }
 
-  private ask(heading: string, confirmActionBtn: string, isDestructive = false): Promise<boolean> {
+  private ask(
+    heading: string,
+    confirmActionBtn: string,
+    more: Partial<SystemAlertModalData> = {},
+  ): Promise<boolean> {
     return this.alertModal.confirm({
+      ...more,
       modalType: SystemAlertModalType.WARNING,
       heading,
       confirmActionBtn,
-      isDestructive,
       closeBtn: messages.CANCEL,
     });
   }

@@ -18,6 +18,7 @@ export const GroupMenuMessages = {
   LEAVE: 'Leave Group',
   DELETE: 'Delete',
   DELETE_QUESTION: 'Are you sure you want to delete this GROUP?',
+  DELETE_CONSEQUENCE: 'Its posts and events are deleted too.',
   LEAVE_QUESTION: (name: string) => `Are you sure you want to leave the group '${name}'?`,
   OWNER_LEAVE:
     'You cannot leave a group while you are the owner. You must change the owner for the group first',

@@ -25,4 +25,6 @@ export const ModerationFailedMessages = {
   PUBLISHED: 'Content Published!',
   SCHEDULED: 'Content Scheduled!',
   PUBLISH_FAILED: 'an error occurred, please try again.',
+  OUTDATED:
+    'This can no longer be published: something newer has replaced it, or its group was deleted.',
 } as const;

@@ -5,6 +5,7 @@ import { Permission } from '#domain/role/permission.ts';
 import { ContentReportManager } from '#generated/services/content_report_manager';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
@@ -91,7 +92,7 @@ export class ModerationFailedService {
         expectOk(this.client.override({ contentHash, contextHash, galleryPhotoUuid })),
       );
     } catch (error) {
-      this.failures.show(messages.PUBLISH_FAILED, error);
+      this.failures.show(unlessTooLate(messages.PUBLISH_FAILED, messages.OUTDATED)(error), error);
       return false;
     }
     this.successDialog.open({

@@ -25,8 +25,8 @@ export const ImportPeopleMessages = {
   NOT_IMPORTED: 'Not imported',
 
   NOT_INVITED:
-    'The people who were added have no invitation yet. Send it with "Resend Invites" in the Overview.',
-  OPEN_OVERVIEW: 'Open Overview',
+    'The people who were added have no invitation yet. Select them in "People" and press "Send invite".',
+  OPEN_PEOPLE: 'Open People',
 
   ARCHIVE_SUMMARY: 'Archive Summary',
   TO_ARCHIVE: (count: number) =>

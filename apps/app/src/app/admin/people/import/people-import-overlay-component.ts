@@ -21,7 +21,7 @@ import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
-import { PEOPLE_OVERVIEW_LINK } from '../people-route.ts';
+import { PEOPLE_LINK } from '../people-route.ts';
 import { ArchiveSummaryComponent } from './archive-summary-component.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
 import { PEOPLE_IMPORT_FIELDS, checkPeopleRows } from './people-import-rows.ts';
@@ -143,8 +143,8 @@ export class PeopleImportOverlayComponent {
     this.snackBar.default(ImportPeopleMessages.CANCELLED);
   }
 
-  protected openOverview(): void {
-    void this.router.navigate(PEOPLE_OVERVIEW_LINK);
+  protected openPeople(): void {
+    void this.router.navigate(PEOPLE_LINK);
   }
 
   protected close(): void {

@@ -15,6 +15,9 @@ it.each<[UploadValues, object]>([
   [{ role: 'student leader' }, { roleType: text('STUDENT_LEADER') }],
   [{ name: 'Anna Maria Vogt' }, { firstName: text('Anna'), lastName: text('Vogt') }],
   [{ name: 'Anna' }, {}],
+  [{ name: 'Haddad, Leila' }, { firstName: text('Leila'), lastName: text('Haddad') }],
+  [{ name: 'García López,Ana María' }, { firstName: text('Ana'), lastName: text('García López') }],
+  [{ name: 'Haddad,' }, {}],
   [{ name: 'Anna Vogt', firstName: 'Ann' }, { firstName: text('Ann') }],
   [{ parentPhones: '555 1, 555 2,' }, { parentPhone: [text('555 1'), text('555 2')] }],
 ])('sends %j as %j', (row, sent) => {

@@ -1,4 +1,5 @@
 import { isEmail } from '#domain/email/is-email.ts';
+import { splitName } from '#domain/name-search/split-name.ts';
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import {
   type ListUploaderValidation,
@@ -84,8 +85,9 @@ function toGrade(text: string): string {
   return number ? String(Number(number)) : text;
 }
 
+/** Returns the first word of the first name, because full names in lists contain middle names. */
 function namesOf({ firstName, lastName, name = '' }: UploadValues) {
-  const words = name.split(/\s+/);
-  if (firstName || lastName || words.length < 2) return { firstName, lastName };
-  return { firstName: words[0], lastName: words.at(-1) };
+  if (firstName || lastName) return { firstName, lastName };
+  const full = splitName(name);
+  return full.firstName ? { ...full, firstName: full.firstName.split(/\s+/)[0] } : {};
 }

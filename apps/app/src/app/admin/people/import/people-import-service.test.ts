@@ -152,6 +152,7 @@ it.each([
   [{ studentId: '777' }, ['noor-haddad', 'nobody']],
   [{ email: 'zoe.lind', name: 'Zoe Lind' }, ['noor-haddad', 'nobody']],
   [{ email: 'zoe.lind', firstName: 'Zoé Ann', lastName: 'Lind' }, ['noor-haddad', 'nobody']],
+  [{ email: 'zoe.lind', name: 'Lind, Zoé' }, ['noor-haddad', 'nobody']],
   [{ studentId: '000' }, ['zoe-lind', 'noor-haddad', 'nobody']],
 ])('keeps people whose number or name stands in the file: %j', (values, toArchive) => {
   const missing = [

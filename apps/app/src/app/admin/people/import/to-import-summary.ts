@@ -1,4 +1,5 @@
-import { plain } from '#domain/name-search/plain.ts';
+import { shortName } from '#domain/name-search/split-name.ts';
+import { withoutZeros } from '#domain/student-id/id-number-finder.ts';
 import type { UploadErrorRow, UploadRow } from '#ui/list-uploader/upload-fields.ts';
 import type { UploadSummaryRow } from '#ui/list-uploader/list-uploader-summary-component.ts';
 import { formatCount } from '#ui/text/format-count.ts';
@@ -51,13 +52,4 @@ export function toImportSummary(
       !names.has(shortName(name)),
   );
   return { rowsWithErrors, summaryRows, toArchive };
-}
-
-/** Spreadsheets remove the zeros at the start of a number. */
-const withoutZeros = (studentId: string): string => studentId.replace(/^0+/, '');
-
-/** Returns the first and the last word, to which the import shortens full names. */
-function shortName(name: string): string {
-  const words = plain(name).split(/\s+/);
-  return `${words[0]} ${words.at(-1)}`.trim();
 }

@@ -1,11 +1,14 @@
 import { Component, computed, inject, input, model, viewChild } from '@angular/core';
 import { Permission } from '#domain/role/permission.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
 import { SlCancelConfirmDialogComponent } from '#ui/dialog/sl-cancel-confirm-dialog-component.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { RolesService } from '#app/session/roles/roles-service.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
 import { ImportOptionMessages } from './import-people-messages.ts';
 import type { PeopleImportListState } from './people-import-service.ts';
@@ -62,10 +65,15 @@ export class UpdatePeopleAdditionalFormFieldsComponent {
 
   protected readonly messages = ImportOptionMessages;
   protected readonly isSuperAdmin = inject(PermissionsService).hasPermission(Permission.SUPERADMIN);
+  /** Only districts have schools, and so managers of one school. */
+  private readonly hasSchools = inject(SorlaFacade).getSetting(
+    SorlaSettingKey.FEATURE_DISTRICT_ENABLED,
+  );
   protected readonly roles = computed(() =>
     this.rolesService
       .roles()
       .filter(({ roleType }) => this.mayGive(roleType))
+      .filter(({ roleType }) => this.hasSchools || roleType !== SorlaRoleType.SCHOOL_MANAGER)
       .map(({ name, roleType }) => ({ label: name, value: roleType })),
   );
   protected readonly updateOrSkipOptions = [

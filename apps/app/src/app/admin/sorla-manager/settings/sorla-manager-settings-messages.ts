@@ -60,7 +60,7 @@ export const ResetMessages = {
   },
   resetGroups: {
     label: 'Groups and Members',
-    tooltip: 'Deletes all groups together with their members.',
+    tooltip: 'Deletes all groups with their posts and events. The people stay.',
     question: 'Resetting all groups is permanent.',
     failed: 'Resetting groups failed. Please try again later.',
   },

@@ -1,4 +1,5 @@
 import { Service, inject } from '@angular/core';
+import { idNumberFinder } from '#domain/student-id/id-number-finder.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { withReason } from '#ui/failure/failure-reason.ts';
 import type { UploadErrorRow, UploadRow } from '#ui/list-uploader/upload-fields.ts';
@@ -78,9 +79,12 @@ export class UserListImportService {
         lastName: '',
       })),
     });
-    const byId = new Map(people.map(one => [one.studentId, one.personHash]));
+    const findByNumber = idNumberFinder(people);
     const byEmail = new Map(people.map(one => [one.email.toLowerCase(), one.personHash]));
-    return ({ studentId, email }: UploadRow) =>
-      studentId ? byId.get(studentId) : email && byEmail.get(email.toLowerCase());
+    return ({ studentId, email }: UploadRow) => {
+      if (!studentId) return email && byEmail.get(email.toLowerCase());
+      const [person, another] = findByNumber(studentId);
+      return another ? undefined : person?.personHash;
+    };
   }
 }

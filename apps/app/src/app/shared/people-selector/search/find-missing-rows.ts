@@ -1,4 +1,5 @@
 import { plain } from '#domain/name-search/plain.ts';
+import { idNumberFinder } from '#domain/student-id/id-number-finder.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 import type { PeopleSelectorFilterState } from '../state/people-selector-filters.ts';
 
@@ -15,7 +16,9 @@ export function findMissingRows(
       [studentId, email, displayName, fullName].map(plain),
     ),
   );
+  const findByNumber = idNumberFinder(people);
   return rows
+    .filter(({ studentId }) => findByNumber(studentId).length !== 1)
     .map(({ studentId, email, firstName, lastName }) =>
       (studentId || email || `${firstName} ${lastName}`).trim(),
     )

@@ -75,7 +75,7 @@ export class PeopleSelectorSearchComponent {
       people: this.form.searchResults.status() === 'loaded' ? this.form.found() : undefined,
     }),
     computation: ({ rows, people }, before) => {
-      if (before?.source.rows === rows && before.source.people) return before.value;
+      if (before?.value && before.source.rows === rows) return before.value;
       return (
         people && {
           notFound: findMissingRows(rows, people),

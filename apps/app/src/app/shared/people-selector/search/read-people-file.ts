@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
+import { splitName } from '#domain/name-search/split-name.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import type {
@@ -65,12 +66,4 @@ function toSearchFields({
     studentId,
     ...(firstName && lastName ? { firstName, lastName } : splitName(name)),
   };
-}
-
-/** Splits "Ana María Reyes" or "Reyes, Ana María". */
-function splitName(name: string) {
-  const [last = '', first] = name.split(',').map(part => part.trim());
-  if (first) return { firstName: first, lastName: last };
-  const words = last.split(/\s+/);
-  return { firstName: words.slice(0, -1).join(' '), lastName: words.at(-1) ?? '' };
 }

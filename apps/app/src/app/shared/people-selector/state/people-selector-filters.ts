@@ -4,6 +4,7 @@ import {
 } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 import { matchesName } from '#domain/name-search/matches-name.ts';
+import { idNumberFinder } from '#domain/student-id/id-number-finder.ts';
 
 export interface PeopleSelectorFilterState extends PeopleFilterState {
   /** The name of the file with the people in `fileUploadedPeople`. */
@@ -29,12 +30,22 @@ export function narrowList(
     fileUploadedPeople.map(({ studentId }) => studentId),
     fileUploadedPeople.map(({ email }) => email),
   ].map(texts => new Set(texts.map(lower).filter(Boolean)));
+  const findByNumber = idNumberFinder(people);
+  const numbered = new Set(
+    fileUploadedPeople.flatMap(({ studentId }) => {
+      const found = findByNumber(studentId);
+      return found.length === 1 ? found : [];
+    }),
+  );
 
-  return people.filter(({ displayName, studentId, email }) => {
+  return people.filter(person => {
+    const { displayName, studentId, email } = person;
     const texts = [displayName, studentId, email].map(lower);
     return (
       (texts.some(text => text.includes(keywords)) || matchesName(lower(displayName), keywords)) &&
-      (!fileUploadedPeople.length || texts.some((text, index) => uploaded[index]!.has(text)))
+      (!fileUploadedPeople.length ||
+        numbered.has(person) ||
+        texts.some((text, index) => uploaded[index]!.has(text)))
     );
   });
 }
