@@ -34,7 +34,10 @@ export function findCaller(region: Region, token: string): Caller | undefined {
   const school = schoolOf(region, hash);
   const person = school?.people.get(hash);
   const isValid = person && country === region.country && exp * 1000 > clock.now().getTime();
-  return school && isValid ? { person, school } : undefined;
+  // Somebody who has to leave their open school must not go on writing in another one unawares. The next sign-in or
+  // page load opens that.
+  const isOpen = school === (region.openSchools.get(hash) ?? school);
+  return school && isValid && isOpen ? { person, school } : undefined;
 }
 
 /** Identifies the caller, and adds the state of their ID token to every answer. */

@@ -6,6 +6,7 @@ import {
   ParentNoticeTemplate,
 } from '#domain/behavior/parent-notice.ts';
 import { ConsequenceTypeSchema, PbisTypeSchema } from '#generated/pbis';
+import { personEmailChanged } from '../people/people-events.ts';
 import { schoolData } from '../school.ts';
 import { createCatalogue } from './catalogue.ts';
 
@@ -105,3 +106,10 @@ export const consequenceTypes = schoolData(() =>
     ),
   ),
 );
+
+personEmailChanged.on((school, { before, after }) => {
+  for (const type of [...behaviorTypes(school).all(), ...consequenceTypes(school).all()])
+    type.adminEmail = type.adminEmail
+      .map(one => (one.toLowerCase() === before.email ? after.email : one))
+      .filter(Boolean);
+});

@@ -48,11 +48,11 @@ export function recordBehavior(school: School, given: Given): StoredBehavior | u
   return behavior;
 }
 
-export function awardBehaviorPoints(school: School, behavior: StoredBehavior): void {
+export function awardBehaviorPoints(school: School, behavior: StoredBehavior, give = award): void {
   const { id, typeId, studentHash, points, issuedBy, imported, issuedAt } = behavior;
   const { name, categoryId } = behaviorTypes(school).recorded(typeId);
   const isGuidance = categoryId === BehaviorCategory.GUIDANCE;
-  award(school, {
+  give(school, {
     personHash: studentHash,
     points,
     reason: name,

@@ -9,7 +9,7 @@ import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { mayViewPagesOf, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
-import { redate, revoke } from '../points/ledger.ts';
+import { redate, replaceAward, revoke } from '../points/ledger.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
 import { lowerCounters } from './automations.ts';
@@ -131,8 +131,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
       if (isRetyped) {
         lowerCounters(stored.countedBy);
         stored.countedBy = [];
-        revoke(school, `behavior:${stored.id}`);
-        awardBehaviorPoints(school, stored);
+        awardBehaviorPoints(school, stored, replaceAward);
       } else {
         redate(school, `behavior:${stored.id}`, stored.issuedAt);
       }
@@ -164,8 +163,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
         isCompletable && sent.completeBy ? fromDateTime(sent.completeBy) : undefined;
       stored.manuallyUpdatedAt = clock.now();
       if (isRetyped) {
-        revoke(school, `consequence:${stored.id}`);
-        awardConsequencePoints(school, stored);
+        awardConsequencePoints(school, stored, replaceAward);
       } else {
         redate(school, `consequence:${stored.id}`, issuedAt);
       }

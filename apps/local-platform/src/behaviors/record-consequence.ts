@@ -61,10 +61,14 @@ export function completeEarliestConsequence(school: School, studentHash: string,
   return earliest;
 }
 
-export function awardConsequencePoints(school: School, consequence: StoredConsequence): void {
+export function awardConsequencePoints(
+  school: School,
+  consequence: StoredConsequence,
+  give = award,
+): void {
   const { id, typeId, studentHash, issuedBy, imported, issuedAt } = consequence;
   const { points, name } = consequenceTypes(school).recorded(typeId);
-  award(school, {
+  give(school, {
     personHash: studentHash,
     points,
     reason: name,

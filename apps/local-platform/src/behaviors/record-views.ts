@@ -3,7 +3,7 @@ import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { plainMessage } from '#domain/type/plain-message.ts';
 import type { ConsequenceType, PbisType } from '#generated/pbis';
 import { clock } from '../clock.ts';
-import { personView } from '../people/person-view.ts';
+import { personView, publicPersonView } from '../people/person-view.ts';
 import { reportPerson } from '../reports/report-person.ts';
 import type { School } from '../school.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
@@ -23,14 +23,15 @@ export const publicType = <T extends PbisType | ConsequenceType>(type: T): T => 
   restriction: undefined,
 });
 
-function personOf(school: School, hash = '') {
+/** Students read their records. So they receive their own ID number, but not that of a student leader. */
+function personOf(school: School, hash = '', toView: typeof publicPersonView = publicPersonView) {
   const person = school.people.get(hash);
-  return { id: person ? reportPerson(school, person).id : 0, view: person && personView(person) };
+  return { id: person ? reportPerson(school, person).id : 0, view: person && toView(person) };
 }
 
 export function behaviorView(school: School, behavior: StoredBehavior) {
   const { id, note, typeId, points, imported, currentClass, manuallyUpdatedAt } = behavior;
-  const recipient = personOf(school, behavior.studentHash);
+  const recipient = personOf(school, behavior.studentHash, personView);
   const creator = personOf(school, behavior.issuedBy);
   return {
     behavior: {
@@ -55,7 +56,7 @@ export function behaviorView(school: School, behavior: StoredBehavior) {
 
 export function consequenceView(school: School, consequence: StoredConsequence) {
   const { id, typeId, note, completeBy, completedAt, manuallyUpdatedAt } = consequence;
-  const student = personOf(school, consequence.studentHash);
+  const student = personOf(school, consequence.studentHash, personView);
   const issuer = personOf(school, consequence.issuedBy);
   const completer = personOf(school, consequence.completedBy);
   const status = statusOf(consequence, clock.now());

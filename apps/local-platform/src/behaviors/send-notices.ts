@@ -34,6 +34,12 @@ export function fillTemplate(template: string, values: Record<string, string | n
   );
 }
 
+/** Whether an address belongs only to people who have left the school. It may also be nobody's. */
+function hasLeft({ people }: School, address: string): boolean {
+  const holders = [...people.values()].filter(({ email }) => email === address.toLowerCase());
+  return holders.length > 0 && holders.every(({ isArchived }) => isArchived);
+}
+
 /** The type of a record, and the notification for it. */
 function typeOf(school: School, record: AnyRecord) {
   const isBehavior = 'points' in record;
@@ -117,6 +123,8 @@ export function sendNotices(school: School, records: readonly AnyRecord[]): void
     );
   }
   outbox(school.region).unshift(
-    ...[...new Set(addresses)].filter(Boolean).map(to => ({ to, ...mail })),
+    ...[...new Set(addresses)]
+      .filter(one => one && !hasLeft(school, one))
+      .map(to => ({ to, ...mail })),
   );
 }

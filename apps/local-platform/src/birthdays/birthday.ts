@@ -6,7 +6,7 @@ import { toDate } from '#domain/date/proto-date-converters.ts';
 import { clock } from '../clock.ts';
 import { contentKind } from '../content/content-kind.ts';
 import { place, save } from '../content/content-store.ts';
-import { personView } from '../people/person-view.ts';
+import { publicPersonView } from '../people/person-view.ts';
 import { runLater } from '../run-later.ts';
 import type { Person, School } from '../school.ts';
 
@@ -19,8 +19,7 @@ function birthdayFields(school: School, { day, personHashes }: Birthday) {
   const people = personHashes.flatMap(hash => school.people.get(hash) ?? []);
   return {
     birthdate: toDate(day),
-    // Everybody can read this card, so remove the ID numbers.
-    birthdayPerson: people.map(person => ({ ...personView(person), studentId: '' })),
+    birthdayPerson: people.map(publicPersonView),
     backgroundColor: '#4B4A99',
     lightContent: true,
     gradientOverlap: true,

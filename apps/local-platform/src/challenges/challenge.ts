@@ -3,13 +3,14 @@ import { mayManageChallenge } from '#domain/challenge/challenge-rules.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { ChallengeInfo, ChallengeResponseInfo } from '#generated/challenge';
 import type { DateTime } from '#generated/common';
-import { type CardFacts, publicPersonView } from '../content/card-facts.ts';
+import type { CardFacts } from '../content/card-facts.ts';
 import { contentKind } from '../content/content-kind.ts';
 import { contentStore } from '../content/content-store.ts';
 import { isAuthor, noSuchContent } from '../content/may-see.ts';
 import type { Placement } from '../content/placement.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import { bannerOf } from '../libraries/banners.ts';
+import { publicPersonView } from '../people/person-view.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 

@@ -112,9 +112,14 @@ export function checkOut(school: School, attempt: Attempt): RestrictionCode[] {
 
 export const pointsSourceOf = ({ id }: StoredCheckin) => `checkin:${id}`;
 
-export function awardCheckinPoints(school: School, record: StoredCheckin, reason: CheckinReason) {
+export function awardCheckinPoints(
+  school: School,
+  record: StoredCheckin,
+  reason: CheckinReason,
+  give = award,
+) {
   const isEvent = reason.checkinReasonType === CheckinReasonType.EVENT;
-  award(school, {
+  give(school, {
     personHash: record.personHash,
     type: isEvent ? PointsHistoryType.EVENT_CHECKIN : PointsHistoryType.CHECKIN,
     points: reason.pointReward,

@@ -1,4 +1,4 @@
-import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
+import type { HandlerContext } from '@connectrpc/connect';
 import { CheckinReasonType, CheckinRights } from '#domain/checkin/checkin-rules.ts';
 import {
   RESTRICTION_ERROR_MESSAGES,
@@ -33,23 +33,18 @@ const toSelfReply = (refusals: RestrictionCode[]) => ({
 
 /** Checking people in and out: by staff, at a kiosk, or by themselves. */
 export const checkinManager = platformService(CheckinManager, access, school => {
-  /** An unknown person fails the call before anybody is checked in. */
+  /** Somebody may have left since the caller opened the list. The others aren't affected. */
   function forEach(caller: Person, hashes: string[], act: (person: Person) => RestrictionCode[]) {
-    const people = [...new Set(hashes)].map(hash => {
+    const results = [...new Set(hashes)].map(hash => {
       const person = visiblePerson(school, caller, hash);
-      if (person && !person.isArchived) return person;
-      throw new ConnectError('There is no such person', Code.NotFound);
+      return person && !person.isArchived
+        ? { hash, name: displayNameOf(person), refusals: act(person) }
+        : { hash, name: '', refusals: ['GONE' as const] };
     });
-    const results = people.map(person => ({ person, refusals: act(person) }));
     return {
-      successPeopleHashes: results.flatMap(one => (one.refusals.length ? [] : one.person.hash)),
-      error: results.flatMap(({ person, refusals }) =>
-        refusals.map(code => ({
-          code,
-          personHash: person.hash,
-          personName: displayNameOf(person),
-          message: messageOf(code),
-        })),
+      successPeopleHashes: results.flatMap(one => (one.refusals.length ? [] : one.hash)),
+      error: results.flatMap(({ hash: personHash, name: personName, refusals }) =>
+        refusals.map(code => ({ code, personHash, personName, message: messageOf(code) })),
       ),
     };
   }

@@ -97,6 +97,8 @@ it('keeps counts and points in step with corrections', async () => {
   expect(points()).toEqual([3]);
 
   await expect(update(id, new Date(2030, 0))).rejects.toThrow('in the future');
+  // Points that were given stay correct even while the module is off.
+  sorlaSettings(school).featureToggle.trackingEnabled = false;
   const { checkin } = await update(2, SCHOOL_MORNING);
   expect(checkin?.manuallyUpdatedAt).toBeDefined();
   expect(points()).toEqual([5]);

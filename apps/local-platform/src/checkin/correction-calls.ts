@@ -9,7 +9,7 @@ import { clock } from '../clock.ts';
 import { ensure } from '../hall-pass/pass-rights.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
-import { redate, revoke } from '../points/ledger.ts';
+import { redate, replaceAward, revoke } from '../points/ledger.ts';
 import type { Person } from '../school.ts';
 import { awardCheckinPoints, pointsSourceOf } from './check-in.ts';
 import { editableCheckin } from './checkin-view.ts';
@@ -44,8 +44,7 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       if (newReason) {
         lowerCounters(record.countedBy);
         record.countedBy = [];
-        revoke(school, pointsSourceOf(record));
-        awardCheckinPoints(school, record, newReason);
+        awardCheckinPoints(school, record, newReason, replaceAward);
       } else {
         redate(school, pointsSourceOf(record), time);
       }

@@ -2,7 +2,7 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { isBlank } from '#domain/content/is-blank.ts';
 import { CommentManager } from '#generated/services/comment_manager';
 import { callerOf } from '../caller.ts';
-import { publicPersonView } from '../content/card-facts.ts';
+import { publicPersonView } from '../people/person-view.ts';
 import { contentKind } from '../content/content-kind.ts';
 import { mayCommentOn } from '../content/content-rights.ts';
 import { place, save } from '../content/content-store.ts';

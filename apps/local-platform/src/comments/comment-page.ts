@@ -1,8 +1,9 @@
 import { create } from '@bufbuild/protobuf';
 import { type CommentView, CommentViewSchema } from '#generated/comment';
-import { countComments, publicPersonView, toTimestamp } from '../content/card-facts.ts';
+import { countComments, toTimestamp } from '../content/card-facts.ts';
 import { contentStore } from '../content/content-store.ts';
 import type { Placement } from '../content/placement.ts';
+import { publicPersonView } from '../people/person-view.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 

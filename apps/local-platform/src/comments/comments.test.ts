@@ -127,6 +127,12 @@ test('a comment notifies its recipients once, and nobody who cannot see it', asy
   expect(newsOf('mei-tanaka')).toEqual(['Amara Okonkwo replied to you']);
   expect(newsOf(THEO)).toEqual(['Amara Okonkwo mentioned you']);
   expect(newsOf(AMARA)).toEqual([]);
+
+  // A kiosk opens with the ID number alone.
+  const { studentId } = school.people.get(AMARA)!;
+  const [news] = notificationsOf(school, THEO);
+  expect(news!.display).toMatchObject({ value: { person: { personHash: AMARA, studentId: '' } } });
+  expect(studentId).not.toBe('');
 });
 
 test('a report reaches the managers once, and deleting resolves it', async () => {

@@ -4,7 +4,7 @@ import { maySee, rootOf } from '../content/may-see.ts';
 import { plainText } from '../content/plain-text.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { type NotificationContent, notify } from '../notifications/notify.ts';
-import { displayNameOf, personView } from '../people/person-view.ts';
+import { displayNameOf, publicPersonView } from '../people/person-view.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import { commentKind } from './comment-manager.ts';
 
@@ -28,7 +28,7 @@ contentPublished.on((school, placement) => {
     const describe = (): NotificationContent => ({
       title: `${escapeHtml(displayNameOf(author!))} ${verb} ${rest}`,
       body: escapeHtml(cutText(plainText(content.data as string), MOST_CHARACTERS)),
-      display: { case: 'displayPerson', value: { person: personView(author!), verb } },
+      display: { case: 'displayPerson', value: { person: publicPersonView(author!), verb } },
       action: { case: 'actionOpenContent', value: { contentContextHash } },
     });
     notify(school, [person], () => (placement.state === 'live' ? describe() : undefined));

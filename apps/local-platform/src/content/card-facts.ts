@@ -1,15 +1,12 @@
 import { clock } from '../clock.ts';
-import { personView } from '../people/person-view.ts';
+import { publicPersonView } from '../people/person-view.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
-import type { Person, School } from '../school.ts';
+import type { School } from '../school.ts';
 import { contentStore } from './content-store.ts';
 import { type Placement, isPinned, ownerGroupHashOf } from './placement.ts';
 
 /** 0 means that there is no time. */
 export const toTimestamp = (time: Date | undefined): bigint => BigInt(time?.getTime() ?? 0);
-
-/** Everybody can read cards and comments, so remove the ID number. */
-export const publicPersonView = (person: Person) => ({ ...personView(person), studentId: '' });
 
 /** Includes replies, but not deleted or blocked comments. */
 export function countComments(school: School, { children }: Placement): number {

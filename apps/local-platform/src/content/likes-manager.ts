@@ -2,7 +2,7 @@ import { LikesManager } from '#generated/services/likes_manager';
 import { liveList } from '../lists/live-list.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf } from '../roles/actor-of.ts';
-import { publicPersonView } from './card-facts.ts';
+import { publicPersonView } from '../people/person-view.ts';
 import { requireVisible } from './may-see.ts';
 
 const access = { streamLikesPeople: 'signed in', streamLikesPeopleControl: 'signed in' } as const;

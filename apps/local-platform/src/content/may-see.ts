@@ -90,33 +90,37 @@ export function isOutdated(school: School, placement: Placement): boolean {
 export const noSuchContent = () => new ConnectError('No such content', Code.NotFound);
 
 /**
- * Returns what people see and answer when they open a placement. Older links and invitations open a
- * recurring series, which is represented by its first day. Only moderators see the series itself,
- * while it is blocked or deleted.
+ * Older links and invitations open a recurring series, which is represented by its first day.
+ * Returns other placements unchanged.
  */
-export function openedPlacement(actor: SchoolActor, placement: Placement): Placement {
-  if (placement.state !== 'live' && maySee(actor, placement)) return placement;
-  const days = occurrencesOf(actor.school, placement);
+function firstDayOf(school: School, placement: Placement): Placement {
+  const days = occurrencesOf(school, placement);
   return days.find(({ state }) => state === 'live') ?? days[0] ?? placement;
 }
 
-function findVisible(actor: SchoolActor, contextHash: string): Placement | undefined {
-  const found = contentStore(actor.school).placements.get(contextHash);
-  const placement = found && openedPlacement(actor, found);
-  return placement && maySee(actor, placement) ? placement : undefined;
-}
+/**
+ * Returns what people see when they open a placement. Only moderators see a series itself, while it
+ * is blocked or deleted.
+ */
+export const openedPlacement = (actor: SchoolActor, placement: Placement): Placement =>
+  placement.state !== 'live' && maySee(actor, placement)
+    ? placement
+    : firstDayOf(actor.school, placement);
 
 export function requireVisible(actor: SchoolActor, contextHash: string): Placement {
-  const placement = findVisible(actor, contextHash);
-  if (!placement) throw noSuchContent();
+  const found = contentStore(actor.school).placements.get(contextHash);
+  const placement = found && openedPlacement(actor, found);
+  if (!placement || !maySee(actor, placement)) throw noSuchContent();
   return placement;
 }
 
 /** Returns nothing for blocked and deleted content, which some people may still see. */
 export function findLive(actor: SchoolActor, contextHash: string): Placement | undefined {
-  const placement = findVisible(actor, contextHash);
-  const isLive = placement?.state === 'live' && rootOf(actor.school, placement).state === 'live';
-  return isLive ? placement : undefined;
+  const { school } = actor;
+  const found = contentStore(school).placements.get(contextHash);
+  const placement = found && firstDayOf(school, found);
+  const isLive = placement?.state === 'live' && rootOf(school, placement).state === 'live';
+  return isLive && maySee(actor, placement) ? placement : undefined;
 }
 
 /** For likes, comments, answers and reports. */

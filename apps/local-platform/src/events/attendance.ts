@@ -9,7 +9,7 @@ export interface Guest {
 
 /** The data about one person at one event. All counts, lists and reports are derived from it. */
 export interface Attendance {
-  isInvited?: boolean;
+  invitedAt?: Date;
   answer?: EventStatus | undefined;
   /** The ticket is valid for the person and these guests. */
   ticket?: { readonly guests: Guest[] };
@@ -26,7 +26,7 @@ export const ANSWERS: readonly EventStatus[] = [
 export function statusOf(attendance: Attendance | undefined): EventStatus {
   if (attendance?.checkedOutAt) return EventStatus.CHECKED_OUT;
   if (attendance?.checkedInAt) return EventStatus.CHECKED_IN;
-  return attendance?.answer ?? (attendance?.isInvited ? EventStatus.INVITED : EventStatus.NONE);
+  return attendance?.answer ?? (attendance?.invitedAt ? EventStatus.INVITED : EventStatus.NONE);
 }
 
 export const ticketCountOf = ({ ticket }: Attendance): number =>
@@ -48,7 +48,7 @@ export function hasStatus(attendance: Attendance, status: string): boolean {
     case EventStatus.GOING:
       return isGoing(attendance);
     case EventStatus.INVITED:
-      return !!attendance.isInvited;
+      return !!attendance.invitedAt;
     case EventStatus.NOT_CHECKED_IN:
       return isExpected(attendance);
     default:

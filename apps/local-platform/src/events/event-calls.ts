@@ -1,7 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { EventStatus } from '#domain/event/event-status.ts';
 import { hasEventEnded } from '#domain/event/event-time.ts';
-import { NotificationType } from '#domain/notification/notification-type.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { StatusCode } from '#generated/common';
 import { Event } from '#generated/services/event';
@@ -9,15 +8,13 @@ import { PostManager } from '#generated/services/post_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { requireEditable } from '../content/content-rights.ts';
-import { plainText } from '../content/plain-text.ts';
-import { escapeHtml } from '../escape-html.ts';
-import { notify } from '../notifications/notify.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import { ANSWERS, hasStatus, isGoing, ticketCountOf } from './attendance.ts';
 import { timesOf } from './event-data.ts';
 import { countGuests, guestsOf } from './event-guests.ts';
+import { invite } from './event-invitations.ts';
 import { eventKind } from './event-kind.ts';
 import { managersOf } from './event-managers.ts';
 import { eventPersonView, peopleOf } from './event-person-view.ts';
@@ -43,27 +40,18 @@ export const eventCalls = platformService(Event, access, school => ({
 
   getInvitedPeople({ contextHash }, context) {
     const { actor, event } = requireManagedEvent(school, context, contextHash);
-    const invited = peopleOf(actor, event, ({ isInvited }) => !!isInvited);
+    const invited = peopleOf(actor, event, ({ invitedAt }) => !!invitedAt);
     return { people: invited.map(one => eventPersonView(actor, one)) };
   },
 
-  /** Existing answers stay, and nobody is notified twice. */
   invitePeople({ contextHash, personHash }, context) {
-    const { event } = requireManagedEvent(school, context, contextHash);
-    const isNew = (hash: string) => !event.people.get(hash)?.isInvited;
+    const { event, placement } = requireManagedEvent(school, context, contextHash);
+    const isNew = (hash: string) => !event.people.get(hash)?.invitedAt;
     const invited = [...new Set(personHash)].filter(isNew).flatMap(hash => {
       const person = visiblePerson(school, callerOf(context), hash);
       return person && !person.isArchived ? person : [];
     });
-    for (const { hash } of invited) {
-      event.people.set(hash, { ...event.people.get(hash), isInvited: true });
-    }
-    notify(school, invited, {
-      notificationType: NotificationType.EVENT_INVITE,
-      title: 'You are invited',
-      body: escapeHtml(plainText(event.info.title)),
-      action: { case: 'actionOpenContent', value: { contentContextHash: contextHash } },
-    });
+    invite(school, placement, invited);
     return {};
   },
 
@@ -73,8 +61,8 @@ export const eventCalls = platformService(Event, access, school => ({
     return {};
   },
 
-  getEventManagementInfo(request, context) {
-    const { event, contextHash } = requireManagedEvent(school, context, request.contextHash);
+  getEventManagementInfo({ contextHash }, context) {
+    const { event, placement } = requireManagedEvent(school, context, contextHash);
     const countOf = (status: EventStatus) =>
       countGuests(school, event, one => hasStatus(one, status));
     const holders = guestsOf(school, event, ({ ticket }) => !!ticket);
@@ -84,7 +72,7 @@ export const eventCalls = platformService(Event, access, school => ({
       ticketCount: holders.reduce((sum, { attendance }) => sum + ticketCountOf(attendance), 0),
       checkinCount: countOf(EventStatus.CHECKED_IN),
       checkoutCount: countOf(EventStatus.CHECKED_OUT),
-      managerCount: managersOf(school, contextHash).length,
+      managerCount: managersOf(school, placement.contextHash).length,
       responsesCount: countGuests(school, event, one => !!one.answer),
       notCheckedInCount: countOf(EventStatus.NOT_CHECKED_IN),
     };

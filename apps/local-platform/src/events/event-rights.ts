@@ -21,11 +21,15 @@ export function requireManagedEvent(
   school: School,
   context: HandlerContext,
   contextHash: string,
-): { readonly actor: SchoolActor; readonly event: EventData; readonly contextHash: string } {
+): {
+  readonly actor: SchoolActor;
+  readonly event: EventData;
+  readonly placement: Placement<EventData>;
+} {
   const actor = actorOf(school, callerOf(context));
-  const { content, contextHash: shownHash } = requireEvent(actor, contextHash);
-  requireRight(mayManageEvent(actor, content));
-  return { actor, event: content.data, contextHash: shownHash };
+  const placement = requireEvent(actor, contextHash);
+  requireRight(mayManageEvent(actor, placement.content));
+  return { actor, event: placement.content.data, placement };
 }
 
 /** The managers of an event may change the list of its managers. */

@@ -1,4 +1,4 @@
-import { createClient } from '@connectrpc/connect';
+import { Code, createClient } from '@connectrpc/connect';
 import { addDays } from 'date-fns/addDays';
 import { expect, test } from 'vitest';
 import { fromDateTime, fromDateTimeUtc, toDateTime } from '#domain/date/proto-date-converters.ts';
@@ -12,15 +12,18 @@ import { MembershipListManager } from '#generated/services/membership_list_manag
 import { PostManager } from '#generated/services/post_manager';
 import { SorlaContent } from '#generated/services/sorla_content';
 import { checkinManager } from '../checkin/checkin-manager.ts';
+import { findReason } from '../checkin/reasons.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { commentManager } from '../comments/comment-manager.ts';
 import { contentCleanup, contentViews, likeCalls } from '../content/content-calls.ts';
+import { feedSource } from '../content/content-feed.ts';
 import { contentStore, occurrencesOf } from '../content/content-store.ts';
 import type { Placement } from '../content/placement.ts';
 import { sorlaContent } from '../content/placement-calls.ts';
 import { addPhoto, photosOf } from '../gallery/photos.ts';
 import { membershipListManager } from '../membership-list/membership-list-manager.ts';
 import { contentReportManager } from '../moderation/content-report-manager.ts';
+import { inboxOf } from '../notifications/inbox.ts';
 import { testPlatform } from '../test-platform.ts';
 import { eventAuthoring } from './event-authoring.ts';
 import { answerCalls, eventCalls } from './event-calls.ts';
@@ -217,9 +220,21 @@ test('an event that gets a further date keeps what it has on its first day', asy
     contentContextHash: { value: `${contextHash}-0` },
     view: { value: { likeCount: 1, commentCount: 1, goingCount: 1 } },
   });
+  // A moderator who opens the event while an edit is blocked still reaches its first day.
+  await edit(contentHash, { title: text('A rudeword') });
+  const liked = as(PRINCIPAL).posts.likePost({ contextHash });
+  await expect(liked).resolves.toBeDefined();
   await events.cancelEvent({ contentHash: `${contentHash}-0` });
   const answer = await student.posts.checkInToEvent({ contextHash, status: 'GOING' });
   expect(answer.errorMessage).toBe('This event was cancelled.');
+});
+
+test('no date can be added while the event as a whole is blocked', async () => {
+  const { day, edit, series, shown } = await workshop();
+  await edit(series, { title: text('A rudeword') });
+  const adding = edit(day(1), { title: text('Lab'), additionalDates: [inDays(6)] });
+  await expect(adding).rejects.toMatchObject({ code: Code.FailedPrecondition });
+  expect(shown()).toEqual(['blocked', FIRST, SECOND, THIRD]);
 });
 
 test('the form of a series shows when a moved day is', async () => {
@@ -228,6 +243,43 @@ test('the form of a series shows when a moved day is', async () => {
   const info = await events.getInfo({ query: { case: 'contentHash', value: series } });
   const dates = [info, ...info.additionalDates].map(one => fromDateTimeUtc(one.eventStart!));
   expect(dates).toEqual([1, 5, 3].map(days => addDays(SCHOOL_MORNING, days)));
+});
+
+test('a title with "&" is handed on as plain text', async () => {
+  const { edit, contentHash, contextHash, school } = await workshop({ dates: [] });
+  await edit(contentHash, { title: text('Arts &amp; Crafts') });
+  const placement = contentStore(school).placements.get(contextHash) as Placement<EventData>;
+  const { eventReasonId } = placement.content.data.info;
+  expect(findReason(school, eventReasonId).name).toBe('Arts & Crafts');
+  const student = school.people.get(STUDENT)!;
+  expect(feedSource(school).rules!['query']!(placement, 'arts & crafts', student)).toBe(true);
+});
+
+test('people are told once of their invitation, when they can open the event', async () => {
+  const { content, edit, events, contextHash, contentHash, school } = await workshop({ dates: [] });
+  const publishOn = (days: number) =>
+    content.moveContent({
+      contentContextHash: contextHash,
+      contentStartDateTime: { newDateTime: inDays(days).eventStart },
+    });
+  const DAY = 24 * 3_600_000;
+  const invitations = () =>
+    inboxOf(school, school.people.get(STUDENT)!)
+      .filter(({ body }) => body === 'Workshop')
+      .map(({ action }) => action.value);
+  await edit(contentHash, { eventStart: { newDateTime: inDays(4).eventStart } });
+  await publishOn(2);
+  await events.invitePeople({ contextHash, personHash: [STUDENT] });
+  await edit(contentHash, { additionalDates: [inDays(5)] });
+  clock.advance(DAY);
+  expect(invitations()).toEqual([]);
+  clock.advance(DAY);
+  expect(invitations()).toMatchObject([{ contentContextHash: `${contextHash}-0` }]);
+  await publishOn(3);
+  clock.advance(DAY);
+  expect(invitations()).toHaveLength(1);
+  await events.cancelEvent({ contentHash: `${contentHash}-0` });
+  expect(invitations()).toEqual([]);
 });
 
 test('the QR code of a series checks people in on the day that is on', async () => {

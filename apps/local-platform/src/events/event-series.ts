@@ -18,6 +18,7 @@ import type { Content, Placement } from '../content/placement.ts';
 import { retagPhotos } from '../gallery/photos.ts';
 import type { Person, School } from '../school.ts';
 import type { EventData } from './event-data.ts';
+import { type EventDate, datesOf, timeFields } from './event-dates.ts';
 import { eventKind } from './event-kind.ts';
 import { copyManagers, moveManagers } from './event-managers.ts';
 import { saveReasonOf } from './event-reason.ts';
@@ -28,45 +29,37 @@ import { saveReasonOf } from './event-reason.ts';
 // published weeks later. If both have changed, the series wins.
 
 /** Stores a new event. If it has further dates, placing it creates its days. */
-export const saveEvent = (
+export function saveEvent(
   school: School,
   author: Pick<Person, 'hash'>,
-  info: EventInfo,
+  given: EventInfo,
   hash?: string,
-): Content<EventData> => {
-  const numbered = withDateIds(school, info, hash);
-  return save(
-    school,
-    eventKind,
-    author,
-    { info: saveReasonOf(school, numbered), people: new Map() },
-    hash,
-  );
-};
+): Content<EventData> {
+  const info = saveReasonOf(school, withDateIds(school, given, hash));
+  return save(school, eventKind, author, { info, people: new Map() }, hash);
+}
 
 /** Replaces the author's data and keeps the people. Returns a `ContentSaveResult`. */
 export function changeEvent(school: School, content: Content<EventData>, info: EventInfo) {
   const series = seriesOf(school, content);
+  if (series) addDates(school, series, info.additionalDates);
   const { eventReasonId } = content.data.info;
   const additionalDates = series ? [] : withDateIds(school, info, content.hash).additionalDates;
   const own = saveReasonOf(school, { ...info, eventReasonId, additionalDates });
-  const result = update(school, content, { ...content.data, info: own });
-  // A date that was added to one day belongs to the series.
-  if (series && info.additionalDates.length) addDates(school, series, info.additionalDates);
-  return result;
+  return update(school, content, { ...content.data, info: own });
 }
 
 /** Returns what the author edits. A series shows when its days are, also those that were moved. */
 export function authoredInfo(school: School, { hash, data }: Content<EventData>): EventInfo {
   const { info } = data;
-  const atPresent = <One extends DateOfEvent>(date: One): One => {
+  const atPresent = <One extends EventDate>(date: One): One => {
     const day = findDay(school, hash, date.contentId)?.data;
-    const isPassedOn = day && isDeepEqual(timesOf(day.fromSeries!.info), timesOf(date));
-    return isPassedOn ? { ...date, ...timesOf(day.info) } : date;
+    const isPassedOn = day && isDeepEqual(timeFields(day.fromSeries!.info), timeFields(date));
+    return isPassedOn ? { ...date, ...timeFields(day.info) } : date;
   };
   return {
     ...info,
-    ...timesOf(atPresent({ ...timesOf(info), contentId: 0 })),
+    ...timeFields(atPresent({ ...timeFields(info), contentId: 0 })),
     additionalDates: info.additionalDates.map(atPresent),
   };
 }
@@ -79,15 +72,16 @@ function seriesOf(school: School, day: Content): Content<EventData> | undefined 
   return contentStore(school).contents.get(hash) as Content<EventData>;
 }
 
-/** Adds the dates that the series doesn't have yet. The same call may arrive twice. */
+/** A date that is added to one day belongs to the series. The same call may arrive twice. */
 function addDates(school: School, series: Content<EventData>, dates: readonly AdditionalDate[]) {
-  if (placementsOf(school, series).every(({ state }) => state === 'deleted')) {
-    throw new ConnectError('The other days of this event were deleted', Code.FailedPrecondition);
-  }
   const { info } = series.data;
-  const known = datesOf(info).map(timesOf);
-  const added = dates.filter(one => !known.some(times => isDeepEqual(times, timesOf(one))));
+  const known = datesOf(info).map(timeFields);
+  const added = dates.filter(one => !known.some(times => isDeepEqual(times, timeFields(one))));
   if (!added.length) return;
+  if (placementsOf(school, series).every(({ state }) => state !== 'live')) {
+    const message = 'No dates can be added, because the event as a whole is blocked or deleted';
+    throw new ConnectError(message, Code.FailedPrecondition);
+  }
   changeEvent(school, series, { ...info, additionalDates: [...info.additionalDates, ...added] });
 }
 
@@ -109,19 +103,6 @@ const dayHash = (hash: string, dateId: number) => `${hash}-${dateId}`;
 const findDay = (school: School, seriesHash: string, dateId: number) =>
   contentStore(school).contents.get(dayHash(seriesHash, dateId)) as Content<EventData> | undefined;
 
-type DateOfEvent = Pick<AdditionalDate, 'contentId' | 'eventStart' | 'eventEnd' | 'allDayEvent'>;
-
-const datesOf = (info: EventInfo): DateOfEvent[] => [
-  { ...timesOf(info), contentId: 0 },
-  ...info.additionalDates,
-];
-
-const timesOf = ({ eventStart, eventEnd, allDayEvent }: Omit<DateOfEvent, 'contentId'>) => ({
-  eventStart,
-  eventEnd,
-  allDayEvent,
-});
-
 contentChanged.on(updateDays);
 contentReleased.on((school, { content }) => updateDays(school, content));
 
@@ -140,10 +121,10 @@ function updateDays(school: School, series: Content): void {
 function updateDay(
   school: School,
   series: Content<EventData>,
-  { contentId, ...date }: DateOfEvent,
+  { contentId, ...date }: EventDate,
 ): Content<EventData> {
   const { commentingRoles } = series;
-  const info = { ...series.data.info, ...timesOf(date), eventReasonId: 0, additionalDates: [] };
+  const info = { ...series.data.info, ...timeFields(date), eventReasonId: 0, additionalDates: [] };
   const fromSeries = { info, commentingRoles };
   const day = findDay(school, series.hash, contentId);
   if (!day) {
@@ -164,8 +145,8 @@ function updateDay(
 
 /** The start and the end of a day change together, so that neither remains without the other. */
 function changesBetween(before: EventInfo, after: EventInfo): Partial<EventInfo> {
-  const isMoved = !isDeepEqual(timesOf(before), timesOf(after));
-  return { ...changedFields(before, after), ...(isMoved && timesOf(after)) };
+  const isMoved = !isDeepEqual(timeFields(before), timeFields(after));
+  return { ...changedFields(before, after), ...(isMoved && timeFields(after)) };
 }
 
 /** When an event gets its first further date, its people and photos stay with its first day. */
@@ -182,27 +163,25 @@ function placeDays(
 ): void {
   const { contextHash, content, owner, publishAt, unpublishAt, pinEnd } = placement;
   const { programContextHash } = placement;
-  placement.series ??= { contentHash: content.hash, contextHash };
-  const { series } = placement;
+  const series = (placement.series ??= { contentHash: content.hash, contextHash });
   const wanted = new Set<Content>(days.values());
   for (const one of occurrencesOf(school, placement)) {
     if (!wanted.has(one.content)) remove(school, one, { hash: content.authorHash });
   }
+  const shared = {
+    ...{ publishAt, unpublishAt, pinEnd, series },
+    ...(programContextHash && { programContextHash }),
+  };
   const firstHash = dayHash(contextHash, 0);
   for (const [id, day] of days) {
     const hash = dayHash(contextHash, id);
     if (contentStore(school).placements.has(hash)) continue;
-    const schedule = { publishAt, unpublishAt, pinEnd };
-    const origin = { series, ...(programContextHash && { programContextHash }) };
-    const { placement: placed } = place(school, day, owner, {
-      ...schedule,
-      ...origin,
-      contextHash: hash,
-    });
-    if (id) copyManagers(school, firstHash, hash);
-    else {
+    const placed = place(school, day, owner, { ...shared, contextHash: hash });
+    if (id) {
+      copyManagers(school, firstHash, hash);
+    } else {
       moveManagers(school, contextHash, hash);
-      moveReactions(school, placement, placed);
+      moveReactions(school, placement, placed.placement);
     }
   }
 }

@@ -143,8 +143,8 @@ seedContent(school => {
   giveTicket(dance, THEO, ['Karin Lindqvist', 'Per Lindqvist']);
   giveTicket(dance, AMARA, []);
   events.get('science-fair')!.people.set(THEO, { answer: EventStatus.GOING });
-  events.get('game-night')!.people.set(THEO, { isInvited: true });
-  events.get('track-meet')!.people.set(THEO, { isInvited: true });
+  events.get('game-night')!.people.set(THEO, { invitedAt: now });
+  events.get('track-meet')!.people.set(THEO, { invitedAt: now });
   events.get('seedling-sale')!.people.set(THEO, { answer: EventStatus.GOING });
-  events.get('game-night')!.people.set(LEILA, { isInvited: true, answer: EventStatus.GOING });
+  events.get('game-night')!.people.set(LEILA, { invitedAt: now, answer: EventStatus.GOING });
 });

@@ -5,7 +5,7 @@ import { fileExtensionOf } from '#domain/file/file-extension-of.ts';
 import type { NewFileAsset } from '#generated/group_manager';
 import { clock } from '../clock.ts';
 import { assets } from '../file-upload/assets.ts';
-import { personView } from '../people/person-view.ts';
+import { publicPersonView } from '../people/person-view.ts';
 import type { Person, School } from '../school.ts';
 
 /** An uploaded file or a web link that belongs to a Sorla or a group. */
@@ -51,6 +51,6 @@ export function fileDetails(school: School, file: SharedFile) {
     filePath,
     fileExtension: fileExtensionOf(filePath),
     timestamp: BigInt(addedAt.getTime()),
-    ...(author && { authorPersonView: { ...personView(author), studentId: '' } }),
+    ...(author && { authorPersonView: publicPersonView(author) }),
   };
 }

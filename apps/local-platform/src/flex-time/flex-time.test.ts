@@ -74,6 +74,18 @@ function setUp(caller = CLARA, additionalTeacher = CLARA) {
 
 type World = ReturnType<typeof setUp>;
 
+it('tells a student who was assigned twice only of the last activity', async () => {
+  const { school, assign } = setUp();
+  const told = () =>
+    notificationsOf(school, MEI).flatMap(({ title, body }) =>
+      title === 'You were assigned to an activity' ? body.split(':')[0] : [],
+    );
+  await assign(ADMIN, [MEI], QUIET_STUDY);
+  expect(told()).toEqual(['Quiet study']);
+  await assign(ADMIN, [MEI], CHESS, { bypassRestrictions: true });
+  expect(told()).toEqual(['Chess']);
+});
+
 it.each<[string, (world: World) => Promise<unknown>]>([
   ['a student who registers a classmate', ({ register }) => register(MEI, QUIET_STUDY, IVO)],
   ['a student who assigns', ({ assign }) => assign(MEI, [MEI])],

@@ -41,16 +41,18 @@ function announce(
   if (hasPeriodEnded(period, clock.now())) return;
   const { name } = activities.get(instance.activityId)!;
   const time = format(periodStart(period), 'EEEE, MMM d, h:mm a');
-  notify(
-    school,
-    hashes.filter(hash => hash !== byHash),
-    {
-      notificationType,
-      title: TITLES[notificationType],
-      body: escapeHtml(`${name}: ${period.title}, ${time}`),
-      iconUrl: 'sl-flextime-menu',
-    },
-  );
+  const notification = {
+    notificationType,
+    title: TITLES[notificationType],
+    body: escapeHtml(`${name}: ${period.title}, ${time}`),
+    iconUrl: 'sl-flextime-menu',
+  };
+  for (const hash of hashes.filter(one => one !== byHash)) {
+    const registrationId = () => registrationsIn(school, instance.periodId).get(hash)?.id;
+    const announced = registrationId();
+    // It is no longer true once the person is somewhere else in this period.
+    notify(school, [hash], () => (registrationId() === announced ? notification : undefined));
+  }
 }
 
 /**

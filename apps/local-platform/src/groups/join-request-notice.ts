@@ -7,7 +7,7 @@ import { actorOf } from '../roles/actor-of.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { groupContentNotice } from './group-content-notice.ts';
 import { findRankAfterJoin, hasGroupRight } from './group-access.ts';
-import { groupHandedOver, groups, setRank } from './groups.ts';
+import { groupHandedOver, groups, rankOf, setRank } from './groups.ts';
 import type { SchoolGroup } from './school-group.ts';
 
 /** The latest unanswered request of each person to each group, by the JSON text of its metadata. */
@@ -37,8 +37,11 @@ export function announceRequest(school: School, group: SchoolGroup, requester: P
   if (people.every(isInformed)) return;
   requests(school).set(key, request);
   notify(school, people, () => {
-    const isOpen = requests(school).get(key) === request && group.pending.has(requester.hash);
-    if (!isOpen || !groups(school).has(group.hash)) return undefined;
+    // The office may have moved the person to the school meanwhile.
+    const person = school.people.get(requester.hash);
+    const isWaiting = !!person && rankOf(group, person) === 'PENDING';
+    const isLatest = requests(school).get(key) === request;
+    if (!isWaiting || !isLatest || !groups(school).has(group.hash)) return undefined;
     const body = `${escapeHtml(displayNameOf(requester))} asks to join`;
     return {
       ...groupContentNotice(group, body, GroupNotificationAction.MEMBERS),

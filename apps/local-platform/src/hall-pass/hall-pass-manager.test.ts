@@ -73,6 +73,9 @@ async function takePass({ issue, as }: School, typeId: number): Promise<void> {
   await as(MEI).expireHallPass({ hallPassId: hallPassIds[0]! });
 }
 
+const toText = (answers: unknown) =>
+  JSON.stringify(answers, (_, value: unknown) => (typeof value === 'bigint' ? '' : value));
+
 const blackOut = ({ blackouts }: School) => (blackouts[1]!.active = true);
 
 describe('refusals', () => {
@@ -296,6 +299,20 @@ it('holds a kiosk to its setting and its types, and never lets it override', asy
   const { errors } = await issue(LEILA, LOCKER);
   expect(errors).toMatchObject([{ errorCode: Refusal.NOT_AVAILABLE_IN_KIOSK }]);
   expect((await issue(LEILA, RESTROOM)).hallPassIds).toHaveLength(1);
+});
+
+it('tells ID numbers to staff, but not to a kiosk', async () => {
+  const { school, as, issue } = setUp();
+  const { studentId } = school.people.get(MEI)!;
+  school.people.set(LEILA, { ...school.people.get(LEILA)!, role: 'KIOSK' });
+  const answersTo = async (caller: string) =>
+    toText([
+      await issue(caller, RESTROOM),
+      await as(caller).getHallPasses({}),
+      await as(caller).getHallPassesForRecipient({ recipientPersonHash: MEI }),
+    ]);
+  expect(await answersTo(LEILA)).not.toContain(studentId);
+  expect(await answersTo(TEACHER)).toContain(studentId);
 });
 
 it('keeps the restriction of a type that is saved without one', async () => {

@@ -36,6 +36,7 @@ import {
   isPassStaff,
   isPassVisibleTo,
 } from './pass-rights.ts';
+import { passFor, withType } from './pass-view.ts';
 
 const { HALL_PASS_CREATE, HALL_PASS_MANAGE, KIOSK_MANAGE } = Permission;
 const { ACTIVE, DENIED, ENDED, OVERDUE, PENDING_APPROVAL, SCHEDULED } = HallPassStatus;
@@ -64,11 +65,11 @@ export const hallPassManager = platformService(HallPassManager, access, school =
 
   const source = (
     isWanted: (pass: StoredPass, caller: Person) => boolean = () => true,
-  ): ListSource<ListedPass> => ({
+  ): ListSource<ReturnType<typeof withType>> => ({
     find: caller =>
       currentPasses(school, caller)
         .filter(pass => isWanted(pass, caller))
-        .map(pass => withType(school, pass)),
+        .map(pass => withType(school, caller, pass)),
     idOf: ({ hallPass }) => String(hallPass.id),
     rules: {
       query: ({ hallPass }, text) =>
@@ -114,7 +115,8 @@ export const hallPassManager = platformService(HallPassManager, access, school =
         .filter(
           pass => pass.approvalDate && pass.recipientPersonView!.personHash === recipientPersonHash,
         )
-        .sort((a, b) => +fromDateTime(a.startDateTime!) - +fromDateTime(b.startDateTime!)),
+        .sort((a, b) => +fromDateTime(a.startDateTime!) - +fromDateTime(b.startDateTime!))
+        .map(pass => passFor(school, callerOf(context), pass)),
     }),
 
     getSorlaHallPassTypesCounts({ timeline }, context) {
@@ -140,7 +142,7 @@ export const hallPassManager = platformService(HallPassManager, access, school =
       return {
         errors,
         hallPassIds: created.map(({ id }) => id),
-        hallPasses: created.map(pass => withType(school, pass)),
+        hallPasses: created.map(pass => withType(school, callerOf(context), pass)),
       };
     },
 
@@ -225,16 +227,4 @@ function currentPasses(school: School, caller: Person): StoredPass[] {
     const { state, end } = passStatusOf(pass, now);
     return state !== ENDED || (showsEnded && end! >= endedSince);
   });
-}
-
-type ListedPass = ReturnType<typeof withType>;
-
-function withType(school: School, hallPass: StoredPass) {
-  const recipient = school.people.get(hallPass.recipientPersonView!.personHash);
-  return {
-    hallPass,
-    hallPassType: hallPass.typeInfo!,
-    recipientStudentId: recipient?.studentId ?? '',
-    recipientStudentIdFilename: recipient?.photoFilename ?? '',
-  };
 }

@@ -123,7 +123,7 @@ function link(regions: readonly Region[], tokens: string): boolean {
   const { region, person } = findPerson(regions, customToken);
   const { sso } = readToken(ssoToken) ?? {};
   if (!region || !person || !sso) return false;
-  accounts(region).accountOf(person.hash).identities.add(`${sso.provider}:${sso.email}`);
+  accounts(region).link(person.hash, `${sso.provider}:${sso.email}`);
   return true;
 }
 

@@ -3,6 +3,7 @@ import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { CreateAccountRequest } from '#generated/login';
 import { clock } from '../clock.ts';
 import { accounts } from '../session/accounts.ts';
+import { personFiles } from '../people/person-files.ts';
 import type { Region } from '../region.ts';
 import type { Person } from '../school.ts';
 import { schoolWithCode } from './join-code.ts';
@@ -11,7 +12,7 @@ import { readToken } from '../tokens.ts';
 
 /** Creates an account for a person who has an invitation. Returns undefined for everybody else. */
 export function createAccount(region: Region, request: CreateAccountRequest): Person | undefined {
-  const { accountOf, register, spendResetToken } = accounts(region);
+  const { link, register, spendResetToken } = accounts(region);
   const { choice, password, detachedSsoIdToken } = request;
   const { sso } = readToken(detachedSsoIdToken) ?? {};
   if (!password && !sso) return undefined;
@@ -20,7 +21,7 @@ export function createAccount(region: Region, request: CreateAccountRequest): Pe
   if (!person) return undefined;
   if (choice.case === 'resetToken') spendResetToken(choice.value);
   register(person, password);
-  if (sso) accountOf(person.hash).identities.add(`${sso.provider}:${sso.email}`);
+  if (sso) link(person.hash, `${sso.provider}:${sso.email}`);
   return person;
 }
 
@@ -30,7 +31,7 @@ function findInvited(region: Region, request: CreateAccountRequest): Person | un
   if (choice.case === 'resetToken') return findByResetToken(choice.value);
   if (choice.case === 'sorlaInviteCode') return join(region, choice.value, request);
   const person = findByPin(choice.value ?? '');
-  return person?.email === email && !person.isRegistered ? person : undefined;
+  return person?.email === email.trim().toLowerCase() && !person.isRegistered ? person : undefined;
 }
 
 /**
@@ -38,7 +39,7 @@ function findInvited(region: Region, request: CreateAccountRequest): Person | un
  * for that.
  */
 function join(region: Region, code: string, request: CreateAccountRequest): Person | undefined {
-  const { email, firstName, lastName, grade, roleType } = request;
+  const { email, firstName, lastName, grade, phoneNumber, roleType } = request;
   const school = schoolWithCode(region, code);
   const role = (roleType || 'STUDENT') as SorlaRoleType;
   if (!school || !roleSettings(school)[role]?.joinViaCode) return undefined;
@@ -58,5 +59,6 @@ function join(region: Region, code: string, request: CreateAccountRequest): Pers
     joined: clock.now(),
   };
   school.people.set(person.hash, person);
+  if (phoneNumber) personFiles(school).change(person, { phoneNumber });
   return person;
 }

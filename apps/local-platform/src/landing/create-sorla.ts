@@ -2,6 +2,7 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import type { CreateSorlaRequest } from '#generated/landing';
 import { clock } from '../clock.ts';
 import { accounts } from '../session/accounts.ts';
+import { personFiles } from '../people/person-files.ts';
 import { type Region, regionData } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
@@ -17,7 +18,7 @@ export function createSorla(
   { creator, sorlaDetails, creatorUserCreds: { case: way, value } }: CreateSorlaRequest,
   codeFor: (email: string) => string,
 ): { readonly school: School; readonly owner: Person } {
-  const { accountOf, findByEmail, register } = accounts(region);
+  const { findByEmail, link, register } = accounts(region);
   const email = creator?.email.trim().toLowerCase() ?? '';
   const name = sorlaDetails?.name.trim() ?? '';
   const password = way === 'passwordCreds' ? value.password : '';
@@ -30,15 +31,16 @@ export function createSorla(
   const isProven =
     way === 'passwordCreds'
       ? !!password && value.emailVerificationCode === codeFor(email)
-      : !!sso && [email, ''].includes(sso.email);
+      : !!sso && [email, ''].includes(sso.email.trim().toLowerCase());
   if (!email || !isProven) refuse('The e-mail address is not verified');
   if (findByEmail(email)) refuse('The e-mail address belongs to an account');
 
   const { firstName, lastName } = creator;
   const { school, owner } = foundSchool(region, name, { firstName, lastName, email });
   sorlaRecord(school).placeId = sorlaDetails.placeId;
+  if (creator.phone) personFiles(school).change(owner, { phoneNumber: creator.phone });
   register(owner, password);
-  if (sso) accountOf(owner.hash).identities.add(`${sso.provider}:${sso.email}`);
+  if (sso) link(owner.hash, `${sso.provider}:${sso.email}`);
   return { school, owner };
 }
 

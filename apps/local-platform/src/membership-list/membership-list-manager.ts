@@ -10,12 +10,13 @@ import { admit, callerOf } from '../caller.ts';
 import { countDeniedPasses } from '../hall-pass/count-denied-passes.ts';
 import { exportFile } from '../lists/export-file.ts';
 import { platformService } from '../platform-service.ts';
+import { hasPermission } from '../roles/permissions-of.ts';
 import type { School } from '../school.ts';
 import { newListId } from '../user-lists/list-ids.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import { type ListRights, allowed, listRights } from './list-rights.ts';
 import { type StoredMembershipList, membershipLists } from './membership-lists.ts';
-import { personView } from '../people/person-view.ts';
+import { personView, publicPersonView } from '../people/person-view.ts';
 import { bannerOf } from '../libraries/banners.ts';
 
 /** The rights depend on the list, so the calls check them. */
@@ -31,6 +32,12 @@ const access = {
   removeMembersFromMembershipList: 'signed in',
   removeAllMembersFromList: 'signed in',
 } as const;
+
+const RECORD_READERS = [
+  Permission.VIEW_PROFILE,
+  Permission.USER_LIST_VIEW,
+  Permission.SORLA_PEOPLE_MANAGE,
+] as const;
 
 interface Named {
   readonly listId: number;
@@ -48,6 +55,10 @@ export const membershipListManager = platformService(MembershipListManager, acce
     [...lists.values()]
       .filter(one => types.includes(one.listType!) && maySee(one))
       .sort((a, b) => a.priority - b.priority);
+
+  /** Students can manage the lists of their events, but don't receive ID numbers and grades. */
+  const viewFor = (context: HandlerContext) =>
+    hasPermission(school, callerOf(context), ...RECORD_READERS) ? personView : publicPersonView;
 
   const store = (list: StoredMembershipList) => lists.set(list.id, list);
 
@@ -88,7 +99,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
     },
 
     getMembershipListMembers: (named, context) => ({
-      persons: membersOf(named, context).map(personView),
+      persons: membersOf(named, context).map(viewFor(context)),
     }),
 
     getMembershipsForPerson({ personHash, listTypes }, context) {
@@ -106,12 +117,9 @@ export const membershipListManager = platformService(MembershipListManager, acce
     exportMembershipList: (named, context) =>
       exportFile('members.csv', [
         ['First name', 'Last name', 'ID number', 'Grade'],
-        ...membersOf(named, context).map(one => [
-          one.firstName,
-          one.lastName,
-          one.studentId,
-          one.grade,
-        ]),
+        ...membersOf(named, context)
+          .map(viewFor(context))
+          .map(one => [one.firstName, one.lastName, one.studentId, one.grade]),
       ]),
 
     /** A list that is sent without members keeps its stored ones. */

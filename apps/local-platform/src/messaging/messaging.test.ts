@@ -54,6 +54,7 @@ it('shows the moderator of one school only the conversations of its people', asy
   const [ofHigh, ofMiddle] = [await start('pavel-holt'), await start('ana-meyer')];
   const shown = [];
   for await (const { conversation } of as('bettina-krause').getAllConversations({})) {
+    expect(conversation!.readStatus).toBe(true);
     shown.push(conversation!.conversationId);
   }
   expect(shown).toContain(ofHigh);

@@ -47,7 +47,8 @@ const previewOf = (conversation: StoredConversation, { hash }: Person) => ({
   lastMessageTimestamp: timestampOf(conversation.messages.at(-1)?.time),
   lastMessageBody: conversation.messages.at(-1)?.body ?? '',
   participantPeople: [...conversation.participants],
-  readStatus: isReadBy(conversation, hash),
+  // Moderators also see conversations of others, which have nothing new for them.
+  readStatus: !conversation.participants.includes(hash) || isReadBy(conversation, hash),
 });
 
 const messageView = (message: StoredMessage) => ({

@@ -1,3 +1,4 @@
+import { Permission } from '#domain/role/permission.ts';
 import type { Notification } from '#generated/notification';
 import { findLive } from '../content/may-see.ts';
 import { hasGroupRight } from '../groups/group-access.ts';
@@ -22,13 +23,15 @@ export function inboxOf(school: School, person: Person): readonly Notification[]
 export const unviewedNotificationsOf = (school: School, person: Person): Notification[] =>
   inboxOf(school, person).filter(({ read, viewed }) => !read && !viewed);
 
-/** Whether the person can still open the content or the group to which the notification leads. */
+/** Whether the person can still open the page to which the notification leads. */
 function leadsSomewhere(actor: SchoolActor, { action }: Notification): boolean {
   switch (action.case) {
     case 'actionOpenContent':
       return !!findLive(actor, action.value.contentContextHash);
     case 'actionOpenChallengeResponse':
       return !!findLive(actor, action.value.responseContextHash);
+    case 'actionReportedContent':
+      return actor.has(Permission.MODERATION_GET_REPORT_NOTIFICATIONS);
     case 'actionGroupContent': {
       const group = groups(actor.school).get(action.value.groupHash);
       return !!group && hasGroupRight(actor, group, 'seeContent');

@@ -6,7 +6,7 @@ import { escapeHtml } from '../escape-html.ts';
 import { groupContentNotice } from '../groups/group-content-notice.ts';
 import { groups } from '../groups/groups.ts';
 import { libraryImage } from '../libraries/library-pictures.ts';
-import { personView } from '../people/person-view.ts';
+import { publicPersonView } from '../people/person-view.ts';
 import { sis } from '../rostering/sis.ts';
 import { nextEarlyDismissal } from '../schedules/seed-timetable.ts';
 import { type Person, type School, schoolData } from '../school.ts';
@@ -80,10 +80,10 @@ const isForParents = ({ notificationType }: Content): boolean =>
 
 function usualContents(school: School, { hash, role }: Person): Content[] {
   const others = [...school.people.values()].filter(one => one.hash !== hash);
-  const teacher = personView(others.find(({ role }) => role === 'TEACHER') ?? others[0]!);
+  const teacher = publicPersonView(others.find(({ role }) => role === 'TEACHER') ?? others[0]!);
   const { placements } = contentStore(school);
   const author = school.people.get(placements.get('library-hours')?.content.authorHash ?? '');
-  const librarian = author ? personView(author) : teacher;
+  const librarian = author ? publicPersonView(author) : teacher;
   /** The content exists only in Maple Ridge. */
   const opens = (contentContextHash: string): Pick<Content, 'action'> =>
     placements.has(contentContextHash)

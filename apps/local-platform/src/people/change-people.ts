@@ -173,6 +173,8 @@ export function updatePerson(
   }
   const fault = findFault(school, caller, changed, directory);
   if (fault) return fault;
+  if (person.hash === caller.hash && update.active?.newBool === false)
+    return 'You cannot make your own account inactive';
 
   const { active, phoneNumber, idField1, idField2, parentEmail, parentPhone } = update;
   const { disableParentNotification, sisInclude, disabledDm, asb } = update;

@@ -5,24 +5,30 @@ import { Permission } from '#domain/role/permission.ts';
 import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import { StatusCode } from '#generated/common';
 import type { PersonUpdate } from '#generated/people';
+import { CheckinManager } from '#generated/services/checkin_manager';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
 import { SorlaGroup } from '#generated/services/sorla_group';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { SeededType, behaviorTypes } from '../behaviors/behavior-types.ts';
+import { recordBehavior } from '../behaviors/record-behavior.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { flexStore } from '../flex-time/flex-store.ts';
 import { loadServices } from '../load-services.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { classes } from '../my-class/classes.ts';
 import { notificationsOf } from '../notifications/notify.ts';
+import { outbox } from '../outbox.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { pastReports } from '../scheduled-reports/past-reports.ts';
 import type { School } from '../school.ts';
 import { testPlatform } from '../test-platform.ts';
 
 const services = await loadServices();
-const [OWNER, CLARA, MEI] = ['helen-marchetti', 'clara-whitlock', 'mei-tanaka'];
+const [OWNER, CLARA, MEI, IVO] = ['helen-marchetti', 'clara-whitlock', 'mei-tanaka', 'ivo-petrov'];
+const [THEO, KARIN] = ['theo-lindqvist', 'karin-lindqvist'];
+const [PER, RAVI] = ['per.lindqvist@home.example', 'ravi.menon@mapleridge.example'];
 const [DISTRICT_OWNER, PAVEL] = ['vincent-amari', 'pavel-holt'];
 const HIGH_MANAGERS = ['bettina-krause', 'soraya-nielsen'] as const;
 
@@ -105,8 +111,43 @@ async function register({ school, as }: World, student: string, activityId: numb
   };
 }
 
+const newEmail = (newString: string) => ({ email: { newString } as PersonUpdate['email'] });
+
+/** Returns a function that records a behavior, and returns the addresses to which mails go. */
+function reportOn({ school }: World, studentHash: string) {
+  const type = behaviorTypes(school).find(SeededType.TARDY)!;
+  Object.assign(type, { sendAdminEmail: true, adminEmail: [RAVI] });
+  return () => {
+    const mails = outbox(school.region);
+    const earlier = mails.length;
+    recordBehavior(school, { typeId: type.id, studentHash });
+    return [...new Set(mails.slice(0, mails.length - earlier).map(({ to }) => to))];
+  };
+}
+
 // prettier-ignore
 it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown>, expected: unknown, owner?: string]>([
+  ['a parent is archived', 'they get no more mails about their child', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive(KARIN);
+    return sendMails();
+  }, [PER, RAVI]],
+  ['a parent gets a new address', 'mails about their child go there', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.update(THEO, { disabledDm: { newBool: true } as PersonUpdate['disabledDm'] });
+    await world.update(KARIN, newEmail('karin@mail.example'));
+    return sendMails();
+  }, ['karin@mail.example', PER, RAVI]],
+  ['somebody leaves who gets mails about behaviors', 'they get no more', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    return sendMails().includes(RAVI);
+  }, false],
+  ['somebody gets a new address who gets mails about behaviors', 'these go there', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.update('ravi-menon', newEmail('ravi@mail.example'));
+    return sendMails().at(-1);
+  }, 'ravi@mail.example'],
   ['a student is archived', 'they leave coming activities', async world => {
     const isRegistered = await register(world, MEI, ROBOTICS);
     await world.archive(MEI);
@@ -120,6 +161,17 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.archive(MEI);
     return inPeriod.has(MEI);
   }, true],
+  ['a student is archived while a list is open', 'the others on it can be checked in', async world => {
+    await register(world, MEI, ROBOTICS, RUNNING);
+    await register(world, IVO, ROBOTICS, RUNNING);
+    const { instanceId } = flexStore(world.school).registrations.get(RUNNING)!.get(IVO)!;
+    const { checkinReasonId } = flexStore(world.school).instances.get(instanceId)!;
+    await world.archive(MEI);
+    const { successPeopleHashes: done, error } = await world
+      .as(CheckinManager)
+      .checkin({ checkinReasonId, peopleHashes: [MEI, IVO] });
+    return [done, error.map(({ code, personHash }) => [code, personHash])];
+  }, [[IVO], [['GONE', MEI]]]],
   ['a student becomes a teacher', 'they leave coming activities', async world => {
     const isRegistered = await register(world, MEI, ROBOTICS);
     await world.update(MEI, { accountRoleType: { newString: 'TEACHER' } as PersonUpdate['accountRoleType'] });

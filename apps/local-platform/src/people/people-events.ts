@@ -18,7 +18,6 @@ export const personMoved = schoolEvent<PersonChange>();
 
 export const personRoleChanged = schoolEvent<PersonChange>();
 
-/** @public */
 export const personEmailChanged = schoolEvent<PersonChange>();
 
 /** Replaces the record of a person, and tells the topics that refer to them what has changed. */

@@ -8,7 +8,7 @@ import { accounts } from '../session/accounts.ts';
 import { callerOf } from '../caller.ts';
 import { invitationMail, outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
-import { isMember } from '../region.ts';
+import { mayWorkIn } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { archivePerson } from './archive-person.ts';
 import { addPerson, changeablePerson, updatePerson } from './change-people.ts';
@@ -41,9 +41,10 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
     const { schools, openSchools } = school.region;
     const person = callerOf(context);
     const wanted = schools.find(one => one.hash === sorlaHash);
-    // Super administrators can work in any Sorla.
-    if (person.role === 'SUPERADMIN') wanted?.people.set(person.hash, person);
-    if (!wanted || !isMember(wanted, person.hash))
+    // Super administrators can work in any Sorla, unless it has archived them.
+    if (person.role === 'SUPERADMIN' && !wanted?.people.get(person.hash)?.isArchived)
+      wanted?.people.set(person.hash, person);
+    if (!wanted || !mayWorkIn(wanted, person.hash))
       return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
     openSchools.set(person.hash, wanted);
     return {};

@@ -1,5 +1,6 @@
 import { type Person, schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
+import { personEmailChanged } from './people-events.ts';
 
 /** The data that the office keeps about a person, in addition to what everybody sees. */
 export interface PersonFile {
@@ -19,32 +20,48 @@ export interface PersonFile {
 const phoneNumberOf = (hash: string): string =>
   `(608) 555-0${100 + createRandom(`${hash} phone`).below(100)}`;
 
-/** Most files contain only the parents' addresses and phone numbers. */
+/** Most files contain only the parents' current addresses and phone numbers. */
 export const personFiles = schoolData(({ people }) => {
-  const changed = new Map<string, PersonFile>();
+  /** Only what the school has changed, so that the rest follows the parents. */
+  const changed = new Map<string, Partial<PersonFile>>();
 
   function fileOf({ hash, parentHashes, grade }: Person): PersonFile {
     const parents = parentHashes
       .flatMap(parent => people.get(parent) ?? [])
       .filter(({ isArchived }) => !isArchived);
-    return (
-      changed.get(hash) ?? {
-        active: true,
-        phoneNumber: '',
-        idField1: '',
-        idField2: '',
-        parentEmail: parents.flatMap(({ email }) => email || []),
-        parentPhone: parents.map(parent => phoneNumberOf(parent.hash)),
-        disableParentNotification: false,
-        sisInclude: !!grade,
-        disabledDm: false,
-        asb: false,
-      }
-    );
+    return {
+      active: true,
+      phoneNumber: '',
+      idField1: '',
+      idField2: '',
+      parentEmail: parents.flatMap(({ email }) => email || []),
+      parentPhone: parents.map(parent => phoneNumberOf(parent.hash)),
+      disableParentNotification: false,
+      sisInclude: !!grade,
+      disabledDm: false,
+      asb: false,
+      ...changed.get(hash),
+    };
   }
 
-  const change = (person: Person, changes: Partial<PersonFile>) =>
-    changed.set(person.hash, { ...fileOf(person), ...changes });
+  const change = ({ hash }: Person, changes: Partial<PersonFile>) =>
+    changed.set(hash, { ...changed.get(hash), ...changes });
 
-  return { fileOf, change };
+  /** Whether the person's account can be used at this school. */
+  const isActive = (hash: string) => changed.get(hash)?.active ?? true;
+
+  /** Follows a parent whom the school has entered by their address. */
+  function replaceParentEmail(before: string, after: string): void {
+    for (const [hash, file] of changed) {
+      if (!file.parentEmail?.includes(before)) continue;
+      const others = file.parentEmail.filter(one => ![before, after].includes(one));
+      changed.set(hash, { ...file, parentEmail: [...others, ...(after ? [after] : [])] });
+    }
+  }
+
+  return { fileOf, change, isActive, replaceParentEmail };
+});
+
+personEmailChanged.on((school, { before, after }) => {
+  if (before.email) personFiles(school).replaceParentEmail(before.email, after.email);
 });

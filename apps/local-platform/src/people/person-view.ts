@@ -27,5 +27,12 @@ export function personFields(person: Person) {
   };
 }
 
-/** Returns a person in the form that other messages contain. */
+/** Returns a person in the form that other messages contain. Only staff may receive it. */
 export const personView = (person: Person) => create(PersonViewMinimalSchema, personFields(person));
+
+/** For everybody else. At a kiosk, an ID number is all it takes to act as its owner. */
+export const publicPersonView = (person: Person) => ({
+  ...personView(person),
+  studentId: '',
+  grade: '',
+});

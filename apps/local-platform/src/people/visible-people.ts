@@ -36,8 +36,8 @@ export function isVisibleTo(
 }
 
 /**
- * Whether all schools of a person are among the caller's own. Otherwise that person's account, role
- * or reports would open other schools to the caller.
+ * Whether all schools of a person are among the caller's own. Otherwise that person's account or role
+ * would open other schools to the caller.
  */
 export function isWithinOwnSchools(
   school: School,

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { notificationsOf } from '../notifications/notify.ts';
 import { testPlatform } from '../test-platform.ts';
-import { award, ledger, recordPoints, revoke } from './ledger.ts';
+import { award, ledger, revoke } from './ledger.ts';
 
 const personHash = 'theo-lindqvist';
 
@@ -30,11 +30,13 @@ it.each([
   },
 );
 
-it('takes back only the points of the archived record', () => {
+it('takes back only the points of the archived record, with their notification', () => {
   const { school } = testPlatform([]);
-  const given = ['test:1', 'test:12'].map(source =>
-    recordPoints(school, { personHash, type: 'PRAISE', points: 5, reason: 'Kindness', source }),
+  const given = ['test:1', 'test:12'].map((source, index) =>
+    award(school, { personHash, type: 'CUSTOM', points: 5 + index, reason: 'Kindness', source }),
   );
   revoke(school, 'test:1');
+  const titles = notificationsOf(school, personHash).map(({ title }) => title);
+  expect(titles).toEqual(['You earned 6 points']);
   expect(given.map(entry => ledger(school).entries.has(entry!.id))).toEqual([false, true]);
 });

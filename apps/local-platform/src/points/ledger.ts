@@ -67,7 +67,7 @@ export function recordPoints(school: School, given: Award): PointsEntry | undefi
   return entry;
 }
 
-/** Moves the points for a record to its corrected date. Their number stays, whatever the type gives now. */
+/** Moves the points for a record to its corrected date. Their number stays as it was given. */
 export function redate(school: School, source: string, date: Date): void {
   const { entries } = ledger(school);
   for (const entry of entries.values()) {
@@ -75,10 +75,17 @@ export function redate(school: School, source: string, date: Date): void {
   }
 }
 
-/** Removes the points for a record that was archived or corrected. */
-export function revoke(school: School, source: string): void {
+/** Removes the points for a record that was archived. Returns false if it had none. */
+export function revoke(school: School, source = ''): boolean {
   const { entries } = ledger(school);
-  for (const entry of entries.values()) {
-    if (entry.source === source) entries.delete(entry.id);
-  }
+  const revoked = allEntries(school).filter(entry => entry.source === source);
+  for (const { id } of revoked) entries.delete(id);
+  return revoked.length > 0;
 }
+
+/**
+ * Replaces the points for a record that was corrected. Existing ones are replaced even if the module
+ * is off, because nobody could give them again when it is back on.
+ */
+export const replaceAward: typeof award = (school, given) =>
+  revoke(school, given.source) ? recordPoints(school, given) : award(school, given);

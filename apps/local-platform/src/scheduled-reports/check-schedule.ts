@@ -16,10 +16,17 @@ import type { School } from '../school.ts';
 
 const TIME = /^([01]\d|2[0-3]):[0-5]\d$/;
 
+/** False for a report per period whose bell schedules are missing or deleted. */
+export function hasRuns(school: School, { frequency, bellSchedules }: ScheduledReport): boolean {
+  return (
+    frequency !== ScheduledReportFrequency.Periodic ||
+    storedSchedules(school).some(({ id }) => bellSchedules.includes(id))
+  );
+}
+
 /** Throws if the schedule could not run. `sftpPassword` is the one that will be stored. */
 export function checkSchedule(school: School, report: ScheduledReport, sftpPassword: string): void {
   const { reportType, frequency, deliveryType, email, sisTemplate } = report;
-  const bellIds = storedSchedules(school).map(({ id }) => id);
   const isTardy = isTardyReport(reportType);
   const { Periodic, Weekly } = ScheduledReportFrequency;
   const sendsTo = (method: DeliveryType) => deliveryType.includes(method);
@@ -32,10 +39,7 @@ export function checkSchedule(school: School, report: ScheduledReport, sftpPassw
     [frequency !== Weekly || isWeekdayName(report.day), 'The day is missing'],
     [frequency !== Periodic || isTardy, 'This report cannot be sent in each period'],
     [frequency !== Periodic || report.periodWaitToSend >= 0, 'The wait is negative'],
-    [
-      frequency !== Periodic || report.bellSchedules.some(id => bellIds.includes(id)),
-      'The bell schedule is missing',
-    ],
+    [hasRuns(school, report), 'The bell schedule is missing'],
     [!isTardy || isEnumValue(SisTemplate, sisTemplate), 'The SIS is missing'],
     [
       deliveryType.length > 0 && deliveryType.every(method => isEnumValue(DeliveryType, method)),

@@ -11,7 +11,7 @@ import { clock } from '../clock.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { platformService } from '../platform-service.ts';
 import { reportPerson } from '../reports/report-person.ts';
-import { checkSchedule } from './check-schedule.ts';
+import { checkSchedule, hasRuns } from './check-schedule.ts';
 import { keepRunning } from './run-due-reports.ts';
 import { isInScope, scopeOf } from './report-scope.ts';
 import { scheduledReports } from './scheduled-reports.ts';
@@ -96,8 +96,9 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
 
     activateScheduledReport({ id }, context) {
       const { report, ...others } = require(id, context);
-      // Its bell schedule may have been deleted since.
-      if (!report.active) checkSchedule(school, report, others.sftpPassword);
+      if (!report.active && !hasRuns(school, report)) {
+        throw new ConnectError('The bell schedule was deleted', Code.FailedPrecondition);
+      }
       data.schedules.set(id, { ...others, report: { ...report, active: !report.active } });
       return {};
     },

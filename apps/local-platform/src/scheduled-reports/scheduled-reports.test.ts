@@ -196,7 +196,9 @@ it('switches off a report whose only bell schedule is deleted, until it has anot
   const { schedules } = scheduledReports(school);
   expect(schedules.get(only.id)!.report).toMatchObject({ active: false, bellSchedules: [] });
   expect(schedules.get(several.id)!.report).toMatchObject({ active: true, bellSchedules: [2] });
-  await expect(manager.activateScheduledReport({ id: only.id })).rejects.toThrow('bell schedule');
+  await expect(manager.activateScheduledReport({ id: only.id })).rejects.toMatchObject({
+    code: Code.FailedPrecondition,
+  });
 });
 
 it('runs once what became due while nobody looked, and nothing from before it was created', async () => {

@@ -1,7 +1,7 @@
 import { randomBytes, randomInt } from 'node:crypto';
 import { FtueKey } from '#domain/ftue/ftue-key.ts';
 import { clock } from '../clock.ts';
-import { storePerson } from '../people/people-events.ts';
+import { personEmailChanged, storePerson } from '../people/people-events.ts';
 import { regionData, schoolOf } from '../region.ts';
 import type { Person } from '../school.ts';
 import { SSO_PEOPLE } from './sso-people.ts';
@@ -34,10 +34,11 @@ export const accounts = regionData(region => {
 
   const people = () =>
     region.schools.flatMap(school => [...school.people.values()]).filter(one => !one.isArchived);
+  /** Returns a person who can sign in. */
   const personOf = (hash: string) => schoolOf(region, hash)?.people.get(hash);
 
   function accountOf(hash: string): Account {
-    const email = personOf(hash)?.email;
+    const email = region.schools.find(({ people }) => people.has(hash))?.people.get(hash)?.email;
     const isLinked = SSO_PEOPLE.some(one => one.isLinked && one.email === email);
     const providers = isLinked ? ['google', 'microsoft', 'clever'] : [];
     const account = accountsByHash.get(hash) ?? {
@@ -69,11 +70,16 @@ export const accounts = regionData(region => {
     return wanted ? people().find(one => one.email === wanted) : undefined;
   }
 
-  const findByPin = (pin: string) =>
-    people().find(({ hash }) => hash === hashesByPin.get(pin.trim()));
+  const findByPin = (pin: string) => personOf(hashesByPin.get(pin.trim()) ?? '');
 
   const findByIdentity = (identity: string) =>
     people().find(({ hash }) => accountOf(hash).identities.has(identity));
+
+  /** The service may have given the identity of somebody who has left to another person. */
+  function link(hash: string, identity: string): void {
+    for (const { identities } of accountsByHash.values()) identities.delete(identity);
+    accountOf(hash).identities.add(identity);
+  }
 
   /**
    * Called when the person has chosen a password or signed in through another service. From then on
@@ -89,7 +95,7 @@ export const accounts = regionData(region => {
     }
   }
 
-  /** Otherwise a link for a new password could still be sent to the address that somebody gave up. */
+  /** All schools know a person by the same address. */
   function changeEmail(hash: string, email: string): void {
     for (const school of region.schools) {
       const person = school.people.get(hash);
@@ -108,6 +114,13 @@ export const accounts = regionData(region => {
     return expires > clock.now().getTime() ? personOf(hash) : undefined;
   }
 
+  /** Ends the PIN and the links that were sent to an address. */
+  function endInvitation(hash: string): void {
+    hashesByPin.delete(pinsByHash.get(hash) ?? '');
+    pinsByHash.delete(hash);
+    for (const [token, one] of resetTokens) if (one.hash === hash) resetTokens.delete(token);
+  }
+
   /** The link can be used for only one password. */
   const spendResetToken = (token: string) => resetTokens.delete(token);
 
@@ -117,12 +130,17 @@ export const accounts = regionData(region => {
     findByEmail,
     findByPin,
     findByIdentity,
+    link,
     register,
     changeEmail,
     createResetToken,
     findByResetToken,
+    endInvitation,
     spendResetToken,
   };
 });
+
+// The old address may be that of somebody else.
+personEmailChanged.on(({ region }, { after }) => accounts(region).endInvitation(after.hash));
 
 export const createKioskPin = () => String(randomInt(100_000, 1_000_000));

@@ -39,6 +39,8 @@ const access = {
   onStartup: 'signed in',
 } as const;
 
+const INACTIVE = "This account is inactive. Your school's office can activate it again.";
+
 const refused = (message: string) => ({ status: StatusCode.ERROR, reason: { message } });
 
 /**
@@ -55,28 +57,30 @@ export const loginManager = platformService(LoginManager, access, school => {
   /** Returns the person who signed in through another service. */
   function findBySso(token: string) {
     const { provider = '', email = '' } = readToken(token)?.sso ?? {};
-    const linked = known.findByIdentity(`${provider}:${email}`);
-    const person = linked ?? findByEmail(email);
-    return person?.isRegistered ? { person, isLinked: !!linked } : undefined;
+    const identity = `${provider}:${email}`;
+    // The address may have belonged to somebody else when the identity was linked.
+    const person = findByEmail(email) ?? known.findByIdentity(identity);
+    return person?.isRegistered && schoolOf(region, person.hash)
+      ? { person, isLinked: accountOf(person.hash).identities.has(identity) }
+      : undefined;
   }
 
   return {
     login({ email, password }) {
       const person = findByEmail(email);
-      return person?.isRegistered && accountOf(person.hash).password === password
-        ? signInReply(region, person)
-        : refused('That e-mail address and password do not match.');
+      if (!person?.isRegistered || accountOf(person.hash).password !== password)
+        return refused('That e-mail address and password do not match.');
+      return schoolOf(region, person.hash) ? signInReply(region, person) : refused(INACTIVE);
     },
 
     kioskLogin({ email, pin }) {
       const person = findByEmail(email);
-      const isStaff =
-        person &&
-        hasPermission(schoolOf(region, person.hash)!, person, Permission.HALL_PASS_MANAGE);
+      const home = person && schoolOf(region, person.hash);
+      const isStaff = home && hasPermission(home, person, Permission.HALL_PASS_MANAGE);
       if (!isStaff || !person.isRegistered || accountOf(person.hash).kioskPin !== pin) {
         return refused('That e-mail address and kiosk PIN do not match.');
       }
-      const kiosk = kioskAccountOf(schoolOf(region, person.hash)!, person);
+      const kiosk = kioskAccountOf(home, person);
       kioskOwners(region).set(kiosk.hash, person.hash);
       return signInReply(region, kiosk);
     },
@@ -138,7 +142,8 @@ export const loginManager = platformService(LoginManager, access, school => {
 
     forgotPassword({ email }) {
       const person = findByEmail(email);
-      if (!person?.isRegistered) return refused('Nobody has this e-mail address.');
+      if (!person?.isRegistered || !schoolOf(region, person.hash))
+        return refused('Nobody has this e-mail address.');
       outbox(region).unshift(resetMail(person.email, known.createResetToken(person.hash)));
       return {};
     },
@@ -165,7 +170,7 @@ export const loginManager = platformService(LoginManager, access, school => {
 
     forgotKioskPin(_, context) {
       const owner = ownerOf(callerOf(context).hash);
-      const { email } = schoolOf(region, owner)!.people.get(owner)!;
+      const { email } = school.people.get(owner)!;
       outbox(region).unshift({
         to: email,
         subject: 'Your kiosk PIN',

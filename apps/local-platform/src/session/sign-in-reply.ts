@@ -2,7 +2,7 @@ import { toDate } from '#domain/date/proto-date-converters.ts';
 import { StatusCode } from '#generated/common';
 import { clock } from '../clock.ts';
 import { accounts } from './accounts.ts';
-import { type Region, isMember, schoolOf } from '../region.ts';
+import { type Region, mayWorkIn, schoolOf } from '../region.ts';
 import type { Person } from '../school.ts';
 import { writeToken } from '../tokens.ts';
 import { wantsMessages } from '../messaging/may-message.ts';
@@ -13,6 +13,7 @@ import { sorlaInfo } from '../sorla/sorla-record.ts';
 /** Returns the answer to a successful sign-in. */
 export function signInReply(region: Region, { hash }: Person) {
   const school = schoolOf(region, hash)!;
+  region.openSchools.set(hash, school);
   const person = { ...school.people.get(hash)!, signedInAt: clock.now() };
   school.people.set(hash, person);
   const account = accounts(region).accountOf(hash);
@@ -21,7 +22,7 @@ export function signInReply(region: Region, { hash }: Person) {
     customAuthToken: writeToken({ country: region.country, personHash: hash }),
     personViewMinimal: personView(person),
     sorlaInfo: sorlaInfo(school),
-    userSorlas: region.schools.filter(one => isMember(one, hash)).map(sorlaInfo),
+    userSorlas: region.schools.filter(one => mayWorkIn(one, hash)).map(sorlaInfo),
     accountRoleType: person.role,
     email: person.email,
     accountCreated: toDate(person.joined),

@@ -6,7 +6,7 @@ import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { placeById } from '../hosted/find-places.ts';
 import { platformService } from '../platform-service.ts';
-import { isMember } from '../region.ts';
+import { mayWorkIn } from '../region.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { activeMethod } from '../rostering/sis.ts';
 import type { School } from '../school.ts';
@@ -29,7 +29,7 @@ export const dashboardCalls = platformService(SorlaManager, access, current => (
     const caller = callerOf(context);
     const isSuperAdmin = hasPermission(current, caller, Permission.SUPERADMIN);
     const isManaged = (school: School) =>
-      isMember(school, caller.hash) &&
+      mayWorkIn(school, caller.hash) &&
       hasPermission(school, school.people.get(caller.hash)!, Permission.VIEW_SORLA_DASHBOARD);
     const schools = current.region.schools.filter(school => isSuperAdmin || isManaged(school));
     return { sorla: schools.map(school => rowOf(school, isSuperAdmin)) };

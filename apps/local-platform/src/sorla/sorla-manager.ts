@@ -8,7 +8,7 @@ import { placeById } from '../hosted/find-places.ts';
 import { admit, callerOf } from '../caller.ts';
 import { keepersOfSetting } from './setting-keepers.ts';
 import { platformService } from '../platform-service.ts';
-import { isMember } from '../region.ts';
+import { mayWorkIn } from '../region.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { changeRecord, gradeOptions, settingsOf, sorlaRecord } from './sorla-record.ts';
@@ -47,7 +47,7 @@ export const sorlaManager = platformService(SorlaManager, access, school => {
 
   /** Returns the Sorlas in which the person can work. */
   const sorlasOf = (person: Person): School[] =>
-    schools.filter(one => isSuperAdmin(person) || isMember(one, person.hash));
+    schools.filter(one => isSuperAdmin(person) || mayWorkIn(one, person.hash));
 
   function sorlaOf(person: Person, sorlaHash: string): School {
     const sorla = sorlasOf(person).find(({ hash }) => hash === sorlaHash);

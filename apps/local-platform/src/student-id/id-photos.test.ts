@@ -1,5 +1,6 @@
 import { createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
+import { Permission } from '#domain/role/permission.ts';
 import { PeopleCollection } from '#generated/services/people_collection';
 import { PeopleManager } from '#generated/services/people_manager';
 import { peopleCollection } from '../people/people-collection.ts';
@@ -38,6 +39,18 @@ it.each([
   for (const size of ['raw', 'thumb']) {
     expect(idPhotoFiles.mayRead({ school, person }, [size, `${owner}.svg`])).toBe(isAllowed);
   }
+});
+
+it.each([
+  ['ethan-santos', true],
+  ['otto-hayes', false],
+])('lets a manager of ID photos in one school replace that of %s: %s', (owner, isAllowed) => {
+  const { school } = testPlatform([], { caller: 'bettina-krause' });
+  const permissionOverrides = { [Permission.ADMINISTER_STUDENT_ID]: true };
+  const person = { ...school.people.get('bettina-krause')!, permissionOverrides };
+  const file = { type: 'image/png', bytes: new Uint8Array() };
+  const isStored = idPhotoFiles.write!({ school, person }, ['raw', `${owner}.png`], file);
+  expect(isStored).toBe(isAllowed);
 });
 
 it.each(['temp', 'temp/job-1'])('lets only the office read what waits in "%s"', directory => {

@@ -75,10 +75,12 @@ export const idPhotoFiles: FileFolder = {
 
   write(caller, [directory, ...rest], file) {
     const name = rest.join('/');
-    const isPhoto = directory === RAW && (administers(caller) || mayChangeOwn(caller, name));
+    const { school, person } = caller;
+    const mayChange = administers(caller) && !!visiblePerson(school, person, ownerOf(name));
+    const isPhoto = directory === RAW && (mayChange || mayChangeOwn(caller, name));
     if (!isPhoto && !(directory === TempImageDirectory && administers(caller))) return false;
-    if (isPhoto) storePhoto(caller.school, name, file);
-    else idPhotos(caller.school).set(`${directory}/${name}`, file);
+    if (isPhoto) storePhoto(school, name, file);
+    else idPhotos(school).set(`${directory}/${name}`, file);
     return true;
   },
 };

@@ -30,6 +30,7 @@ const TEXTS = {
   CHECKIN_REASON: limitedTo('Earlier check in missing', 'people who first checked in elsewhere today'),
   NO_ACCESS: { title: 'No access', message: 'This person is on the "No Access" list.', header: 'No access' },
   INACTIVE_REASON: { title: 'Reason is inactive', message: 'This check in reason is switched off.' },
+  GONE: { title: 'No longer here', message: 'This person has left the school.' },
   ALREADY_CHECKED_IN: { title: 'Already checked in', message: 'Only one check in a day is allowed.', header: 'Already checked in' },
   NOT_CHECKED_IN: { title: 'Not checked in', message: 'There is no check in to end.', header: 'Not checked in' },
   CHECKOUT_NOT_ALLOWED: { title: 'No check outs', message: 'This reason does not allow check outs.' },

@@ -55,8 +55,11 @@ export class LocalIdentity extends Identity {
 
   private async refresh(customToken: string): Promise<string> {
     const session = await fetchSession(customToken);
-    // The user may have signed out, or another one in, while this call was running.
-    if (this.session$.value?.customToken === customToken) this.keep(session);
+    // The user may have signed out, or another one in, while this call was running, also in another tab.
+    const isCurrent = [this.session$.value, readSession()].every(
+      one => one?.customToken === customToken,
+    );
+    if (isCurrent) this.keep(session);
     return this.lastIdToken;
   }
 

@@ -44,6 +44,9 @@ export function stripHtml(html: string): string {
   return sanitizeHtml(html).textContent;
 }
 
+/** Adds a line break to each `<br>` and paragraph, which stays when the markup is removed. */
+export const keepLineBreaks = (html: string): string => html.replace(/<br\s*\/?>|<\/p>/gi, '$&\n');
+
 /** Cuts a text with markup after a number of characters, between words if possible. */
 export function safeHtmlTruncate(html: string, length: number, indicator = '…'): string {
   const content = document.createElement('div');

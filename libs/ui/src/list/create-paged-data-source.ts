@@ -7,6 +7,8 @@ import type { ListSource } from './list-source.ts';
 interface PagedDataSourceOptions<T, Filter> {
   /** The name under which `StreamManager` can reload the list. */
   readonly streamName?: string;
+  /** Keeps the entries, and with them the reader's place, also while that name reloads. */
+  readonly keepsEntries?: boolean;
   /** The number of entries on a page. A page with fewer entries is the last one. */
   readonly limit?: number;
   readonly filter: Filter;
@@ -40,6 +42,7 @@ const opening = { offset: 0, isFrontLoading: true, frontExhausted: false, error:
 /** A list that is fetched page by page. It ends with the component or service that creates it. */
 export function createPagedDataSource<T, Filter>({
   streamName,
+  keepsEntries = false,
   limit = 10,
   filter,
   countPresent,
@@ -94,7 +97,7 @@ export function createPagedDataSource<T, Filter>({
     isFrontLoading: computed(() => list().isFrontLoading),
     frontExhausted: computed(() => list().frontExhausted),
     error: computed(() => list().error),
-    restart: options => startOver(options?.clear ?? false, true),
+    restart: options => startOver(!keepsEntries && !!options?.clear, true),
 
     /** After an error, requests the same page again. */
     seekFront() {

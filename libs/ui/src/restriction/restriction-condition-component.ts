@@ -82,9 +82,12 @@ export class RestrictionConditionComponent {
     loader: ({ params }) => this.source.options(params),
     defaultValue: [],
   });
-  protected readonly offered = computed(() =>
-    this.options.isLoading() ? [] : withDeletedOptions(this.options.value(), this.value()),
-  );
+  protected readonly offered = computed(() => {
+    const options = this.options.value();
+    // A group that is missing may only be hidden from this user.
+    const areAll = !this.options.isLoading() && this.kind().key !== 'sorlaGroupHashes';
+    return areAll ? withDeletedOptions(options, this.value()) : options;
+  });
   protected readonly people = computed(() => {
     const list = this.value() as Partial<MembershipList> | undefined;
     return list?.memberCount

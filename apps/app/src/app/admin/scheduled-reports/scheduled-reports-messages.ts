@@ -19,6 +19,8 @@ export const ScheduledReportsMessages = {
   NO_RESULTS_DESC: 'Scheduled reports will be visible here',
   LOAD_ERROR: 'Failed to fetch scheduled reports',
   TOGGLE_ERROR: 'Failed to update active status for scheduled report',
+  TOGGLE_WITHOUT_SCHEDULE:
+    'The bell schedule of this report was deleted. Choose another one first.',
   SNACKBAR_CREATE_SUCCESS: 'Scheduled report created',
   SNACKBAR_UPDATE_SUCCESS: 'Scheduled report updated',
   SNACKBAR_DELETE_SUCCESS: 'Scheduled report deleted',

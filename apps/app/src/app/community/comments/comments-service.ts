@@ -19,6 +19,20 @@ export class CommentsService {
   private readonly events = inject(ContentEvents);
   private readonly reports = inject(ContentReportService);
 
+  private readonly threads = new WeakMap<readonly CommentView[], readonly CommentView[]>();
+
+  /**
+   * Returns what has become of a page of comments since it was loaded. Lists keep that page, while
+   * the views of their items come and go.
+   */
+  threadOf(page: readonly CommentView[]): readonly CommentView[] | undefined {
+    return this.threads.get(page);
+  }
+
+  keepThread(page: readonly CommentView[], thread: readonly CommentView[]): void {
+    this.threads.set(page, thread);
+  }
+
   /** Page 0 contains the newest threads. */
   async fetchComments(contextHash: string, page: number): Promise<CommentView[]> {
     return (await expectOk(this.client.fetchComments({ contextHash, page }))).comment;

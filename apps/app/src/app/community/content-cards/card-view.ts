@@ -1,3 +1,4 @@
+import type { ChallengeResponseCard } from '#generated/challenge';
 import type {
   LongCardView,
   LongChallengeCardView,
@@ -13,5 +14,6 @@ export type CardView = Optional<
   Omit<PlainMessage<ShortCardView>, 'image' | 'comment'> &
     Pick<ShortEventCardView, 'banner' | 'startTimestamp'> &
     Pick<LongCardView, 'commentListPage' | 'disableActions'> &
-    Pick<LongChallengeCardView, 'commentsAllowed'> & { comment: readonly unknown[] }
+    Pick<LongChallengeCardView, 'commentsAllowed'> &
+    Pick<ChallengeResponseCard, 'ownerContextHash'> & { comment: readonly unknown[] }
 >;

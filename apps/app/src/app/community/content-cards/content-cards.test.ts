@@ -95,18 +95,19 @@ it('draws a draft without hashes, and offers nothing that would need them', asyn
 });
 
 it.each([
-  [[], true, ['Reply']],
-  [[], false, []],
-  [['STUDENT'], false, ['Reply']],
-  [['TEACHER'], true, []],
-])("for %j, with students on the school's list: %s, offers a student %j", async (...row) => {
-  const [roles, commentPermittable, offered] = row;
+  [[], true, true, ['Reply']],
+  [[], true, false, []],
+  [[], false, true, []],
+  [['STUDENT'], false, true, ['Reply']],
+  [['TEACHER'], true, true, []],
+])('for %j, students on the list: %s, comments on: %s, offers a student %j', async (...row) => {
+  const [roles, commentPermittable, commentsAllowed, offered] = row;
   const { school } = await contentSession('theo-lindqvist');
   roleSettings(school)['STUDENT']!.commentPermittable = commentPermittable;
   const comment = [create(FeedCommentSchema, { body: 'Hello', commentContextHash: 'hello' })];
   const fixture = TestBed.createComponent(SlShortCardComponent, {
     bindings: [
-      inputBinding('content', () => ({ comment })),
+      inputBinding('content', () => ({ comment, commentsAllowed })),
       inputBinding('commentRoles', () => roles),
     ],
   });

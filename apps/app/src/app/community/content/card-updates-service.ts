@@ -25,7 +25,14 @@ export type CardUpdate = Partial<
     Pick<ShortPollCardView, 'hasResponded' | 'pollClosed' | 'pollResults' | 'totalChoiceCount'> &
     Pick<
       ShortEventCardView,
-      'cancelled' | 'allowGoing' | 'startTimestamp' | 'endTimestamp' | 'allDay' | 'location'
+      | 'cancelled'
+      | 'allowGoing'
+      | 'eventStatus'
+      | 'goingCount'
+      | 'startTimestamp'
+      | 'endTimestamp'
+      | 'allDay'
+      | 'location'
     >
 > & {
   /** The comments shown under short cards. */
@@ -89,6 +96,8 @@ export class CardUpdatesService {
 }
 
 function eventFields(event: LongEventCardView): CardUpdate {
-  const { cancelled, allowGoing, startTimestamp, endTimestamp, allDay, location } = event;
-  return { cancelled, allowGoing, startTimestamp, endTimestamp, allDay, location };
+  const { cancelled, allowGoing, eventStatus, goingCount, location } = event;
+  const { startTimestamp, endTimestamp, allDay } = event;
+  const times = { startTimestamp, endTimestamp, allDay };
+  return { cancelled, allowGoing, eventStatus, goingCount, location, ...times };
 }

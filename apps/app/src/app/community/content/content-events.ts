@@ -13,6 +13,11 @@ export interface ContentReference {
   readonly contentContextHash: string;
 }
 
+export interface LikesRequest extends ContentReference {
+  /** The challenge, for the likes of a response, which has no page of its own. */
+  readonly ownerContextHash?: string | undefined;
+}
+
 export interface ContextMenuRequest extends ContentReference {
   /** Empty if the sender of the event doesn't know it. */
   readonly contentHash: string;
@@ -61,7 +66,7 @@ export class ContentEvents {
   readonly emitContentOpen = emitter(this.onContentOpen);
   readonly onContextMenuOpen = channel<ContextMenuRequest>();
   readonly emitContextMenuOpen = emitter(this.onContextMenuOpen);
-  readonly onSeePeopleLikes = channel<ContentReference>();
+  readonly onSeePeopleLikes = channel<LikesRequest>();
   readonly emitSeePeopleLikes = emitter(this.onSeePeopleLikes);
 
   readonly onPostCreateSuccess = channel<PostSaved>();
@@ -110,8 +115,8 @@ export class ContentEvents {
           ),
         );
     });
-    this.onSeePeopleLikes.subscribe(({ contentContextHash }) => {
-      void viewState.openLikes(contentContextHash);
+    this.onSeePeopleLikes.subscribe(({ contentContextHash, ownerContextHash }) => {
+      void viewState.openLikes(contentContextHash, ownerContextHash);
     });
     this.onContentDeleted.subscribe(() => void streams.restartAllStreams().catch(report));
     merge(

@@ -66,9 +66,10 @@ export class ContentViewStateService {
     return this.openContent(contextHash, '', { replaceUrl: true });
   }
 
-  /** Shows the people who like the content. */
-  openLikes(contextHash: string): Promise<boolean> {
-    const outlets = { [OverlayOutlet.OVERLAY]: ['view', 'likes~people', contextHash] };
+  /** Shows the people who like the content. For a response, also pass its challenge. */
+  openLikes(contextHash: string, challenge = ''): Promise<boolean> {
+    const path = ['view', 'likes~people', contextHash, ...(challenge ? [{ challenge }] : [])];
+    const outlets = { [OverlayOutlet.OVERLAY]: path };
     return this.router.navigate(['/', { outlets }], { queryParamsHandling: 'preserve' });
   }
 

@@ -1,8 +1,10 @@
-import { Service, inject } from '@angular/core';
+import { Service, inject, untracked } from '@angular/core';
 import { EventStatus, countsAsGoing } from '#domain/event/event-status.ts';
 import { Permission } from '#domain/role/permission.ts';
+import type { ContentView } from '#generated/content_view';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { PostManager } from '#generated/services/post_manager';
+import { failureReason } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
@@ -53,6 +55,8 @@ export class EventContentService {
   private readonly streams = inject(StreamManager);
   private readonly chosen = signalsByHash<EventStatus>();
   private readonly saving = new WeakSet<object>();
+  /** The latest saved choice of each event. Compare it to see whether there has been another. */
+  private readonly lastSaved = new WeakMap<object, object>();
 
   /** Returns the status that was chosen or announced since the cards were loaded. */
   getCheckIn(contextHash: string): EventStatus | undefined {
@@ -60,7 +64,27 @@ export class EventContentService {
   }
 
   setCheckIn(contextHash: string, status: EventStatus): void {
-    this.chosen(contextHash).set(status);
+    const chosen = this.chosen(contextHash);
+    chosen.set(status);
+    this.lastSaved.set(chosen, {});
+  }
+
+  /**
+   * Loads an event, or other content, for its own page. The loaded status replaces an older choice:
+   * the person may have answered on another device, or been checked out at the door. Cards in lists
+   * can't do that, because they may be older than the choice.
+   */
+  async loadCurrent(contextHash: string): Promise<ContentView | null> {
+    const chosen = this.chosen(contextHash);
+    const lastSaved = this.lastSaved.get(chosen);
+    const content = await this.contents.retrieveContent({ contextHash });
+    if (!content) return null;
+    this.cards.updateFrom(contextHash, content);
+    const isNewest = !this.saving.has(chosen) && this.lastSaved.get(chosen) === lastSaved;
+    if (content.view.case === 'longEventCard' && untracked(chosen) && isNewest) {
+      chosen.set(content.view.value.eventStatus as EventStatus);
+    }
+    return content;
   }
 
   /**
@@ -79,6 +103,14 @@ export class EventContentService {
     return Math.max(0, goingCount - Number(countsAsGoing(eventStatus)) + Number(isGoing));
   }
 
+  /**
+   * Call this after a refusal: the event may have been cancelled, or the person checked out at the
+   * door.
+   */
+  refresh(contextHash: string): void {
+    this.loadCurrent(contextHash).catch(this.failures.report);
+  }
+
   /** Shows the new status at once. If the call fails, it is reverted and a message is shown. */
   async setStatus(contextHash: string, status: EventStatus, eventReasonId: number): Promise<void> {
     const chosen = this.chosen(contextHash);
@@ -93,6 +125,7 @@ export class EventContentService {
         try {
           await this.send(contextHash, wanted, eventReasonId);
           saved = wanted;
+          this.lastSaved.set(chosen, {});
           this.announce();
         } catch (error) {
           // The user has chosen another status meanwhile, which is sent next.
@@ -103,7 +136,7 @@ export class EventContentService {
             ? messages.ANSWER_REFUSED(error.message)
             : messages.ANSWER_FAILED;
           this.failures.show(failed, error);
-          if (isRefused) this.refreshCards(contextHash).catch(this.failures.report);
+          if (isRefused) this.refresh(contextHash);
         }
       }
     } finally {
@@ -120,7 +153,7 @@ export class EventContentService {
     } catch (error) {
       this.failures.report(error);
       const { message } = error as Error;
-      return { errorMessage: message || messages.CHECK_IN_FAILED };
+      return { errorMessage: failureReason(error) ?? (message || messages.CHECK_IN_FAILED) };
     } finally {
       this.analytics.sendEventGoingTriggered(true);
     }
@@ -145,12 +178,6 @@ export class EventContentService {
   /** People who manage the event also see how many people are going, so reload that. */
   private announce(): void {
     this.streams.restartStreams(EVENT_PEOPLE_CHANGED).catch(this.failures.report);
-  }
-
-  /** The event may have been cancelled or moved since its cards were loaded. */
-  private async refreshCards(contextHash: string): Promise<void> {
-    const content = await this.contents.retrieveContent({ contextHash });
-    if (content) this.cards.updateFrom(contextHash, content);
   }
 
   private async send(

@@ -48,6 +48,23 @@ it('takes a refused answer back with one message', async () => {
   expect(events.statusOf(EVENT)).toBe('NONE');
 });
 
+it("shows an answer from another device with the event's page, but not over a newer one", async () => {
+  const { school } = await start();
+  const events = TestBed.inject(EventContentService);
+  const { people } = contentStore(school).placements.get(EVENT)!.content.data as EventData;
+  const status = () => events.statusOf(EVENT, OLD_CARD.eventStatus);
+  await events.setStatus(EVENT, 'GOING', 1);
+  people.set(THEO, { answer: 'NOT_GOING' });
+  const load = events.loadCurrent(EVENT);
+  await events.setStatus(EVENT, 'INTERESTED', 1);
+  await load;
+  expect(status()).toBe('INTERESTED');
+
+  people.set(THEO, { answer: 'NOT_GOING' });
+  await events.loadCurrent(EVENT);
+  expect(status()).toBe('NOT_GOING');
+});
+
 it('keeps the collection of each person, and fetches only what has changed', async () => {
   const { school, calls, failing, signIn } = await start();
   const facade = TestBed.inject(EventsFacade);

@@ -11,7 +11,8 @@ export const markInvitation: NotificationHandler = ({ action }) => {
   const events = inject(EventContentService);
   const contextHash =
     action.case === 'actionOpenContent' ? action.value.contentContextHash : undefined;
-  if (contextHash && !events.getCheckIn(contextHash)) {
+  const status = contextHash && events.getCheckIn(contextHash);
+  if (contextHash && (!status || status === EventStatus.NONE)) {
     events.setCheckIn(contextHash, EventStatus.INVITED);
   }
 };

@@ -97,9 +97,19 @@ export default class SlHomeGalleryComponent {
   protected readonly sequence = createPhotoSequence(this.sections, this.opened);
   private readonly lightbox = viewChild.required(SlLightboxComponent);
 
+  /** The text as it was typed. The URL contains it without leading and trailing blanks. */
+  protected readonly fieldText = signal('');
+  private searched = '';
+
   private readonly newest = computed(() => this.sections()?.entries()[0]?.item);
 
   constructor() {
+    effect(() => {
+      const query = this.query() ?? '';
+      // Only Back or a link changes the field. The user may have typed on since the last search.
+      if (query !== this.searched) this.fieldText.set(query);
+      this.searched = query;
+    });
     // The live list reconnects by itself after a lost connection, so reload the total as well.
     effect(() => {
       if (this.newest()) untracked(() => this.total.reload());
@@ -123,7 +133,8 @@ export default class SlHomeGalleryComponent {
   }
 
   protected search(query: string): void {
-    void this.setParams({ query: query.trim() || null });
+    this.searched = query.trim();
+    void this.setParams({ query: this.searched || null });
   }
 
   protected openAddPhoto(): void {

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
 import { expect, it } from 'vitest';
+import { GroupNotificationAction } from '#domain/group/group-constants.ts';
 import type { GroupRecord } from '#domain/group/group-record.ts';
 import { NotificationSchema } from '#generated/notification';
 import { contentSession } from '#app/community/testing/content-session.ts';
@@ -63,13 +64,24 @@ it('marks what an opened group shows as read, and not what is published later', 
   TestBed.tick();
 
   const notifications = TestBed.inject(NotificationsFacade);
-  const action = { case: 'actionGroupContent', value: { groupHash: 'garden-club' } } as const;
-  const arrive = (notificationId: string, minutes: number) => {
+  const arrive = (
+    notificationId: string,
+    minutes: number,
+    action: number = GroupNotificationAction.FEED,
+  ) => {
+    const value = { groupHash: 'garden-club', action };
     const timestamp = BigInt(Date.now() + minutes * 60_000);
-    notifications.add(create(NotificationSchema, { notificationId, action, timestamp }));
+    notifications.add(
+      create(NotificationSchema, {
+        notificationId,
+        action: { case: 'actionGroupContent', value },
+        timestamp,
+      }),
+    );
     TestBed.tick();
   };
   arrive('older', -5);
+  arrive('request', -5, GroupNotificationAction.MEMBERS);
   arrive('later', 5);
-  expect(notifications.entries().map(({ id }) => id)).toEqual(['later']);
+  expect(notifications.entries().map(({ id }) => id)).toEqual(['request', 'later']);
 });

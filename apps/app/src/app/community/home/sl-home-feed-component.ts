@@ -89,7 +89,9 @@ export class SlHomeFeedComponent {
       .events.pipe(takeUntilDestroyed())
       .subscribe(event => {
         const isPressed = event instanceof NavigationEnd && event.url === `/${HomeRoute.ROOT}`;
-        if (!isPressed || !this.feed.entries().length) return;
+        const { entries, error, frontExhausted } = this.feed;
+        const isFirstPageDue = !entries().length && !frontExhausted() && !error();
+        if (!isPressed || isFirstPageDue) return;
         host.scrollIntoView();
         void this.feed.restart();
       });

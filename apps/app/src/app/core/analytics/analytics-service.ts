@@ -1,4 +1,5 @@
 import { Service, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import type { ErrorPriority } from '#generated/app_config';
 import { AnalyticsClient } from '#generated/services/analytics_client';
@@ -7,6 +8,7 @@ import { KeyValueStore } from '#platform/storage/key-value-store.ts';
 import { startTagManager } from '#platform/tag-manager/start-tag-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
+import { otherPageShown } from './private-page.ts';
 
 type Parameters = Readonly<Record<string, string | number | boolean | undefined>>;
 type Outcome = { readonly success: true } | { readonly success: false; readonly error: string };
@@ -18,6 +20,8 @@ export class AnalyticsService {
   private readonly gtm = inject(ENVIRONMENT_CONFIG, { optional: true })?.gtm;
   private readonly hosted = inject(HostedAnalytics);
   private readonly isEnabled = isAnalyticsEnabled(inject(KeyValueStore));
+  /** Resolves when the scripts of the vendors may load. */
+  private readonly mayLoad = otherPageShown(inject(Router));
   /** Identifies the events of one visit. */
   private readonly clientId = crypto.randomUUID();
   private tagManager: object[] | undefined;
@@ -31,7 +35,7 @@ export class AnalyticsService {
   }
 
   setSorlaUserProperties({ hash, name, sorlaType }: SorlaMinimal): void {
-    void this.isEnabled.then(isEnabled => {
+    void Promise.all([this.isEnabled, this.mayLoad]).then(([isEnabled]) => {
       if (isEnabled) this.hosted.setUserProperties({ sorlaHash: hash, sorlaName: name, sorlaType });
     });
   }
@@ -82,9 +86,11 @@ export class AnalyticsService {
 
   private async send(name: string, parameters: Parameters): Promise<void> {
     if (!(await this.isEnabled)) return;
-    this.hosted.logEvent(name, parameters);
-    if (this.gtm)
-      (this.tagManager ??= startTagManager(this.gtm)).push({ ...parameters, event: name });
+    void this.mayLoad.then(() => {
+      this.hosted.logEvent(name, parameters);
+      if (this.gtm)
+        (this.tagManager ??= startTagManager(this.gtm)).push({ ...parameters, event: name });
+    });
     const eventLabel = JSON.stringify(parameters);
     await this.client
       .serverEmitEvent({ eventCategory: name, eventLabel, clientId: this.clientId })

@@ -4,6 +4,7 @@ import { AppAnalyticsPort } from '#platform/analytics/app-analytics-port.ts';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { TRACK_EVENT } from '#ui/press/track-event.ts';
 import type { EnvironmentConfig } from '#app/core/config/environment-config.ts';
+import { isPrivatePage } from './private-page.ts';
 
 /** The IDs of these controls end with a student's ID number, which must not leave the school. */
 const CONTROLS_WITH_ID_NUMBERS = [
@@ -48,8 +49,7 @@ function startProductTours(token: string): AppAnalyticsPort {
   const reportPage = () => {
     // Leaves out the query, which may hold private data.
     const [path = ''] = router.url.split(/[?#]/);
-    // The addresses of these pages contain PINs and links for a new password.
-    if (!path.startsWith('/landing')) port.reload(location.origin + path);
+    if (!isPrivatePage(path)) port.reload(location.origin + path);
   };
   if (router.navigated) reportPage();
   router.events.subscribe(event => {

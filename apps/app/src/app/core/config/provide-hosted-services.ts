@@ -1,6 +1,7 @@
 import { type Provider, inject } from '@angular/core';
 import { FirebaseAnalytics } from '#platform/analytics/firebase-analytics.ts';
-import { HostedAnalytics } from '#platform/analytics/hosted-analytics.ts';
+import { HostedAnalytics, noAnalytics } from '#platform/analytics/hosted-analytics.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { Documents } from '#platform/documents/documents.ts';
 import { HostedDocuments } from '#platform/documents/hosted-documents.ts';
 import { LocalDocuments } from '#platform/documents/local-documents.ts';
@@ -32,7 +33,13 @@ export function provideHostedServices(environment: EnvironmentConfig): Provider[
       ? [
           { provide: HOSTED_PROJECT, useValue: project },
           { provide: FileStorage, useFactory: () => new HostedFileStorage(project) },
-          { provide: HostedAnalytics, useFactory: () => new FirebaseAnalytics(project) },
+          {
+            provide: HostedAnalytics,
+            useFactory: () =>
+              inject(AppRuntimeService).isBrowserApp()
+                ? new FirebaseAnalytics(project)
+                : noAnalytics,
+          },
           { provide: RemoteConfig, useFactory: () => new HostedRemoteConfig(project) },
         ]
       : [],

@@ -93,6 +93,11 @@ export class TabSession {
     return this.isHeld || this.isChangingElsewhere() || this.differsFromOtherTabs();
   }
 
+  /** The person whom all tabs show now, by their hash. Empty after a sign-out. */
+  activePerson(): string {
+    return read('person');
+  }
+
   /** Undefined while a tab is changing it, and once another person has signed in. */
   shownSorla(): string | undefined {
     const { person, sorla } = this.shown;

@@ -9,6 +9,7 @@ import { CheckinMessages } from './checkin-messages.ts';
 
 /** Refusals that can't be overridden. */
 const FINAL: readonly string[] = [
+  'GONE',
   'INACTIVE_REASON',
   'NOT_CHECKED_IN',
   'CHECKOUT_NOT_ALLOWED',

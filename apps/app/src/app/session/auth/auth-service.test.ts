@@ -89,6 +89,32 @@ it.each([
 });
 
 it.each([
+  ['this tab', () => TestBed.inject(AuthService).signOut()],
+  [
+    'another tab',
+    () => {
+      localStorage.removeItem('local-session');
+      localStorage.setItem('activePerson', '');
+      return Promise.resolve();
+    },
+  ],
+])('stays signed out if %s signs out while the session is being verified', async (_, signOut) => {
+  const { identity } = await testSession();
+  const auth = TestBed.inject(AuthService);
+  await auth.login(MIRA, 'maple');
+  const exchange = window.fetch;
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof fetch>) => {
+    const token = await exchange(...request);
+    await signOut();
+    return token;
+  });
+
+  expect(await auth.verifyIdToken()).toMatchObject({ success: false });
+  expect([identity.lastIdToken, localStorage.getItem('local-session')]).toEqual(['', null]);
+  expect(signedIn()).toBeUndefined();
+});
+
+it.each([
   [MIRA, '/people'],
   ['clara.whitlock@mapleridge.example', '/'],
 ])("once Mira's sign-in has expired on a page, %s goes on at %s", async (email, url) => {

@@ -37,6 +37,7 @@ import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { SessionMessages } from '#app/session/session-messages.ts';
 import { SorlaActions } from '#app/session/sorla-store.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { waitForSignIns, whileSigningIn } from '#app/core/tabs/sign-in-lock.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { type AuthResult, failure } from './auth-result.ts';
 import { CredentialsService } from './credentials-service.ts';
@@ -221,7 +222,8 @@ export class AuthService {
       if (message) this.analytics.logEvent('Auth', { error: message });
       return failure({ message, hash });
     }
-    if (customAuthToken) await this.identity.signInWithCustomToken(customAuthToken);
+    if (customAuthToken && !(await this.takeUp(customAuthToken, personViewMinimal?.personHash)))
+      return failure();
 
     this.store.dispatch(
       SorlaActions.setSorlaCollection({ payload: userSorlas.map(sorlaMinimalProtoToSorlaMinimal) }),
@@ -252,6 +254,18 @@ export class AuthService {
       sorlaName: sorla?.name ?? '',
       sorlaLogo: sorla?.logo ?? '',
     };
+  }
+
+  /** Resolves to false if the person has signed out meanwhile, here or in another tab. */
+  private takeUp(customAuthToken: string, personHash: string | undefined): Promise<boolean> {
+    return whileSigningIn(async () => {
+      const before = this.tab.activePerson();
+      await this.identity.signInWithCustomToken(customAuthToken);
+      const isStillWanted = [before, personHash].includes(this.tab.activePerson());
+      // The session is stored again, and would be open to whoever uses the device next.
+      if (!isStillWanted) await this.identity.signOut();
+      return isStillWanted;
+    });
   }
 
   /** If the present region refuses the person and another one knows them, that one is asked. */
@@ -287,6 +301,7 @@ export class AuthService {
     this.store.dispatch(AppActions.logout());
     const limit = new Promise(resolve => setTimeout(resolve, LONGEST_GOODBYE));
     await Promise.race([Promise.all(goodbyes), limit]);
+    await waitForSignIns();
     await this.identity.signOut().catch(this.failures.report);
   }
 }

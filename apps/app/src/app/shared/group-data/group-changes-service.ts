@@ -14,6 +14,7 @@ import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { ModerationFailedService } from '#app/shell/moderation/moderation-failed-service.ts';
 import { toFailedModeration } from '#app/shell/moderation/failed-moderation.ts';
+import { GroupActivityService } from './group-activity-service.ts';
 import { GroupChangesMessages as messages } from './group-changes-messages.ts';
 import { GroupsFacade } from './groups-facade.ts';
 import {
@@ -33,6 +34,7 @@ type Dispatch = (action: Action) => void;
  */
 @Service()
 export class GroupChangesService {
+  private readonly activity = inject(GroupActivityService);
   private readonly failures = inject(FailureService);
   private readonly groups = inject(GroupsFacade);
   private readonly moderationFailed = inject(ModerationFailedService);
@@ -187,6 +189,7 @@ export class GroupChangesService {
       throw error;
     });
     this.putDetails(dispatch, details, rankIn(details, this.personHash()));
+    this.activity.markAnsweredRequests(details);
     return details;
   }
 

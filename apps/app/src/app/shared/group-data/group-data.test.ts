@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
 import { Subject, firstValueFrom } from 'rxjs';
 import { expect, it, vi } from 'vitest';
+import { GroupNotificationAction } from '#domain/group/group-constants.ts';
 import type { GroupRecord } from '#domain/group/group-record.ts';
 import { GetSorlaGroupsResponseSchema } from '#generated/group';
 import { NotificationSchema } from '#generated/notification';
@@ -149,4 +150,24 @@ it('puts a group with unseen content first until it is marked as read', async ()
   expect(first()).toBe('Robotics Team');
   activity.dispatchMarkAsRead('robotics-team');
   expect(first()).toBe('Garden Club');
+});
+
+it('keeps a request to join unread until it is answered', async () => {
+  const { changes } = await groupsOf('clara-whitlock');
+  const notifications = TestBed.inject(NotificationsFacade);
+  const value = { groupHash: 'robotics-team', action: GroupNotificationAction.MEMBERS };
+  for (const requesterHash of ['mateo-vargas', 'ivo-petrov']) {
+    notifications.add(
+      create(NotificationSchema, {
+        notificationId: requesterHash,
+        action: { case: 'actionGroupContent', value },
+        metadata: JSON.stringify({ requesterHash }),
+      }),
+    );
+  }
+  TestBed.inject(GroupActivityService).dispatchMarkAsRead('robotics-team');
+  const waiting = () => notifications.entries().map(({ id }) => id);
+  expect(waiting()).toEqual(['mateo-vargas', 'ivo-petrov']);
+  await changes.acceptMember('robotics-team', 'mateo-vargas');
+  expect(waiting()).toEqual(['ivo-petrov']);
 });

@@ -1,13 +1,17 @@
 import { Service, inject } from '@angular/core';
 import { ReducerManager, Store } from '@ngrx/store';
+import { GroupNotificationAction } from '#domain/group/group-constants.ts';
 import type { Notification } from '#generated/notification';
 import { NotificationManager } from '#generated/services/notification_manager';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { NotificationActions, notificationsFeature } from './notifications-store.ts';
 
+/** The group with the new content. A request to join isn't content, and waits for an answer. */
 const groupHashOf = ({ action }: Notification) =>
-  action.case === 'actionGroupContent' ? action.value.groupHash : undefined;
+  action.case === 'actionGroupContent' && action.value.action !== GroupNotificationAction.MEMBERS
+    ? action.value.groupHash
+    : undefined;
 
 /**
  * The user's unread notifications. Marking them as viewed or read shows at once, without waiting

@@ -17,7 +17,8 @@ export const PEOPLE_FIELD: FilterField = {
  * fields.
  */
 export function injectUserListField(): { readonly userList?: FilterField } {
-  if (!inject(PermissionsService).hasPermission(Permission.USER_LIST_VIEW)) return {};
+  const permissions = [Permission.SORLA_PEOPLE_MANAGE, Permission.USER_LIST_VIEW];
+  if (!inject(PermissionsService).hasPermission(permissions, false)) return {};
   return { userList: { type: 'user-list', label: ReportFilterMessages.USER_LIST } };
 }
 

@@ -23,6 +23,7 @@ import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import type { FormSelectOption } from '#ui/select/form-select-option.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import type { PreventsNavigation } from '#app/core/leave-page/prevent-navigation-guard.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { RolesService } from '#app/session/roles/roles-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
@@ -70,6 +71,7 @@ export class PersonFormComponent implements PreventsNavigation {
   private readonly rolesService = inject(RolesService);
   private readonly gradesService = inject(GradesService);
   private readonly overrideAdmin = inject(PermissionOverrideAdminService);
+  private readonly authPersonHash = inject(AuthInfoService).authPersonHash;
   private readonly canEditPerson = injectCanEditPerson();
   protected readonly draft = inject(PersonFormService);
 
@@ -78,6 +80,8 @@ export class PersonFormComponent implements PreventsNavigation {
   protected readonly today = new Date();
   protected readonly person = this.draft.person;
   protected readonly personForm = this.draft.form;
+  /** Nobody can make their own account inactive. */
+  protected readonly isOwn = computed(() => this.draft.personHash() === this.authPersonHash());
 
   protected readonly canDelete = this.permissions.hasPermission(Permission.PEOPLE_DELETE);
   protected readonly hasBehaviors = this.sorla.getModuleEnabled(ModuleToggleKey.TRACKING_ENABLED);

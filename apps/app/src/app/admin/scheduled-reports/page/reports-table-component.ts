@@ -3,6 +3,7 @@ import { formatTimeOfDay } from '#domain/date/time-of-day.ts';
 import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import type { ScheduledReportSummary } from '#domain/scheduled-report/scheduled-report-mappers.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlReportTableComponent } from '#ui/report/sl-report-table-component.ts';
 import { createLoadedTable } from '#ui/report/create-loaded-table.ts';
@@ -139,7 +140,8 @@ export class ReportsTableComponent {
         );
       },
     };
-    await this.toggles.run(id, () => this.saveSwitch(change, { failed: Messages.TOGGLE_ERROR }));
+    const failed = unlessTooLate(Messages.TOGGLE_ERROR, Messages.TOGGLE_WITHOUT_SCHEDULE);
+    await this.toggles.run(id, () => this.saveSwitch(change, { failed }));
   }
 
   private onEditClick(id: number): void {

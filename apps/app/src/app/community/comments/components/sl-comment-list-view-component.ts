@@ -68,7 +68,20 @@ export class SlCommentListViewComponent {
 
   protected readonly messages = CommentsMessages;
   protected readonly calls = injectCallRunner();
-  protected readonly thread = linkedSignal(this.comments);
+  /**
+   * Keeps older comments when the content's data brings a new page, for example after each like. If
+   * the page was shown before, its thread continues with what has changed since.
+   */
+  protected readonly thread = linkedSignal<
+    { readonly hash: string; readonly page: readonly CommentView[] },
+    readonly CommentView[]
+  >({
+    source: () => ({ hash: this.contextHash(), page: this.comments() }),
+    computation: ({ hash, page }, previous) => {
+      const isSame = previous?.source.hash === hash;
+      return this.service.threadOf(page) ?? (isSame ? withNewest(previous.value, page) : page);
+    },
+  });
   private readonly total = linkedSignal(this.commentCount);
   /** Null after the oldest page was loaded. */
   private readonly nextPage = linkedSignal({
@@ -105,7 +118,8 @@ export class SlCommentListViewComponent {
       .subscribe(added => {
         if (added.parentContentContextHash !== this.contextHash()) return;
         const before = this.thread();
-        this.add(added);
+        // The content's data may have brought the comment already.
+        if (!this.find(added.newCommentContextHash)) this.add(added);
         this.addNewest(before, added.newCommentContextHash).catch(this.failures.report);
       });
     afterRenderEffect(() => this.followWishes());
@@ -212,6 +226,7 @@ export class SlCommentListViewComponent {
 
   private change(thread: readonly CommentView[], countChange: number): void {
     this.thread.set(thread);
+    this.service.keepThread(this.comments(), thread);
     this.total.update(total => total + countChange);
     this.updates.update(this.contextHash(), {
       commentList: toFeedComments(thread),
@@ -238,15 +253,18 @@ export class SlCommentListViewComponent {
 
   /** Loads more pages until the comment is found. If it doesn't exist, nothing happens. */
   private async seekTo(hash: string): Promise<void> {
-    const find = () => flatten(this.thread()).find(one => one.commentContextHash === hash);
     const canReadOn = () => this.remainingCommentCount() > 0 && !this.destroyRef.destroyed;
-    while (!find() && canReadOn() && (await this.nextComments()));
-    const found = find();
+    while (!this.find(hash) && canReadOn() && (await this.nextComments()));
+    const found = this.find(hash);
     if (!found || this.destroyRef.destroyed) return;
     const highlight = { backgroundColor: ['var(--sl-bg-selected)', 'transparent'] };
     // Highlights the comment without its replies.
     const show = () => this.reveal(found)?.firstElementChild?.animate(highlight, HIGHLIGHT_TIME);
     afterNextRender(show, { injector: this.injector });
+  }
+
+  private find(hash: string): CommentView | undefined {
+    return flatten(this.thread()).find(({ commentContextHash }) => commentContextHash === hash);
   }
 
   private reveal({ commentContextHash }: CommentView): Element | null {

@@ -2,7 +2,7 @@ import { Component, booleanAttribute, inject, input, output } from '@angular/cor
 import { getImageUrl } from '#ui/asset/image-url.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
-import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { keepLineBreaks, stripHtml } from '#ui/html/sanitize-html.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
 import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
@@ -42,7 +42,7 @@ export class SlChallengeHeadComponent {
 
   protected readonly messages = ChallengeCardMessages;
   protected readonly facts = injectChallengeFacts(this.content);
-  protected readonly stripHtml = stripHtml;
+  protected readonly toText = (html: string) => stripHtml(keepLineBreaks(html));
 
   protected readonly thumbnailOf = (image: Parameters<typeof getImageUrl>[0]) =>
     getImageUrl(image, ['preview', 'cardbanner']);

@@ -10,6 +10,7 @@ import { injectChallengeFacts } from './challenge-facts.ts';
   imports: [SlMiniCardComponent],
   template: `
     <sl-mini-card
+      wholeTitle
       [icon]="content().challengeType === 'IMAGE' ? 'sl-camera' : 'sl-challenges-o'"
       [content]="{ contentHash: content().contentHash, title: content().title }"
       [context]="context()"

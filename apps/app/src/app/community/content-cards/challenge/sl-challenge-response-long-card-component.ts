@@ -1,8 +1,9 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, inject, input, output } from '@angular/core';
 import { ChallengeApprovalState, ChallengeType } from '#domain/challenge/challenge-values.ts';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { ChallengeResponseCard } from '#generated/challenge';
 import { SlTagComponent } from '#ui/tag/sl-tag-component.ts';
+import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import { ChallengeDataMessages } from '#app/community/challenge-data/challenge-data-messages.ts';
 import { SlChallengeApprovalControlsComponent } from '#app/community/challenge-data/components/sl-challenge-approval-controls-component.ts';
 import { UgcLinksContentDirective } from '#app/community/link-previews/components/ugc-links-content-directive.ts';
@@ -81,6 +82,8 @@ import { SlResponsePictureComponent } from './sl-response-picture-component.ts';
   `,
 })
 export class SlChallengeResponseLongCardComponent extends LongCardBase<ChallengeResponseCard> {
+  private readonly updates = inject(CardUpdatesService);
+
   readonly showApproval = input(false);
   /** The view of the challenge, which determines who may comment. */
   readonly challenge = input<CardView>();
@@ -92,7 +95,8 @@ export class SlChallengeResponseLongCardComponent extends LongCardBase<Challenge
     const { publishDate } = this.content();
     const { allowedCommentingRoleTypes, commentsAllowed } = this.challenge() ?? {};
     return {
-      ...this.content(),
+      // The counts may have changed since the list has loaded the response.
+      ...this.updates.apply(this.contextHash(), this.content()),
       timestamp: BigInt(publishDate ? fromDateTime(publishDate).getTime() : 0),
       allowedCommentingRoleTypes,
       commentsAllowed,

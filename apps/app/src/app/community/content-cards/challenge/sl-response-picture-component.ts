@@ -15,7 +15,7 @@ import type { ChallengeResponseCard } from '#generated/challenge';
 import { getImageUrl } from '#ui/asset/image-url.ts';
 import { calculateTextFit } from '#ui/headline/calculate-text-fit.ts';
 import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
-import { safeHtmlTruncate, stripHtml } from '#ui/html/sanitize-html.ts';
+import { keepLineBreaks, safeHtmlTruncate, stripHtml } from '#ui/html/sanitize-html.ts';
 import { SlImageComponent } from '#ui/image/sl-image-component.ts';
 import { challengeClrToHex } from '#app/community/challenge-data/challenge-colors.ts';
 import { ChallengeCardMessages } from './challenge-card-messages.ts';
@@ -37,12 +37,14 @@ const TALLEST_RATIO = 4 / 5;
     }
     @if (isText()) {
       <div class="body" [style.font-size.px]="fit().fontSize">
-        <p [slSafeHtml]="shownBody()"></p>
-        @if (isCut() && !clipped()) {
-          <button type="button" class="more press-area" (click)="isExpanded.set(true)">
-            {{ messages.MORE }}
-          </button>
-        }
+        <p>
+          <span [slSafeHtml]="shownBody()"></span>
+          @if (isCut() && !clipped()) {
+            &ngsp;<button type="button" class="more press-area" (click)="isExpanded.set(true)">
+              {{ messages.MORE }}
+            </button>
+          }
+        </p>
       </div>
     }
   `,
@@ -138,17 +140,23 @@ export class SlResponsePictureComponent {
     return width && height ? Math.max(width / height, TALLEST_RATIO) : 1;
   });
 
+  private readonly body = computed(() => keepLineBreaks(this.response().body));
   private readonly size = signal({ width: 400, height: 320 });
   protected readonly fit = computed(() => {
     const { width, height } = this.size();
-    const text = stripHtml(this.response().body);
-    return calculateTextFit(text, width, height, LARGEST_TEXT, this.smallestText());
+    return calculateTextFit(
+      stripHtml(this.body()),
+      width,
+      height,
+      LARGEST_TEXT,
+      this.smallestText(),
+    );
   });
   protected readonly isCut = computed(() => !!this.fit().reducedTextLength && !this.isExpanded());
   protected readonly shownBody = computed(() => {
-    const { body } = this.response();
     const length = this.fit().reducedTextLength;
-    return length && this.isCut() ? safeHtmlTruncate(body, Math.max(1, length - 5), '...') : body;
+    if (!length || !this.isCut()) return this.body();
+    return safeHtmlTruncate(this.body(), Math.max(1, length - 5), this.clipped() ? '...' : '');
   });
 
   constructor() {

@@ -3,7 +3,7 @@ import { ChallengeType } from '#domain/challenge/challenge-values.ts';
 import type { ChallengeResponseCard } from '#generated/challenge';
 import { StripHtmlPipe } from '#ui/html/strip-html-pipe.ts';
 import { TextClipperPipe } from '#ui/html/text-clipper-pipe.ts';
-import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { keepLineBreaks, stripHtml } from '#ui/html/sanitize-html.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { SlContentBylineComponent } from '../parts/sl-content-byline-component.ts';
 import { ShortCardBase } from './short-card-base.ts';
@@ -34,7 +34,7 @@ import { SlResponsePictureComponent } from '../challenge/sl-response-picture-com
       <sl-short-card-body>
         @if (hasCaption()) {
           <p>
-            {{ content().body | slStripHtml | slTextClipper: { clipAmount: previewLength() } }}
+            {{ caption() | slTextClipper: { clipAmount: previewLength() } | slStripHtml }}
             @if (isClipped()) {
               <strong>{{ messages.SEE_MORE }}</strong>
             }
@@ -52,8 +52,9 @@ export class SlChallengeResponseShortCardComponent extends ShortCardBase<Challen
     this.media.breakpoint() === 'xsmall' ? 60 : 105,
   );
   protected readonly hasCaption = computed(() => this.content().type !== ChallengeType.TEXT);
+  protected readonly caption = computed(() => keepLineBreaks(this.content().body));
   protected readonly isClipped = computed(
-    () => stripHtml(this.content().body).length > this.previewLength(),
+    () => stripHtml(this.caption()).length > this.previewLength(),
   );
   protected readonly frameContent = computed(() => {
     const { authorPersonView, likeCount, commentCount, totalCommentCount } = this.content();

@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import type { ShortChallengeCardView } from '#generated/content_view';
 import { SlClippedHtmlComponent } from '#ui/clipped-html/sl-clipped-html-component.ts';
 import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
+import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { SlCardBannerComponent } from './sl-card-banner-component.ts';
 import { SlPointsBannerComponent } from './sl-points-banner-component.ts';
 import { ShortCardBase } from './short-card-base.ts';
@@ -40,12 +41,24 @@ import { SlChallengeHeadComponent } from '../challenge/sl-challenge-head-compone
           (responseClick)="openResponse($event)"
         >
           <sl-clipped-html
+            #clipped
             class="rich-text"
             markLinks
             [fullHtml]="content().body"
             [markKeywords]="markKeywords()"
             [clippedLength]="280"
-          />
+          >
+            @if (!clipped.isFullHtmlShowing()) {
+              <button
+                type="button"
+                class="more press-area"
+                sl-clipped-html-tail
+                (click)="clipped.showFullHtml()"
+              >
+                {{ messages.MORE }}
+              </button>
+            }
+          </sl-clipped-html>
         </sl-challenge-head>
       </sl-short-card-body>
     </sl-short-card>
@@ -55,10 +68,15 @@ import { SlChallengeHeadComponent } from '../challenge/sl-challenge-head-compone
       position: absolute;
       inset: 0.75rem auto auto 0.75rem;
     }
+    .more {
+      font: var(--sl-type-label-sm);
+      color: var(--sl-card-link, var(--sl-text-link));
+    }
   `,
 })
 export class SlChallengeShortCardComponent extends ShortCardBase<ShortChallengeCardView> {
   private readonly viewState = inject(ContentViewStateService);
+  protected readonly messages = ContentCardsMessages;
 
   protected openResponse(responseContextHash: string): void {
     const context = this.context();

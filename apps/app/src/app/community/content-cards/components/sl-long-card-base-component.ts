@@ -69,6 +69,7 @@ export class SlLongCardBaseComponent {
   }
 
   protected viewLikes(): void {
-    this.events.emitSeePeopleLikes({ contentContextHash: this.contextHash() });
+    const { ownerContextHash } = this.view();
+    this.events.emitSeePeopleLikes({ contentContextHash: this.contextHash(), ownerContextHash });
   }
 }

@@ -25,6 +25,7 @@ function statusOf(poll: ShortPollCardView): string {
   imports: [SlMiniCardComponent, SlPostedInComponent],
   template: `
     <sl-mini-card
+      wholeTitle
       [class]="'poll-layout-' + layout()"
       [icon]="layout() === 'grid' ? 'sl-grid-view' : 'sl-polls-o'"
       [content]="{ contentHash: content().contentHash, title: content().question }"

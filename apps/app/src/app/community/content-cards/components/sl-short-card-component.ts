@@ -76,6 +76,7 @@ export class SlShortCardComponent {
     return commentList ?? comment ?? [];
   });
   protected readonly mayComment = computed(() => {
+    if (this.content().commentsAllowed === false) return false;
     const contentRoles = this.commentRoles();
     const group = this.groups.getGroup(this.content().ownerGroupHash);
     if (!contentRoles.length && !group) return this.sorlaCommenting.mayComment();

@@ -26,7 +26,7 @@ import { LikesListService } from './likes-list-service.ts';
       [overlayTitle]="messages.LIKES"
       [overlaySubtitle]="title()"
       [backText]="title() || messages.BACK"
-      (back)="viewState.returnToContent(hash())"
+      (back)="leave()"
     >
       <sl-stream-scroller
         rpcStream="streamLikesPeople"
@@ -45,10 +45,12 @@ import { LikesListService } from './likes-list-service.ts';
 export default class LikesPeopleComponent {
   private readonly cache = inject(ContentDataCacheService);
   protected readonly client = inject(LikesListService).client;
-  protected readonly viewState = inject(ContentViewStateService);
+  private readonly viewState = inject(ContentViewStateService);
 
   /** The context hash. Set by the route. */
   readonly hash = input.required<string>();
+  /** The context hash of the challenge, if the content is a response. Set by the route. */
+  readonly challenge = input<string>();
 
   protected readonly messages = ContentCardsMessages;
   private readonly content = resource({
@@ -60,4 +62,10 @@ export default class LikesPeopleComponent {
     const view = this.content.hasValue() ? this.content.value()?.view.value : undefined;
     return view && 'title' in view ? stripHtml(view.title) : '';
   });
+
+  protected leave(): void {
+    const [hash, challenge] = [this.hash(), this.challenge()];
+    if (challenge) this.viewState.setStateValue(challenge, 'responseContextHash', hash);
+    void this.viewState.returnToContent(challenge ?? hash);
+  }
 }

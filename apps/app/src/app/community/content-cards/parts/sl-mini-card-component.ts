@@ -36,15 +36,18 @@ export class SlMiniCardComponent {
   readonly icon = input('');
   /** Plain text that is shown if the view has no title. */
   readonly text = input('');
+  /** By default, a long title is cut. */
+  readonly wholeTitle = input(false, { transform: booleanAttribute });
   readonly showActions = input(false, { transform: booleanAttribute });
 
   protected readonly messages = ContentCardsMessages;
   protected readonly imageUrl = computed(() =>
     getImageUrl(this.content().featuredImage, ['preview', 'cardbanner']),
   );
-  protected readonly titleHtml = computed(() =>
-    safeHtmlTruncate(this.content().title ?? '', TITLE_LENGTH, '...'),
-  );
+  protected readonly titleHtml = computed(() => {
+    const { title = '' } = this.content();
+    return this.wholeTitle() ? title : safeHtmlTruncate(title, TITLE_LENGTH, '...');
+  });
   protected readonly titleText = computed(() => {
     const text = this.text();
     return text.length > TITLE_LENGTH ? `${cutText(text, TITLE_LENGTH)}...` : text;

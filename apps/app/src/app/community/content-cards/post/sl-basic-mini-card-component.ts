@@ -1,6 +1,6 @@
 import { Component, computed } from '@angular/core';
 import type { ShortCardView } from '#generated/content_view';
-import { stripHtml } from '#ui/html/sanitize-html.ts';
+import { keepLineBreaks, stripHtml } from '#ui/html/sanitize-html.ts';
 import { SlMiniCardComponent } from '../parts/sl-mini-card-component.ts';
 import { ShortCardBase } from '../components/short-card-base.ts';
 
@@ -16,5 +16,5 @@ import { ShortCardBase } from '../components/short-card-base.ts';
   />`,
 })
 export class SlBasicMiniCardComponent extends ShortCardBase<ShortCardView> {
-  protected readonly bodyText = computed(() => stripHtml(this.content().body));
+  protected readonly bodyText = computed(() => stripHtml(keepLineBreaks(this.content().body)));
 }

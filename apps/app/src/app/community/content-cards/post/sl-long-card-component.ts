@@ -1,5 +1,6 @@
 import { Component, computed, inject, linkedSignal, untracked, viewChild } from '@angular/core';
 import { isVideo } from '#domain/content/is-video.ts';
+import { isBlank } from '#domain/content/is-blank.ts';
 import type { LongCardView } from '#generated/content_view';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
@@ -79,11 +80,13 @@ export class SlLongCardComponent extends LongCardBase<LongCardView> {
     computation: hash =>
       untracked(() => this.viewState.consumeStateValue(hash, 'imageFocusIndex')) ?? 0,
   });
-  protected readonly mayDeletePictures = computed(
-    () =>
-      !!this.contextHash() &&
-      this.content().authorPersonView?.personHash === this.authInfo.authPersonHash(),
-  );
+  protected readonly mayDeletePictures = computed(() => {
+    const { authorPersonView, title, fullBody } = this.content();
+    const isOwn = authorPersonView?.personHash === this.authInfo.authPersonHash();
+    // A post must not become empty.
+    const isLast = this.pictures().length < 2 && isBlank(title) && isBlank(fullBody);
+    return !!this.contextHash() && isOwn && !isLast;
+  });
 
   protected async deleteImageConfirm(): Promise<void> {
     const { DELETE_PICTURE_QUESTION, DELETE } = this.messages;

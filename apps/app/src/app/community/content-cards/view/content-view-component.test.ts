@@ -4,6 +4,7 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { commentKind } from '#local-platform/comments/comment-manager.ts';
 import { contentStore, place, save } from '#local-platform/content/content-store.ts';
 import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { ModerationFailedService } from '#app/shell/moderation/moderation-failed-service.ts';
@@ -57,6 +58,9 @@ it('brings new comments to the card in the feed', async () => {
   const { school } = await contentSession('theo-lindqvist');
   const card = () => TestBed.inject(CardUpdatesService).apply(POST, SHORT_VIEW);
   expect(card().commentList).toBeUndefined();
+  // Another page about the post has kept a copy, which is older than the comment.
+  const query = { contextHash: POST, storeData: true };
+  await TestBed.inject(ContentDataCacheService).getData(query);
   const comment = save(school, commentKind, { hash: 'ravi-menon' }, 'At last!');
   place(school, comment, { type: 'context', hash: POST });
   await openPost();

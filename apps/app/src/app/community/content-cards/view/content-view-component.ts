@@ -13,7 +13,6 @@ import {
 import { ActivatedRoute } from '@angular/router';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
-import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
 import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
@@ -21,6 +20,7 @@ import {
   COMMENTS_FRAGMENT,
   ContentViewStateService,
 } from '#app/community/content/content-view-state-service.ts';
+import { EventContentService } from '#app/community/event-data/event-content-service.ts';
 import type { OverlayConfig } from '#app/shell/overlay/overlay-content.ts';
 import { ContentCardsMessages } from '../content-cards-messages.ts';
 import { injectCard } from '../inject-card.ts';
@@ -68,10 +68,10 @@ import { SlContentUnavailableComponent } from './sl-content-unavailable-componen
 })
 export default class ContentViewComponent {
   private readonly data = inject(ContentDataCacheService);
+  private readonly events = inject(EventContentService);
   private readonly kinds = inject(CONTENT_KINDS);
   private readonly reports = inject(ContentReportService);
   private readonly route = inject(ActivatedRoute);
-  private readonly updates = inject(CardUpdatesService);
   private readonly viewState = inject(ContentViewStateService);
   private readonly outlet = viewChild<NgComponentOutlet<LongCardBase<object>>>(NgComponentOutlet);
 
@@ -82,9 +82,10 @@ export default class ContentViewComponent {
   protected readonly loaded = resource({
     params: this.hash,
     loader: async ({ params: contextHash }) => {
-      const content = await this.data.getData({ contextHash });
+      // An overlay about the content may have kept an older copy.
+      this.data.consumeCachedData({ contextHash });
+      const content = await this.events.loadCurrent(contextHash);
       if (!content) return null;
-      this.updates.updateFrom(contextHash, content);
       if (this.route.snapshot.fragment === COMMENTS_FRAGMENT) {
         this.viewState.wants(contextHash, 'commentsIntoView');
       }

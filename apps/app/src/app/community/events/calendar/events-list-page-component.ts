@@ -17,6 +17,7 @@ import { CardUpdatesService } from '#app/community/content/card-updates-service.
 import { onFeedsUpdate } from '#app/community/content/on-feeds-update.ts';
 import { ContentContextMenuDirective } from '#app/community/content/components/content-context-menu-directive.ts';
 import { ContentLinkDirective } from '#app/community/content/components/content-link-directive.ts';
+import { EVENT_PEOPLE_CHANGED } from '#app/community/event-data/event-content-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { SlEventMiniCardComponent } from '../cards/sl-event-mini-card-component.ts';
 import { dayParam, fromDayParam } from './calendar-days.ts';
@@ -87,8 +88,8 @@ export class EventsListPageComponent {
     entries: computed(() => {
       const shown = this.pages
         .entries()
-        .filter(({ item }) => this.service.isFiltered(item.contextHash, item.eventStatus))
-        .map(entry => ({ ...entry, item: this.updates.apply(entry.item.contextHash, entry.item) }));
+        .map(entry => ({ ...entry, item: this.updates.apply(entry.item.contextHash, entry.item) }))
+        .filter(({ item }) => this.service.isFiltered(item.contextHash, item.eventStatus));
       return shown.map(({ item, ...entry }, index) => {
         const day = dayOf(item);
         const before = shown[index - 1] && dayOf(shown[index - 1]!.item);
@@ -105,6 +106,7 @@ export class EventsListPageComponent {
 
   constructor() {
     refreshOn(STREAM_NAME, this.calendarDays);
+    refreshOn(EVENT_PEOPLE_CHANGED, this.calendarDays);
     const streams = inject(StreamManager);
     const { report } = inject(FailureService);
     onFeedsUpdate(() => void streams.restartStreams(STREAM_NAME).catch(report));

@@ -132,7 +132,8 @@ export class EventGoingStateComponent {
       // The user may close the dialog before the answer arrives.
       const checkInToEvent = async (id: number, code: string) => {
         const answer = await this.events.checkInToEvent(id, code);
-        if (!answer.errorMessage) this.events.setCheckIn(context, EventStatus.CHECKED_IN);
+        if (answer.errorMessage) this.events.refresh(context);
+        else this.events.setCheckIn(context, EventStatus.CHECKED_IN);
         return answer;
       };
       this.host.openDialog(EventCodeCheckInDialogComponent, {

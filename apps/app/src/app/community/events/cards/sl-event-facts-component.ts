@@ -99,8 +99,8 @@ export class SlEventFactsComponent {
     const goingCount = this.events.goingCountOf(this.context(), this.content());
     const going = goingCount ? this.messages.GOING_COUNT(goingCount) : '';
     const day = `${weekday.slice(0, 1)}${weekday.slice(1).toLowerCase()}`;
-    return [[day, range || start].filter(Boolean).join(', '), location, going]
-      .filter(Boolean)
-      .join(' · ');
+    // The range of an event that ends on another day contains only its end.
+    const times = range.startsWith(start) ? range : `${start} ${range}`.trim();
+    return [[day, times].filter(Boolean).join(', '), location, going].filter(Boolean).join(' · ');
   });
 }

@@ -53,6 +53,7 @@ export const EventManageMessages = {
   ADD_TICKET: 'Add Ticket Holder',
   ADD_TICKETS: 'Add tickets',
   ADDED_TICKETS: 'Added Tickets',
+  GIVEN_TICKETS: 'given tickets',
   ADD_TICKETS_FAILED: 'The tickets could not be added',
   UPLOAD: 'Upload Advanced Ticket List',
   DOWNLOAD: 'Download Ticket List',

@@ -95,6 +95,7 @@ export const TicketsSelectorForm: PeopleSelectorForm<DataOf<typeof TicketsSelect
         text: {
           title: messages.ADD_TICKETS,
           submit: messages.ADD_TICKETS,
+          done: messages.GIVEN_TICKETS,
           failed: messages.ADD_TICKETS_FAILED,
         },
         findByStudentId: id => service.findByStudentId(contextHash, id),

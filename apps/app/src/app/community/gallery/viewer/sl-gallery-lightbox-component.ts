@@ -103,9 +103,9 @@ export class SlGalleryLightboxComponent {
     return this.tagNames.canOpen(tag);
   }
 
-  protected openTag(tag: PhotoTag): void {
-    this.closed.emit();
-    void this.tagNames.open(tag);
+  protected async openTag(tag: PhotoTag): Promise<void> {
+    await this.tagNames.open(tag);
+    this.close();
   }
 
   protected delete(photo: GalleryItem): void {
@@ -119,9 +119,9 @@ export class SlGalleryLightboxComponent {
     if (await this.actions.publish(photo)) this.close();
   }
 
-  protected report(photo: GalleryItem): void {
-    this.closed.emit();
-    void this.actions.report(photo);
+  protected async report(photo: GalleryItem): Promise<void> {
+    await this.actions.report(photo);
+    this.close();
   }
 
   protected async download(
@@ -135,7 +135,10 @@ export class SlGalleryLightboxComponent {
     if (this.downloader.statusOf(key)?.error) this.alerts.error(this.messages.DOWNLOAD_FAILED);
   }
 
-  /** The user may have closed the viewer during the call. */
+  /**
+   * The user may have closed the viewer during the call, and another page may have replaced it.
+   * Closing it before the navigation would cancel that.
+   */
   private close(): void {
     if (!this.destroyRef.destroyed) this.closed.emit();
   }

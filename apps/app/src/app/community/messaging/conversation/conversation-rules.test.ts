@@ -57,7 +57,8 @@ it.each([
 
 it('keeps pending and pushed messages through a fetch, and holds each message once', () => {
   const conversationId = 7;
-  const pending = { ...message(-1, 'a', 0), unsent: { hasFailed: false, assetPathList: [] } };
+  const unsent = { hasFailed: false, assetPathList: [] };
+  const pending = { ...message(-1, 'a', 0), body: 'Hi', unsent };
   let state = messagingFeature.reducer(undefined, { type: 'start' });
   const idsAfter = (action: { type: string }) => {
     state = messagingFeature.reducer(state, action);
@@ -70,8 +71,12 @@ it('keeps pending and pushed messages through a fetch, and holds each message on
   expect(idsAfter(MessagingActions.fetchMessagesSuccess({ conversationId, messages }))).toEqual([
     1, 2, 3, -1,
   ]);
-  const sent = { conversationId, tempMessageId: -1, message: message(2) };
-  expect(idsAfter(MessagingActions.sendMessageSuccess(sent))).toEqual([1, 2, 3]);
+  // The message has arrived, but the answer to its call has not.
+  const arrived = { ...message(4), body: 'Hi' };
+  const fetched = { conversationId, messages: [...messages, arrived] };
+  expect(idsAfter(MessagingActions.fetchMessagesSuccess(fetched))).toEqual([1, 2, 3, 4]);
+  const sent = { conversationId, tempMessageId: -1, message: arrived };
+  expect(idsAfter(MessagingActions.sendMessageSuccess(sent))).toEqual([1, 2, 3, 4]);
 });
 
 it('drops a failed message once it turns out to have arrived', () => {

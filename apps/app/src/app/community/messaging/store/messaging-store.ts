@@ -59,14 +59,14 @@ function putMessages(
 }
 
 /**
- * Returns the held messages without the failed ones that are among the new messages of a fetch. Of
- * those, only the answer was lost.
+ * Returns the held messages without the unsent ones that are among the new messages of a fetch. Of
+ * those, only the answer is late or was lost.
  */
 function dropArrived({ messages }: Thread, fetched: readonly DirectMessage[]) {
   const known = new Set(messages.map(({ id }) => id));
   const added = fetched.filter(({ id }) => !known.has(id));
   return messages.filter(({ body, authorPersonHash, createdDate, unsent }) => {
-    if (!unsent?.hasFailed) return true;
+    if (!unsent) return true;
     // An older message may have the same text.
     const earliest = createdDate.getTime() - CLOCK_TOLERANCE;
     const index = added.findIndex(

@@ -30,7 +30,7 @@ import { lookOf } from './moderation-status-looks.ts';
   ],
   templateUrl: './sl-detailed-moderation-item-component.html',
   styleUrl: './sl-detailed-moderation-item-component.css',
-  host: { role: 'article' },
+  host: { role: 'article', '(click)': 'openByPress($event)' },
 })
 export class SlDetailedModerationItemComponent {
   private readonly events = inject(ContentEvents);
@@ -48,7 +48,7 @@ export class SlDetailedModerationItemComponent {
     () => this.content().status === ModerationStatus.REPORTED,
   );
   protected readonly dateFormat = computed(() =>
-    this.media.isMobileView() ? 'MMM d, h:mm aaa' : 'EEEE, MMMM d, y, h:mm aaa',
+    this.media.isPhone() ? 'MMM d, h:mm aaa' : 'EEEE, MMMM d, y, h:mm aaa',
   );
   protected readonly time = computed(() =>
     format(Number(this.content().timestamp), this.dateFormat()),
@@ -67,6 +67,12 @@ export class SlDetailedModerationItemComponent {
         fileurl && findings.findIndex(one => one.fileurl === fileurl) === index,
     );
   });
+
+  protected openByPress({ target }: MouseEvent): void {
+    const isTaken = (target as Element).closest('a, button');
+    // Selecting text with the mouse also ends with a click.
+    if (!isTaken && getSelection()?.type !== 'Range') this.openContent.emit();
+  }
 
   protected openMenu({ currentTarget }: Event): void {
     const { left: x, bottom: y } = (currentTarget as Element).getBoundingClientRect();

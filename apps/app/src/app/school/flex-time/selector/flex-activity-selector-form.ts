@@ -25,7 +25,7 @@ import { injectScanStation } from './inject-scan-station.ts';
 
 const STUDENTS = [SorlaRoleType.STUDENT, SorlaRoleType.STUDENT_LEADER];
 /** Refusals that can't be overridden. */
-const FINAL = ['NOT_REGISTERED', 'NO_TARDY'];
+const FINAL = ['GONE', 'NOT_REGISTERED', 'NO_TARDY'];
 
 /** Assigns people to an activity, registers them, removes them, and checks them in. */
 export const FlexActivitySelectorForm: PeopleSelectorForm<DataOf<typeof FlexActivitySelector>> = ({

@@ -2,7 +2,6 @@ import { Service, inject } from '@angular/core';
 import type { Notification } from '#generated/notification';
 import { NotificationManager } from '#generated/services/notification_manager';
 import { createPagedDataSource } from '#ui/list/create-paged-data-source.ts';
-import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { NOTIFICATION_LIST } from '../notification-names.ts';
 import { NotificationsFacade } from '../notifications-facade.ts';
@@ -16,6 +15,8 @@ export class NotificationListService {
   private readonly notifications = inject(NotificationsFacade);
 
   readonly list = createPagedDataSource<Notification, NotificationFilterType>({
+    streamName: NOTIFICATION_LIST,
+    keepsEntries: true,
     filter: 'all',
     countPresent: filter => (filter === 'unread' ? this.countUnread() : undefined),
     fetch: async ({ offset, limit, filter }) => {
@@ -29,14 +30,6 @@ export class NotificationListService {
       );
     },
   });
-
-  constructor() {
-    // A name that the list itself has would empty it, and take readers back to the top.
-    refreshOn(NOTIFICATION_LIST, {
-      isLoading: this.list.isFrontLoading,
-      reload: () => this.list.restart(),
-    });
-  }
 
   private countUnread(): number {
     return this.list.entries().filter(({ item }) => !this.notifications.isRead(item)).length;

@@ -1,0 +1,20 @@
+import type { AdditionalDate, EventInfo } from '#generated/event';
+
+/** One of the dates of an event. The ID of the first one is 0. */
+export type EventDate = Pick<
+  AdditionalDate,
+  'contentId' | 'eventStart' | 'eventEnd' | 'allDayEvent'
+>;
+
+type EventTimes = Omit<EventDate, 'contentId'>;
+
+export const timeFields = ({ eventStart, eventEnd, allDayEvent }: EventTimes): EventTimes => ({
+  eventStart,
+  eventEnd,
+  allDayEvent,
+});
+
+export const datesOf = (info: EventInfo): EventDate[] => [
+  { ...timeFields(info), contentId: 0 },
+  ...info.additionalDates,
+];
