@@ -256,3 +256,32 @@ it('lets a phone that stays above a card read it once', async () => {
   await shown('Please wait before scanning the same id again');
   expect(submitted()).toEqual(['1234']);
 });
+
+it('finds people again once the connection is back', async () => {
+  const searchFn = vi.fn().mockRejectedValueOnce(new Error('offline')).mockResolvedValue([ada]);
+  const { scan, submitted, open } = await setUp({ type: 'list', searchFn });
+  scan.mockResolvedValueOnce({ cancelled: false, text: ada.studentId });
+  await open();
+  await press('Scan with camera');
+  await vi.waitFor(() => expect(submitted()).toEqual([ada.studentId]));
+});
+
+it.each<[string, Partial<PeopleSelectorPage>]>([
+  ['The check-in failed', { text: { title: 'In', submit: 'In', failed: 'The check-in failed' } }],
+  [
+    'Could not look up ID 1234',
+    { scansBeyondList: true, findByStudentId: () => Promise.reject(new Error('offline')) },
+  ],
+])('leaves time to read "%s" before the camera opens again', async (message, page) => {
+  const { selector, scan, submitFn, open } = await setUp(page);
+  scan.mockResolvedValueOnce({ cancelled: false, text: '1234' });
+  submitFn.mockImplementation(() => {
+    selector.emitEvent('open-camera');
+    return Promise.reject(new Error('offline'));
+  });
+  await open();
+  await press('Scan with camera');
+  await shown(message);
+  expect(scan).toHaveBeenCalledTimes(1);
+  await vi.waitFor(() => expect(scan).toHaveBeenCalledTimes(2), 5000);
+});

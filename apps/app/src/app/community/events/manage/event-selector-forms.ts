@@ -59,11 +59,17 @@ export const EventCheckInSelectorForm: PeopleSelectorForm<DataOf<typeof EventChe
     return {
       ...checkinPage(eventTitle, false, direction),
       async findByStudentId(unknownStudentId, source) {
-        const found = await service.findByStudentId(contextHash, unknownStudentId);
+        const scanNext = () => {
+          if (source === 'camera') selector.emitEvent('open-camera');
+        };
+        const search = service.findByStudentId(contextHash, unknownStudentId);
+        const found = await search.catch((error: unknown) => {
+          scanNext();
+          throw error;
+        });
         if (found.length) return found;
         const nobody = { ...door, selectedPersonHashes: [], unknownStudentId };
-        const scansAgain = await dialogs.open(nobody);
-        if (scansAgain && source === 'camera') selector.emitEvent('open-camera');
+        if (await dialogs.open(nobody)) scanNext();
         return undefined;
       },
       async submitFn(people, { source, override = false }) {

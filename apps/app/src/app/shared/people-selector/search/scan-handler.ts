@@ -16,6 +16,8 @@ const SHORTEST_TYPED_ID = 3;
 const RESCAN_LOCKOUT = 10_000;
 const RESCAN_PAUSE = 2000;
 
+const pauseToRead = () => new Promise(resolve => setTimeout(resolve, RESCAN_PAUSE));
+
 /** The last scan of the camera, which is remembered after the selector closes. */
 const LAST_CAMERA_SCAN = new InjectionToken('last camera scan', {
   factory: () => ({ value: '', timestamp: 0 }),
@@ -61,7 +63,7 @@ export class ScanHandler {
 
   private async complainAndReopen(message: string): Promise<void> {
     const complaint = this.snackBar.error(message);
-    await new Promise(resolve => setTimeout(resolve, RESCAN_PAUSE));
+    await pauseToRead();
     complaint.dismiss();
     void this.openCamera();
   }
@@ -104,8 +106,11 @@ export class ScanHandler {
       if (!holders || this.destroyRef.destroyed) return;
       const people = holders.filter(({ disabled }) => !disabled);
       const [holder] = holders;
-      if (people.length === 1) await this.submitter.submit(people, { source });
-      else if (people.length) this.snackBar.error(messages.SEVERAL(id));
+      if (people.length === 1) {
+        const isDone = await this.submitter.submit(people, { source });
+        // The page may already have asked for the camera, which would cover the message.
+        if (!isDone && source === 'camera') await pauseToRead();
+      } else if (people.length) this.snackBar.error(messages.SEVERAL(id));
       else if (holder)
         this.snackBar.error(messages.NOT_SELECTABLE(holder.displayName, holder.status));
       else if (source === 'camera' && this.form.activePage().scansBeyondList) {
@@ -114,6 +119,9 @@ export class ScanHandler {
       } else this.snackBar.error(messages.NOBODY(id));
     } catch (error) {
       this.failures.show(messages.LOOKUP_ERROR(id), error);
+      if (source !== 'camera') return;
+      await pauseToRead();
+      if (this.form.activePage().scansBeyondList) void this.openCamera();
     }
   }
 }

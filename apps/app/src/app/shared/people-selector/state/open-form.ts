@@ -125,6 +125,8 @@ export class OpenForm {
     const holders = (people: People) => people.filter(({ studentId }) => studentId === id);
     if (!this.isList()) return holders(await searchFn('text', { ...this.filters(), keywords: id }));
 
+    // After one failed reload, all later scans would fail as well.
+    if (this.searchResults.status() === 'failed') await this.search();
     const listed = holders(await this.searchResults.settled());
     if (listed.length || !scansBeyondList) return listed;
     return holders(await this.collectionSearch('text', { ...NO_FILTERS, keywords: id }));

@@ -37,26 +37,32 @@ export class Submitter {
   /** Whether anything was submitted since the selector opened. */
   updated = false;
 
-  /** After a failure, the people who were not processed are still selected. */
-  async submit(people: People, submission: PeopleSelectorSubmission = {}): Promise<void> {
-    if (this.running() || this.form.isReadOnly() || !people.length) return;
-    await (this.idle = this.run(people, submission));
+  /**
+   * Resolves to false after a failure. The people who were not processed are then still selected.
+   */
+  async submit(people: People, submission: PeopleSelectorSubmission = {}): Promise<boolean> {
+    if (this.running() || this.form.isReadOnly() || !people.length) return true;
+    const run = this.run(people, submission);
+    this.idle = run.then(() => undefined);
+    return run;
   }
 
   whenIdle(): Promise<void> {
     return this.idle;
   }
 
-  private async run(people: People, submission: PeopleSelectorSubmission): Promise<void> {
+  private async run(people: People, submission: PeopleSelectorSubmission): Promise<boolean> {
     const page = this.form.activePage();
     this.running.set(submission);
     try {
       const question = await page.confirm?.(people);
-      if (question === false || (question && !(await this.ask(question)))) return;
+      if (question === false || (question && !(await this.ask(question)))) return true;
       await this.carryOut(page, people, submission);
+      return true;
     } catch (error) {
       const failure = page.text.failed ?? PeopleSelectorMessages.SUBMIT_ERROR;
       this.failures.show(failure, error);
+      return false;
     } finally {
       this.running.set(undefined);
     }
