@@ -60,8 +60,8 @@ export class PeopleSelectorOverlayComponent implements OverlayContent {
     return this.submitter.updated ? this.selector.close() : this.selector.back();
   }
 
-  protected submit(isSecondaryAction: boolean): Promise<void> {
-    return this.submitter.submit(this.form.selection.people(), { isSecondaryAction });
+  protected async submit(isSecondaryAction: boolean): Promise<void> {
+    await this.submitter.submit(this.form.selection.people(), { isSecondaryAction });
   }
 
   protected exportData(): void {
