@@ -79,7 +79,10 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
   });
 
   private readonly source = inject(RESTRICTION_SOURCE);
-  private readonly peopleId = computed(() => this.state().entered.membershipListId || undefined);
+  private readonly peopleId = computed(() => {
+    const { membershipListId: id } = this.state().entered;
+    return id === 0 ? undefined : id;
+  });
   /**
    * The chosen people. The restriction contains at most what their list was when it was saved, and
    * the list can have changed since.

@@ -75,7 +75,7 @@ export class RestrictionConditionComponent {
   readonly kind = input.required<RestrictionKind>();
   readonly listType = input.required<string>();
   /** The list of chosen people as it is now. */
-  readonly people = input.required<ResourceRef<MembershipList | undefined>>();
+  readonly people = input.required<ResourceRef<Pick<MembershipList, 'memberCount'> | undefined>>();
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly value = model<unknown>();
 

@@ -1,6 +1,4 @@
 import type { Provider } from '@angular/core';
-import { create } from '@bufbuild/protobuf';
-import { MembershipListSchema } from '#generated/membership_list';
 import { AccountChecks } from '#ui/source/account-checks.ts';
 import { CATEGORIES } from '#ui/source/categories.ts';
 import { FileUploader } from '#ui/source/file-uploader.ts';
@@ -28,7 +26,7 @@ const restrictions: RestrictionSource = {
     Promise.resolve(
       [1, 2, 3].map(number => ({ label: `${kind} ${number}`, value: String(number) })),
     ),
-  people: () => Promise.resolve(create(MembershipListSchema, { memberCount: 3 })),
+  people: () => Promise.resolve({ memberCount: 3 }),
   editPeople: () => Promise.resolve(undefined),
 };
 

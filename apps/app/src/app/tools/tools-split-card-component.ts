@@ -8,7 +8,8 @@ import { Component, input } from '@angular/core';
       <b class="good" [class.zero]="leftTitle() === '0'">{{ leftTitle() }}</b> {{ leftSubtitle() }}
     </p>
     <p>
-      <b class="bad" [class.zero]="rightTitle() === '0'">{{ rightTitle() }}</b> {{ rightSubtitle() }}
+      <b class="bad" [class.zero]="rightTitle() === '0'">{{ rightTitle() }}</b>
+      {{ rightSubtitle() }}
     </p>
   `,
   styles: `

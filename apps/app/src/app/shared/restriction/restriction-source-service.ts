@@ -1,11 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { create } from '@bufbuild/protobuf';
 import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
-import {
-  type MembershipListRecord,
-  toMembershipListProto,
-} from '#domain/membership-list/membership-list-record.ts';
-import { type MembershipList, MembershipListSchema } from '#generated/membership_list';
+import { toMembershipListProto } from '#domain/membership-list/membership-list-record.ts';
+import { MembershipListSchema } from '#generated/membership_list';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import type { RestrictionSource } from '#ui/source/restriction-source.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
@@ -42,8 +39,8 @@ export class RestrictionSourceService implements RestrictionSource {
     }
   }
 
-  async people(listId: number) {
-    return toMessage(await this.memberships.getMembershipList(listId));
+  people(listId: number) {
+    return this.memberships.getMembershipList(listId);
   }
 
   async editPeople(listType: string, list: Partial<MembershipList> | undefined) {
@@ -51,12 +48,9 @@ export class RestrictionSourceService implements RestrictionSource {
       id: list?.listId,
       type: listType as MembershipListType,
     });
-    return edited && toMessage(edited);
+    return edited && create(MembershipListSchema, toMembershipListProto(edited));
   }
 }
-
-const toMessage = (list: MembershipListRecord): MembershipList =>
-  create(MembershipListSchema, toMembershipListProto(list));
 
 const toOptions = <T extends { readonly name: string }>(items: readonly T[], key: keyof T) =>
   items.map(item => ({ label: item.name, value: item[key] }));
