@@ -2,7 +2,7 @@ import { Service, inject } from '@angular/core';
 import { create } from '@bufbuild/protobuf';
 import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { toMembershipListProto } from '#domain/membership-list/membership-list-record.ts';
-import { MembershipListSchema } from '#generated/membership_list';
+import { type MembershipList, MembershipListSchema } from '#generated/membership_list';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import type { RestrictionSource } from '#ui/source/restriction-source.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
