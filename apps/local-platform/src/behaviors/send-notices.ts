@@ -85,7 +85,9 @@ export function sendNotices(school: School, records: readonly AnyRecord[]): void
   if (!record) return;
   const { studentHash, issuedBy = '', note } = record;
   const { type } = typeOf(school, record);
-  const student = school.people.get(studentHash)!;
+  const student = school.people.get(studentHash);
+  // Somebody may have been deleted during an import.
+  if (!student) return;
   const assigner = school.people.get(issuedBy);
   notify(school, [student], () => describe(school, records));
 

@@ -151,6 +151,13 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.update('ravi-menon', newEmail('ravi@mail.example'));
     return sendMails().at(-1);
   }, 'ravi@mail.example'],
+  ['somebody who has left gets a new address', 'mails stay with the person who has the old one', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    await world.update(CLARA, newEmail(RAVI));
+    await world.update('ravi-menon', newEmail('ravi@mail.example'));
+    return sendMails().at(-1);
+  }, RAVI],
   ['a student is archived', 'they leave coming activities', async world => {
     const isRegistered = await register(world, MEI, ROBOTICS);
     await world.archive(MEI);
