@@ -1,5 +1,6 @@
 import { type Page, expect } from '@playwright/test';
 import { checkins } from '../apps/local-platform/src/checkin/checkins.ts';
+import { reasons } from '../apps/local-platform/src/checkin/reasons.ts';
 import { endPass, runningPassesOf } from '../apps/local-platform/src/hall-pass/pass-lifecycle.ts';
 import { flexStore } from '../apps/local-platform/src/flex-time/flex-store.ts';
 import type { School } from '../apps/local-platform/src/school.ts';
@@ -122,6 +123,29 @@ test('students check in one after another without a touch', async ({ page, platf
     { personHash: MEI, isKiosk: true },
     { personHash: LEILA, isKiosk: true },
   ]);
+});
+
+test('a running kiosk withdraws a reason that was deleted, also from who has chosen it', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
+  await button(page, 'Check in').click();
+  await button(page, 'Late arrival').click();
+  await button(page, 'Library').click();
+  await button(page, 'Enter kiosk mode').click();
+  await expect(page.getByLabel('ID number')).toBeFocused();
+  await scan(page, school, MEI);
+  await button(page, 'Late arrival').click();
+
+  const { byId } = reasons(school);
+  byId.delete([...byId.values()].find(({ name }) => name === 'Late arrival')!.id);
+  await button(page, 'Check in').click();
+  await expect(page.getByText(/^You are not checked in/)).toBeVisible();
+  await expect(button(page, 'Late arrival')).toBeHidden();
+  await expect(button(page, 'Library')).toBeVisible();
+  await expect(button(page, 'Check in')).toBeDisabled();
 });
 
 test('a kiosk checks students in to the activity that takes place now', async ({

@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, effect, input, output, signal } from '@angular/core';
+import { Component, booleanAttribute, computed, effect, input, output, signal } from '@angular/core';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlChoiceSearchComponent } from '#ui/choice-search/sl-choice-search-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
@@ -45,7 +45,7 @@ import type { KioskType } from './kiosk-flow-config.ts';
     </div>
     <footer>
       @if (countHidden(shown); as count) {
-        <p role="status">{{ messages.SELECTED_HIDDEN(selection().length, count) }}</p>
+        <p role="status">{{ messages.SELECTED_HIDDEN(chosen().length, count) }}</p>
       }
       <sl-btn variant="outlined" size="kiosk" wide (pressed)="back.emit()">{{
         messages.BACK
@@ -53,8 +53,8 @@ import type { KioskType } from './kiosk-flow-config.ts';
       <sl-btn
         size="kiosk"
         wide
-        [disabled]="disableSubmit() || !selection().length"
-        (pressed)="formSubmit.emit(selection())"
+        [disabled]="disableSubmit() || !chosen().length"
+        (pressed)="formSubmit.emit(chosen())"
         >{{ submitLabel() }}</sl-btn
       >
     </footer>
@@ -120,7 +120,11 @@ export class KioskTypeSelectorComponent {
 
   protected readonly messages = KioskMessages;
   /** Also contains types that a filter or the search hides at the moment. */
-  protected readonly selection = signal<readonly KioskType[]>([]);
+  private readonly selection = signal<readonly KioskType[]>([]);
+  /** A student's choice ends when the kiosk no longer offers it. */
+  protected readonly chosen = computed(() =>
+    this.isSingle() ? this.types().filter(type => this.isChosen(type)) : this.selection(),
+  );
 
   private readonly presses = signal(0);
   private readonly secondsLeft = injectSecondsLeft(() => [this.presses(), this.disableSubmit()]);
@@ -138,7 +142,7 @@ export class KioskTypeSelectorComponent {
 
   protected countHidden(shown: readonly KioskType[]): number {
     const keys = new Set(shown.map(({ key }) => key));
-    return this.selection().filter(({ key }) => !keys.has(key)).length;
+    return this.chosen().filter(({ key }) => !keys.has(key)).length;
   }
 
   protected isChosen({ key }: KioskType): boolean {
