@@ -8,6 +8,7 @@ import { ContentCleanup } from '#generated/services/content_cleanup';
 import { ContentFeed } from '#generated/services/content_feed';
 import { ContentReportManager } from '#generated/services/content_report_manager';
 import { Event } from '#generated/services/event';
+import { Poll } from '#generated/services/poll';
 import { Post } from '#generated/services/post';
 import { Program } from '#generated/services/program';
 import { ProgramStreamManager } from '#generated/services/program_stream_manager';
@@ -18,11 +19,13 @@ import { findReason } from '../checkin/reasons.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { contentCleanup, contentMetadata } from '../content/content-calls.ts';
 import { contentFeed } from '../content/content-feed.ts';
-import { contentStore } from '../content/content-store.ts';
+import { contentStore, placementsOf } from '../content/content-store.ts';
 import { eventAuthoring } from '../events/event-authoring.ts';
 import { eventCalls } from '../events/event-calls.ts';
 import type { EventData } from '../events/event-data.ts';
 import { contentReportManager } from '../moderation/content-report-manager.ts';
+import { pollAuthoring } from '../polls/poll-authoring.ts';
+import type { PollData } from '../polls/poll.ts';
 import { postService } from '../posts/post.ts';
 import { testPlatform } from '../test-platform.ts';
 import { programCalls } from './program-calls.ts';
@@ -38,7 +41,7 @@ const onDay = (day: number) => ({ offset: BigInt((day - 1) * DAY), relativeOffse
 function setUp() {
   const services = [
     ...[contentCleanup, contentFeed, contentMetadata, contentReportManager, postService],
-    ...[eventAuthoring, eventCalls, programCalls, programStreams, sorlaPrograms],
+    ...[eventAuthoring, eventCalls, pollAuthoring, programCalls, programStreams, sorlaPrograms],
   ];
   const { school, transportFor } = testPlatform(services, {
     caller: 'robin-vale',
@@ -50,6 +53,7 @@ function setUp() {
       programs: grpcClient(Program, transport),
       sorla: grpcClient(SorlaContent, transport),
       events: grpcClient(Event, transport),
+      polls: grpcClient(Poll, transport),
       posts: grpcClient(Post, transport),
       cleanup: grpcClient(ContentCleanup, transport),
       metadata: grpcClient(Content, transport),
@@ -153,6 +157,26 @@ it('copies its content into another Sorla, where edits follow', async () => {
   });
 });
 
+it("keeps another Sorla's votes for the choices of a poll that stay", async () => {
+  const { school, admin } = setUp();
+  const { programHash } = await createProgram(admin);
+  const choices = (...ids: number[]) => ({
+    case: 'listPollChoices' as const,
+    value: { choice: ids.map(choiceId => ({ choiceId, choiceText: 'Yes' })) },
+  });
+  const poll = { question: 'Lake?', pollStyleId: 1, pollChoices: choices(0, 0, 0) };
+  const { contentHash } = await admin.polls.new(poll);
+  await admin.programs.addContent({ programHash, contentHash, contentStartPosition: onDay(1) });
+  const other = school.region.schools[1]!;
+  const context = { hash: 'elsewhere', programHash, startDay: addDays(clock.now(), -1) };
+  addContext(other, requireProgram(school.region, programHash), context);
+  const answers = () => (contentStore(other).contents.get(contentHash)!.data as PollData).answers;
+  answers().set('ann', 1).set('ben', 3);
+
+  await admin.polls.update({ contentHash, pollChoices: choices(1, 2) });
+  expect([...answers()]).toEqual([['ann', 1]]);
+});
+
 it('gives another Sorla its own check-in reasons, and brings changes to each day there', async () => {
   const { school, admin } = setUp();
   const { programHash } = await createProgram(admin);
@@ -166,9 +190,9 @@ it('gives another Sorla its own check-in reasons, and brings changes to each day
 
   const context = { hash: 'elsewhere', programHash, startDay: addDays(clock.now(), -1) };
   addContext(other, requireProgram(school.region, programHash), context);
-  const infos = () =>
+  const infos = (sorla = other) =>
     [0, 1, 2].map(id => {
-      const { data } = contentStore(other).contents.get(`${contentHash}-${id}`)!;
+      const { data } = contentStore(sorla).contents.get(`${contentHash}-${id}`)!;
       return (data as EventData).info;
     });
   expect(infos().map(one => one.cancelled)).toEqual([false, true, false]);
@@ -179,12 +203,17 @@ it('gives another Sorla its own check-in reasons, and brings changes to each day
     title: { newString: 'A rudeword fair' },
   });
   expect(infos().map(one => one.title)).toEqual(['Fair', 'Fair', 'Fair']);
+  // A Sorla that gets the program now has the event only when it is published.
+  const late = school.region.schools[2]!;
+  addContext(late, requireProgram(school.region, programHash), { ...context, hash: 'late' });
   await admin.reports.override({ contextHash: contentContextHash });
-  expect(infos()).toMatchObject([
-    { title: 'A rudeword fair', cancelled: false },
-    { title: 'A rudeword fair', cancelled: true },
-    { title: 'A rudeword fair', cancelled: true },
-  ]);
+  for (const sorla of [other, late]) {
+    expect(infos(sorla)).toMatchObject([
+      { title: 'A rudeword fair', cancelled: false },
+      { title: 'A rudeword fair', cancelled: true },
+      { title: 'A rudeword fair', cancelled: true },
+    ]);
+  }
   for (const { title, eventReasonId } of infos()) {
     expect(findReason(other, eventReasonId)).toMatchObject({ name: title, sorlaId: other.id });
   }
@@ -213,8 +242,14 @@ it('takes blocked content in once it is published anyway, and into each Sorla', 
   const title = { newString: 'A rudeword day' };
   const edited = await admin.posts.update({ contentHash, title });
   expect(await student.feed()).not.toContain('A rudeword day');
+  // Another Sorla gets the program while the edit is blocked.
+  const other = school.region.schools[1]!;
+  addContext(other, requireProgram(school.region, programHash), { ...context, hash: 'elsewhere' });
   await admin.reports.override({ contextHash: edited.contentContextHash });
   expect(await student.feed()).toContain('A rudeword day');
+  const { contents } = contentStore(other);
+  const places = placementsOf(other, contents.get(contentHash)!);
+  expect(places.map(({ state }) => state)).toEqual(['live', 'live']);
 });
 
 it('lets owners neither write programs nor change what one brought', async () => {

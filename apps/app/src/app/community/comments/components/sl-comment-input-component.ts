@@ -25,6 +25,9 @@ import { CommentsMessages } from '../comments-messages.ts';
   selector: 'sl-comment-input',
   imports: [MentionableDirective, SlBtnComponent, SlPersonAvatarComponent, SlTextareaComponent],
   template: `
+    @if (mayBePosted()) {
+      <p role="status">{{ messages.MAY_BE_POSTED }}</p>
+    }
     <sl-person-avatar noDisplayName borderless />
     <sl-textarea
       allowedTags="sl-mention"
@@ -60,14 +63,21 @@ import { CommentsMessages } from '../comments-messages.ts';
     :host {
       --sl-avatar-size: 2rem;
       display: flex;
+      flex-wrap: wrap;
       align-items: end;
       gap: 0.5rem;
+    }
+    p {
+      flex-basis: 100%;
+      margin: 0;
+      font: var(--sl-type-body-sm);
     }
     sl-person-avatar {
       height: 3rem;
     }
     sl-textarea {
       flex: 1;
+      min-width: 0;
     }
     sl-textarea ::ng-deep .textarea {
       max-height: 25dvh;
@@ -108,6 +118,7 @@ export class SlCommentInputComponent {
     const typed = stripHtml(this.commentText()).trim();
     return !!typed && typed !== stripHtml(this.commentPrefix());
   });
+  protected readonly mayBePosted = computed(() => this.drafts.mayBePosted(this.contentContext()));
   private readonly wantsFocus = signal(false);
 
   constructor() {

@@ -37,6 +37,7 @@ import { pollWhileVisible } from './poll-while-visible.ts';
 import { pickRandomly } from './random-pick.ts';
 import { searchSchool } from './school-search.ts';
 import { studentSort } from './student-sort.ts';
+import { takeListsFromUrl } from './take-lists-from-url.ts';
 
 const OUT_OF_CLASS: readonly unknown[] = [
   HallPassStatus.PENDING_APPROVAL,
@@ -162,6 +163,8 @@ export class MyClassStore {
     // Check-ins and registrations have already cleared the cached lists that they changed.
     refreshOn(CHECKINS_CHANGED, this.students);
     pollWhileVisible(() => void this.refreshActivities());
+    // Comes first, because the stored check-in may be for the activity to which the URL leads.
+    takeListsFromUrl(this.stored.isLoaded, listFilter => this.setPreferences({ listFilter }));
     // Otherwise the check-in would be selected again when the teacher returns to an activity.
     effect(() => {
       if (this.actions.includeFlexTimeCheckin() || !isFlexCheckInAction(this.actionKey())) return;
@@ -199,6 +202,29 @@ export class MyClassStore {
     this.selection.set(new Map(students.map(student => [student.personHash, student])));
   }
 
+  /**
+   * Loads the lists past their cache after somebody was refused. Unselects and returns the students
+   * who are no longer on them, and those who have left the school.
+   */
+  async dropMissing(left: readonly string[] = []): Promise<readonly MyClassStudent[]> {
+    const [lists, before] = [this.lists(), this.members() ?? []];
+    const missing = new Map(before.map(student => [student.personHash, student]));
+    try {
+      await this.membersService.refresh(lists);
+      const present = await this.membersService.fetchMembersForLists(lists);
+      for (const { personHash } of present) missing.delete(personHash);
+    } catch (error) {
+      this.failures.report(error);
+      missing.clear();
+    }
+    for (const student of this.selectedStudents()) {
+      if (left.includes(student.personHash)) missing.set(student.personHash, student);
+    }
+    this.reloadStudents();
+    this.unselect([...missing.values()]);
+    return [...missing.values()];
+  }
+
   async selectRandom(): Promise<void> {
     if (this.isLocked() || !this.studentsWithoutHallpass().length) return;
     this.select([]);
@@ -230,9 +256,10 @@ export class MyClassStore {
    * stays as it is.
    */
   private async refreshActivities(): Promise<void> {
-    if (!this.lists().some(isFlexList)) return;
+    const activities = this.lists().filter(isFlexList);
+    if (!activities.length) return;
     try {
-      await this.membersService.refreshActivities(this.lists());
+      await this.membersService.refresh(activities);
       this.students.reload();
     } catch (error) {
       this.failures.report(error);
