@@ -216,12 +216,19 @@ export class AuthService {
   async handleAuthResponse(
     response: LoginResponse | LoginValidationResponse | CreateAccountResponse,
   ): Promise<AuthResult> {
-    const { accountCreated, customAuthToken, personViewMinimal, sorlaInfo, userSorlas } = response;
     if (response.status !== StatusCode.OK) {
       const { message, hash } = ('reason' in response ? response.reason : undefined) ?? {};
       if (message) this.analytics.logEvent('Auth', { error: message });
       return failure({ message, hash });
     }
+    // Until the person is announced, because the announcement would undo that of a sign-out.
+    return whileSigningIn(() => this.applyResponse(response));
+  }
+
+  private async applyResponse(
+    response: LoginResponse | LoginValidationResponse | CreateAccountResponse,
+  ): Promise<AuthResult> {
+    const { accountCreated, customAuthToken, personViewMinimal, sorlaInfo, userSorlas } = response;
     if (customAuthToken && !(await this.takeUp(customAuthToken, personViewMinimal?.personHash)))
       return failure();
 
@@ -257,15 +264,13 @@ export class AuthService {
   }
 
   /** Resolves to false if the person has signed out meanwhile, here or in another tab. */
-  private takeUp(customAuthToken: string, personHash: string | undefined): Promise<boolean> {
-    return whileSigningIn(async () => {
-      const before = this.tab.activePerson();
-      await this.identity.signInWithCustomToken(customAuthToken);
-      const isStillWanted = [before, personHash].includes(this.tab.activePerson());
-      // The session is stored again, and would be open to whoever uses the device next.
-      if (!isStillWanted) await this.identity.signOut();
-      return isStillWanted;
-    });
+  private async takeUp(customAuthToken: string, personHash: string | undefined): Promise<boolean> {
+    const before = this.tab.activePerson();
+    await this.identity.signInWithCustomToken(customAuthToken);
+    const isStillWanted = [before, personHash].includes(this.tab.activePerson());
+    // The session is stored again, and would be open to whoever uses the device next.
+    if (!isStillWanted) await this.identity.signOut();
+    return isStillWanted;
   }
 
   /** If the present region refuses the person and another one knows them, that one is asked. */
