@@ -58,6 +58,25 @@ test('a starred action stays on the dashboard, and each leads to its screen', as
   await expect(page.getByRole('radio', { name: 'Consequence' })).toBeChecked();
 });
 
+test('a teacher who may assign only consequences is offered them, and no praise', async ({
+  page,
+  platform,
+}) => {
+  sorlaSettings(platform.regions[0]!.schools[0]!).settings.PBIS_TEACHERS_TRACK = false;
+  await openAs(page, TEACHER, '/tools');
+  await page.getByRole('button', { name: 'More actions' }).click();
+  const menu = page.getByRole('dialog', { name: 'More actions' });
+  await expect(menu.getByRole('button', { name: 'Praise', exact: true })).toBeHidden();
+  await menu.getByRole('button', { name: 'Consequence', exact: true }).click();
+  await page.getByRole('button', { name: 'Lunch detention' }).click();
+  await page.getByRole('button', { name: 'Choose people' }).click();
+  const selector = page.getByRole('dialog');
+  await selector.getByLabel('Name, ID or Email').fill('Mei Tanaka');
+  await selector.getByRole('checkbox', { name: 'Select Mei Tanaka' }).click();
+  await selector.getByRole('button', { name: 'Assign', exact: true }).click();
+  await expect(page.getByText('Consequence successfully assigned!')).toBeVisible();
+});
+
 test('a school without a feed starts on the dashboard, where each card fails by itself @phone', async ({
   page,
   platform,

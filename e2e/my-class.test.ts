@@ -3,6 +3,7 @@ import { behaviorRecords } from '../apps/local-platform/src/behaviors/behavior-r
 import { behaviorTypes } from '../apps/local-platform/src/behaviors/behavior-types.ts';
 import { clock } from '../apps/local-platform/src/clock.ts';
 import { flexStore } from '../apps/local-platform/src/flex-time/flex-store.ts';
+import { storePerson } from '../apps/local-platform/src/people/people-events.ts';
 import { allEntries } from '../apps/local-platform/src/points/ledger.ts';
 import { sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import { userLists } from '../apps/local-platform/src/user-lists/user-lists.ts';
@@ -177,6 +178,29 @@ test('a student who checks in elsewhere appears as checked in, also in a school 
   }
   await advanceClock(page, REFRESH);
   await expect(absent).toHaveCount(1);
+});
+
+test('a student who has left the school is named, and the others get what the teacher assigns', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openEnglish(page);
+  await expect(button(page, 'Rania Almeida')).toBeVisible();
+  storePerson(school, { ...school.people.get('rania-almeida')!, isArchived: true });
+
+  await chooseCategory(page, 'Praise');
+  await page.locator('sl-my-class-sidebar').getByRole('button', { name: 'Leadership' }).click();
+  await button(page, 'Select all students in class').click();
+  const footer = page.locator('sl-tt-assignment-footer');
+  await footer.getByRole('button', { name: /^Assign/ }).click();
+  await expect(
+    page.getByText(
+      /^Praise assigned to \d+ of \d+ students\. Rania Almeida is no longer on the list$/,
+    ),
+  ).toBeVisible();
+  await expect(button(page, 'Rania Almeida')).toBeHidden();
+  await expect(button(page, 'Malik Bailey')).toBeVisible();
 });
 
 test("an activity's check-in is not selected again when the teacher returns to the activity", async ({

@@ -80,7 +80,7 @@ export const PeopleSelectorFormRegistry: PeopleSelectorRegistry<Handles> = {
     path: 'behavior',
     accessRestrictions: {
       featureFlag: WITH_BEHAVIORS,
-      permissions: { only: [Permission.PBIS_CREATE] },
+      permissions: { atLeastOne: [Permission.PBIS_CREATE, Permission.CONSEQUENCE_CREATE] },
     },
     load: async () =>
       (await import('./school/behaviors/assign/behavior-selector-form.ts')).BehaviorSelectorForm,

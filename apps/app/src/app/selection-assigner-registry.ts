@@ -15,7 +15,7 @@ export const SelectionAssignerRegistry: SelectionAssignerActions<FormName> = {
     form: 'Behavior',
     accessRestrictions: {
       featureFlag: { only: [ModuleToggleKey.TRACKING_ENABLED] },
-      permissions: { only: [Permission.PBIS_CREATE] },
+      permissions: { atLeastOne: [Permission.PBIS_CREATE, Permission.CONSEQUENCE_CREATE] },
     },
     load: async () =>
       (await import('./school/behaviors/assign/behavior-assigner-action.ts'))

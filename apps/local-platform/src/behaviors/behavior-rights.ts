@@ -6,7 +6,6 @@ import { matchesRestriction } from '../restriction/matches-restriction.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
-import { ensureValid } from './catalogue.ts';
 
 export const MANAGERS = [Permission.PBIS_TYPE_MANAGE] as const;
 
@@ -29,16 +28,6 @@ export function ensureAssignable(school: School, caller: Person, type: PbisType 
     throw new ConnectError('You may not assign this type', Code.PermissionDenied);
   }
   if (!type.active) throw new ConnectError('This type is inactive', Code.FailedPrecondition);
-}
-
-/**
- * Returns the people without duplicates. Throws unless the caller may see all of them, so that a
- * call is carried out completely or not at all.
- */
-export function recipientsOf(school: School, caller: Person, hashes: readonly string[]): string[] {
-  const isKnown = (hash: string) => visiblePerson(school, caller, hash)?.isArchived === false;
-  ensureValid(hashes.every(isKnown), 'There is no such person');
-  return [...new Set(hashes)];
 }
 
 /**

@@ -179,6 +179,19 @@ describe('recording', () => {
     expect(titles.filter(title => title.startsWith(name))).toEqual([`${name} (4 times)`]);
   });
 
+  it('tells the others of an import when a student is deleted meanwhile', async () => {
+    const { school, as, student } = setUp();
+    const left = { ...student, hash: 'left', studentId: '990001', email: 'left@mail.example' };
+    school.people.set(left.hash, left);
+    const rows = [{ studentId: left.studentId }, { studentId: student.studentId, count: 100 }];
+    const people = [...rows, ...Array.from({ length: 100 }, () => ({ studentId: 'unknown' }))];
+    for await (const { progress } of as('OWNER').importBehaviors({ behaviorId: 1, people })) {
+      if (progress < 1) school.people.delete(left.hash);
+    }
+    const titles = notificationsOf(school, student.hash).map(({ title }) => title);
+    expect(titles).toContainEqual(expect.stringMatching(/\(100 times\)$/));
+  });
+
   it('takes an empty list of people as nobody when setting counters', async () => {
     const { as, student, counts } = setUp();
     await as('OWNER').resetAllAutomationsForPeople({ automationIds: [TARDY_POLICY.id] });

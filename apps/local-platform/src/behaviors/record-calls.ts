@@ -7,6 +7,7 @@ import type { Consequence } from '#generated/pbis';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
+import { presentPeople } from '../people/present-people.ts';
 import { mayViewPagesOf, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { redate, replaceAward, revoke } from '../points/ledger.ts';
@@ -14,7 +15,7 @@ import { requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
 import { lowerCounters } from './automations.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
-import { MANAGERS, ensureAssignable, ensureReadable, recipientsOf } from './behavior-rights.ts';
+import { MANAGERS, ensureAssignable, ensureReadable } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { ensureValid } from './catalogue.ts';
 import { awardBehaviorPoints, recordBehavior } from './record-behavior.ts';
@@ -69,10 +70,11 @@ export const recordCalls = platformService(PbisManager, access, school => {
     createBehavior({ typeId, recipientIds, message: note, listId }, context) {
       const caller = callerOf(context);
       ensureAssignable(school, caller, behaviorTypes(school).require(typeId));
-      for (const studentHash of recipientsOf(school, caller, recipientIds)) {
+      const { people, gone } = presentPeople(school, caller, recipientIds);
+      for (const { hash: studentHash } of people) {
         recordBehavior(school, { typeId, studentHash, note, listId, issuedBy: caller.hash });
       }
-      return {};
+      return { gonePeopleHashes: gone.map(({ personHash }) => personHash) };
     },
 
     createConsequences({ consequences: sent, listId }, context) {
@@ -88,8 +90,10 @@ export const recordCalls = platformService(PbisManager, access, school => {
         completeBy: sent.completeBy && fromDateTime(sent.completeBy),
       };
       return {
-        consequence: recipientsOf(school, caller, sent.issuedTo)
-          .flatMap(studentHash => recordConsequence(school, { ...given, studentHash }) ?? [])
+        consequence: presentPeople(school, caller, sent.issuedTo)
+          .people.flatMap(
+            ({ hash }) => recordConsequence(school, { ...given, studentHash: hash }) ?? [],
+          )
           .map(created => consequenceView(school, created).consequence),
       };
     },

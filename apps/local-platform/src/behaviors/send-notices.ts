@@ -36,8 +36,15 @@ export function fillTemplate(template: string, values: Record<string, string | n
 
 /** Whether an address belongs only to people who have left the school. It may also be nobody's. */
 function hasLeft({ people }: School, address: string): boolean {
-  const holders = [...people.values()].filter(({ email }) => email === address.toLowerCase());
-  return holders.length > 0 && holders.every(({ isArchived }) => isArchived);
+  // An import asks for thousands of addresses, so this mustn't copy or convert anything per person.
+  const wanted = address.toLowerCase();
+  let isKnown = false;
+  for (const { email, isArchived } of people.values()) {
+    if (email !== wanted) continue;
+    if (!isArchived) return false;
+    isKnown = true;
+  }
+  return isKnown;
 }
 
 /** The type of a record, and the notification for it. */
@@ -78,7 +85,9 @@ export function sendNotices(school: School, records: readonly AnyRecord[]): void
   if (!record) return;
   const { studentHash, issuedBy = '', note } = record;
   const { type } = typeOf(school, record);
-  const student = school.people.get(studentHash)!;
+  const student = school.people.get(studentHash);
+  // Somebody may have been deleted during an import.
+  if (!student) return;
   const assigner = school.people.get(issuedBy);
   notify(school, [student], () => describe(school, records));
 

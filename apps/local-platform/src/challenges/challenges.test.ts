@@ -134,6 +134,23 @@ it('lets a declined person answer again, in place of the response before', async
   expect(await as(THEO).open(id)).toMatchObject({ hasResponded: true });
 });
 
+it('approves the waiting responses once a challenge no longer asks for it', async () => {
+  const { as, publish, pointsFor } = platform;
+  const { id, contentHash } = await publish();
+  const query = { case: 'contentHash', value: contentHash } as const;
+  const info = { ...(await as(TEACHER).challenges.getInfo({ query })), pointValue: 25 };
+  await as(OWNER).challenges.update(info);
+  const declined = await as(INGRID).answer(id);
+  await as(TEACHER).decide(declined.contentContextHash, 'DENIED');
+  await as(THEO).answer(id);
+  const blocked = await as(AMARA).answer(id, { body: 'A rudeword' });
+
+  await as(OWNER).challenges.update({ ...info, requiresApproval: false });
+  expect(await as('dele-adeyemi').read(id)).toEqual([[THEO, 'APPROVED']]);
+  await as(OWNER).reports.override({ contextHash: blocked.contentContextHash });
+  expect([THEO, AMARA, INGRID].map(pointsFor)).toEqual([[25], [25], []]);
+});
+
 it('publishes no deleted response beside the one that replaced it', async () => {
   const { as, publish } = platform;
   const { id } = await publish();

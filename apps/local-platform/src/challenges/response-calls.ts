@@ -23,6 +23,7 @@ import { noSuchContent, requireLive, requireVisible } from '../content/may-see.t
 import type { Placement } from '../content/placement.ts';
 import { plainText } from '../content/plain-text.ts';
 import { keepMentionsAndBreaks } from '../content/typed-html.ts';
+import { textLength } from '../content/written-text.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { liveList } from '../lists/live-list.ts';
 import { type NotificationContent, notify } from '../notifications/notify.ts';
@@ -59,7 +60,7 @@ function check(
   const { assetPath, background, privacy } = given;
   const body = keepMentionsAndBreaks(given.body);
   if (isBlank(body)) throw refuse('The response is empty');
-  if (plainText(body).length > MAX_RESPONSE_LENGTH) throw refuse('The response is too long');
+  if (textLength(body) > MAX_RESPONSE_LENGTH) throw refuse('The response is too long');
   if (info.type === ChallengeType.IMAGE && !assetPath) throw refuse('This challenge needs a photo');
   const isBackground =
     background.case === 'backgroundColor'

@@ -2,14 +2,26 @@ import { ChallengeApprovalState, ChallengeType } from '#domain/challenge/challen
 import { NotificationType } from '#domain/notification/notification-type.ts';
 import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import { clock } from '../clock.ts';
-import { contentPublished, contentStore } from '../content/content-store.ts';
+import {
+  contentChanged,
+  contentPublished,
+  contentReleased,
+  contentStore,
+  placementsOf,
+} from '../content/content-store.ts';
 import type { Placement } from '../content/placement.ts';
 import { plainText } from '../content/plain-text.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
 import { award, revoke } from '../points/ledger.ts';
 import type { School } from '../school.ts';
-import { type ChallengeData, pictureOf, responseKind } from './challenge.ts';
+import {
+  type ChallengeData,
+  challengeKind,
+  pictureOf,
+  responseKind,
+  responsesTo,
+} from './challenge.ts';
 
 const KINDS = {
   photo: [PointsHistoryType.IMAGE_CHALLENGE_RESPONSE, NotificationType.BADGE_IMAGE_CHALLENGE],
@@ -49,6 +61,27 @@ export function withdrawReward(
   challenge.content.data.rewarded.delete(personHash);
   revoke(school, sourceOf(challenge, personHash));
 }
+
+/** Approves a response that nobody can approve any more, because its challenge no longer asks for it. */
+function approveWaiting(school: School, response: Placement): void {
+  const { content, owner } = response;
+  if (!responseKind.is(content) || owner.type !== 'context') return;
+  if (content.data.approved !== ChallengeApprovalState.PENDING) return;
+  const challenge = contentStore(school).placements.get(owner.hash) as Placement<ChallengeData>;
+  if (challenge.content.data.info.requiresApproval) return;
+  content.data = { ...content.data, approved: ChallengeApprovalState.APPROVED };
+  challenge.content.data.verdicts++;
+  reward(school, challenge, content.authorHash);
+}
+
+contentChanged.on((school, content) => {
+  if (!challengeKind.is(content)) return;
+  const responses = placementsOf(school, content).flatMap(one => responsesTo(school, one));
+  for (const one of responses) if (one.state === 'live') approveWaiting(school, one);
+});
+
+// A response that was blocked or deleted when its challenge changed.
+contentReleased.on(approveWaiting);
 
 // A blocked response gets its points when a moderator publishes it.
 contentPublished.on((school, placement) => {

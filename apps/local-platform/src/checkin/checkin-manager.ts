@@ -10,7 +10,7 @@ import { CheckinManager } from '#generated/services/checkin_manager';
 import { type Access, admit, callerOf } from '../caller.ts';
 import { ensure, isKiosk } from '../hall-pass/pass-rights.ts';
 import { displayNameOf } from '../people/person-view.ts';
-import { visiblePerson } from '../people/visible-people.ts';
+import { presentPeople } from '../people/present-people.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
@@ -33,19 +33,20 @@ const toSelfReply = (refusals: RestrictionCode[]) => ({
 
 /** Checking people in and out: by staff, at a kiosk, or by themselves. */
 export const checkinManager = platformService(CheckinManager, access, school => {
-  /** Somebody may have left since the caller opened the list. The others aren't affected. */
   function forEach(caller: Person, hashes: string[], act: (person: Person) => RestrictionCode[]) {
-    const results = [...new Set(hashes)].map(hash => {
-      const person = visiblePerson(school, caller, hash);
-      return person && !person.isArchived
-        ? { hash, name: displayNameOf(person), refusals: act(person) }
-        : { hash, name: '', refusals: ['GONE' as const] };
-    });
+    const { people, gone } = presentPeople(school, caller, hashes);
+    const results = people.map(person => ({ person, refusals: act(person) }));
+    const refused = results.flatMap(({ person, refusals }) =>
+      refusals.map(code => ({
+        code,
+        personHash: person.hash,
+        personName: displayNameOf(person),
+        message: messageOf(code),
+      })),
+    );
     return {
-      successPeopleHashes: results.flatMap(one => (one.refusals.length ? [] : one.hash)),
-      error: results.flatMap(({ hash: personHash, name: personName, refusals }) =>
-        refusals.map(code => ({ code, personHash, personName, message: messageOf(code) })),
-      ),
+      successPeopleHashes: results.flatMap(one => (one.refusals.length ? [] : one.person.hash)),
+      error: [...refused, ...gone],
     };
   }
 

@@ -14,14 +14,19 @@ import { announcementService } from '../announcements/announcement.ts';
 import { SCHOOL_MORNING } from '../clock.ts';
 import { eventAuthoring } from '../events/event-authoring.ts';
 import { fullGraphicService } from '../graphics/full-graphic.ts';
+import { assets } from '../file-upload/assets.ts';
+import { drawGarden, storeSvg } from '../home/seed-pictures.ts';
 import { outbox } from '../outbox.ts';
+import { allEntries } from '../points/ledger.ts';
 import { pollAuthoring } from '../polls/poll-authoring.ts';
 import { pollAnswer } from '../polls/poll-calls.ts';
 import { postService } from '../posts/post.ts';
 import { smsMessageService } from '../sms/sms-message.ts';
+import type { School } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
 import { videoAuthoring } from '../videos/video-authoring.ts';
+import { videoPathOf } from '../videos/video.ts';
 import { checkVideo, createUpload, receiveVideo } from '../videos/video-host.ts';
 import { sorlaContent } from './placement-calls.ts';
 
@@ -96,27 +101,70 @@ test.each<[string, string, Code, (transport: Transport) => Promise<unknown>]>([
   await expect(call(platform().transportFor(caller))).rejects.toMatchObject({ code });
 });
 
-test('a poll keeps the votes for a choice that stays', async () => {
-  const { transport, transportFor } = platform();
+test('a poll keeps only the votes for choices that stay, and gives its points once', async () => {
+  const { school, transport, transportFor } = platform();
   const polls = createClient(Poll, transport);
   const { contentHash } = await polls.new({
     question: 'Where?',
     pollStyleId: 1,
-    pollChoices: list([0, 'Lake'], [0, 'Museum']),
+    points: 5,
+    pollChoices: list([0, 'Lake'], [0, 'Museum'], [0, 'Fair']),
   });
   const { contentContextHash } = await createClient(SorlaContent, transport).addContent({
     contentHash,
   });
-  const answers = createClient(PollAnswer, transportFor(THEO));
-  await answers.set({ pollContentContextHash: contentContextHash, pollChoiceId: 2 });
+  const vote = (person: string, pollChoiceId: number) =>
+    createClient(PollAnswer, transportFor(person)).set({
+      pollContentContextHash: contentContextHash,
+      pollChoiceId,
+    });
+  await vote(TEACHER, 2);
+  await vote(THEO, 3);
 
+  await polls.update({ contentHash, pollChoices: list([1, 'Lake'], [2, 'The museum']) });
   await polls.update({ contentHash, pollChoices: list([0, 'Zoo'], [2, 'The museum']) });
   const { pollChoices } = await polls.getInfo(byHash(contentHash));
   expect(pollChoices.value).toMatchObject({
     choice: [
-      { choiceId: 3, choiceText: 'Zoo' },
+      { choiceId: 4, choiceText: 'Zoo' },
       { choiceId: 2, choiceText: 'The museum' },
     ],
+  });
+  expect(await vote(PRINCIPAL, 2)).toMatchObject({ totalCount: 2, pollChoiceCount: { 2: 2 } });
+  await vote(THEO, 4);
+  const points = allEntries(school).filter(({ source }) => source === `poll:${contentHash}`);
+  expect(points.map(({ personHash }) => personHash)).toEqual([TEACHER, THEO, PRINCIPAL]);
+});
+
+test('a poll changes its type until somebody has answered', async () => {
+  const { transport } = platform();
+  const polls = createClient(Poll, transport);
+  const emotive = { case: 'emotivePollChoices' as const, value: {} };
+  const { contentHash } = await polls.new({
+    question: 'Where?',
+    pollStyleId: 1,
+    pollChoices: emotive,
+  });
+  const { contentContextHash } = await createClient(SorlaContent, transport).addContent({
+    contentHash,
+  });
+  await polls.update({ contentHash, pollChoices: list([0, 'Lake'], [0, 'Museum']) });
+  const { pollChoices } = await polls.getInfo(byHash(contentHash));
+  expect(pollChoices.case).toBe('listPollChoices');
+
+  const answer = { pollContentContextHash: contentContextHash, pollChoiceId: 1 };
+  await createClient(PollAnswer, transport).set(answer);
+  await expect(polls.update({ contentHash, pollChoices: emotive })).rejects.toMatchObject({
+    code: Code.FailedPrecondition,
+  });
+});
+
+test('line breaks do not count as characters', async () => {
+  const posts = createClient(Post, platform().transport);
+  const half = 'a'.repeat(2500);
+  await posts.new({ body: `<p>${half}</p><p>${half}</p>` });
+  await expect(posts.new({ body: `<p>${half}</p><p>${half}b</p>` })).rejects.toMatchObject({
+    code: Code.InvalidArgument,
   });
 });
 
@@ -144,8 +192,7 @@ test('a text message goes to everybody who sees it', async () => {
   expect(outbox(school.region)[0]!.text).toBe('Snow day');
 });
 
-test('a video is uploaded once, and is ready at the third question', async () => {
-  const { school } = platform();
+function startUpload(school: School) {
   const { uploadUrl, uid } = createUpload(school, PRINCIPAL);
   const send = () => {
     const body = new FormData();
@@ -153,8 +200,24 @@ test('a video is uploaded once, and is ready at the third question', async () =>
     const request = new Request(`http://localhost${uploadUrl}`, { method: 'POST', body });
     return receiveVideo([school.region], request);
   };
+  return { uid, send };
+}
+
+test('a video is uploaded once, and is ready at the third question', async () => {
+  const { school } = platform();
+  const { uid, send } = startUpload(school);
   expect([(await send()).status, (await send()).status]).toEqual([200, 403]);
   expect(() => checkVideo(school, uid, THEO)).toThrow('No such video');
   const states = [1, 2, 3].map(() => checkVideo(school, uid, PRINCIPAL).pctComplete);
   expect(states).toEqual([33, 66, 100]);
+});
+
+test('a video is ready once it is published, also shortly after its upload', async () => {
+  const { school, transport } = platform();
+  const { uid, send } = startUpload(school);
+  await send();
+  const videoThumbnail = storeSvg(school, 'fair', drawGarden(1));
+  const video = { title: 'The fair', cloudflareUid: uid, videoThumbnail };
+  await createClient(Video, transport).new(video);
+  expect(assets(school).has(videoPathOf(uid))).toBe(true);
 });

@@ -11,9 +11,12 @@ import { keepMentionsAndBreaks } from './typed-html.ts';
 export const allowedHtml = (actor: SchoolActor, html: string): string =>
   actor.has(Permission.CONTENT_HTML_INCLUDE) ? html : keepMentionsAndBreaks(html);
 
-/** Throws if a text is longer than its field allows. Markup doesn't count. */
+/** Returns the number of characters as the fields count them: without markup and line breaks. */
+export const textLength = (html: string): number => plainText(html).replaceAll('\n', '').length;
+
+/** Throws if a text is longer than its field allows. */
 export function requireLength(text: string, limit: number): void {
-  if (plainText(text).length > limit) {
+  if (textLength(text) > limit) {
     throw new ConnectError(`The text is longer than ${limit} characters`, Code.InvalidArgument);
   }
 }

@@ -10,7 +10,7 @@ import { contentStore, occurrencesOf, placementsOf } from '../content/content-st
 import { maySee } from '../content/may-see.ts';
 import type { Content } from '../content/placement.ts';
 import { plainText } from '../content/plain-text.ts';
-import { allEntries, award } from '../points/ledger.ts';
+import { award, entriesFrom } from '../points/ledger.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import type { Attendance, Guest } from './attendance.ts';
@@ -95,7 +95,7 @@ function awardOnce(
   { person, by }: Attempt,
 ): void {
   const source = `event:${hash}:${person.hash}`;
-  if (allEntries(school).some(entry => entry.source === source)) return;
+  if (entriesFrom(school, source).length) return;
   award(school, {
     personHash: person.hash,
     type: PointsHistoryType.EVENT_CHECKIN,

@@ -7,6 +7,7 @@ import { RegistrationManager } from '#generated/services/registration_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { displayNameOf } from '../people/person-view.ts';
+import { presentPeople } from '../people/present-people.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { userLists } from '../user-lists/user-lists.ts';
@@ -14,7 +15,7 @@ import { type StoredInstance, flexStore, require } from './flex-store.ts';
 import { flexActorOf, flexViews } from './flex-views.ts';
 import { judgePlacement, objectionsTo, toRestrictionErrors } from './judge-placement.ts';
 import { placePeople } from './place-people.ts';
-import { findInstance, findPeople, registrationView, requireOpen } from './registration-rules.ts';
+import { findInstance, registrationView, requireOpen } from './registration-rules.ts';
 
 const access = {
   // The right depends on the activity and its period.
@@ -29,18 +30,20 @@ export const assignmentCalls = platformService(RegistrationManager, access, scho
     const instance = findInstance(school, id.value);
     requireOpen(school, caller, instance);
     const actor = flexActorOf(school, caller);
-    const judged = judgePlacement(school, instance, findPeople(school, caller, personHash)).map(
-      verdict => ({
-        person: verdict.person,
-        objections: objectionsTo(verdict, actor, bypassRestrictions),
-      }),
+    const { people, gone } = presentPeople(school, caller, personHash);
+    const judged = judgePlacement(school, instance, people).map(verdict => ({
+      person: verdict.person,
+      objections: objectionsTo(verdict, actor, bypassRestrictions),
+    }));
+    const refused = judged.flatMap(({ person, objections }) =>
+      toRestrictionErrors(person, objections),
     );
     const accepted = judged.flatMap(({ person, objections }) => (objections.length ? [] : person));
     const placed = placePeople(school, instance, accepted, actor, !canUnregister);
     const views = flexViews(school);
     return {
       registration: placed.map(one => registrationView(one, school, views)),
-      error: judged.flatMap(({ person, objections }) => toRestrictionErrors(person, objections)),
+      error: [...refused, ...gone],
     };
   },
 
@@ -63,14 +66,18 @@ export const assignmentCalls = platformService(RegistrationManager, access, scho
 
     const studentsIn = new Map<StoredInstance, Person[]>();
     const refused: { person: Person; code: RestrictionCode }[] = [];
-    for (const person of findPeople(school, caller, personHash)) {
+    const { people, gone } = presentPeople(school, caller, personHash);
+    for (const person of people) {
       const instance = instanceOf.get(ownerOf.get(person.hash) ?? '');
       if (!instance) refused.push({ person, code: 'NO_HOMEROOM' });
       else if (!isOpen) refused.push({ person, code: 'REGISTRATION_CLOSED' });
       else studentsIn.set(instance, [...(studentsIn.get(instance) ?? []), person]);
     }
 
-    const error = refused.flatMap(({ person, code }) => toRestrictionErrors(person, [{ code }]));
+    const error = [
+      ...gone,
+      ...refused.flatMap(({ person, code }) => toRestrictionErrors(person, [{ code }])),
+    ];
     let registeredCount = 0;
     for (const [instance, students] of studentsIn) {
       const accepted: Person[] = [];
@@ -94,7 +101,7 @@ export const validationCalls = platformService(
       const { activities, instances } = flexStore(school);
       const instance = findInstance(school, activityId);
       requireOpen(school, caller, instance);
-      const people = findPeople(school, caller, personHashes);
+      const { people, gone } = presentPeople(school, caller, personHashes);
       const verdicts = judgePlacement(school, instance, people);
       const nameOf = (hash = '') => {
         const person = school.people.get(hash);
@@ -104,9 +111,10 @@ export const validationCalls = platformService(
         success: verdicts.flatMap(({ person, elsewhere, refusals }) =>
           elsewhere || refusals.length ? [] : person.hash,
         ),
-        restrictionError: verdicts.flatMap(({ person, refusals }) =>
-          toRestrictionErrors(person, refusals),
-        ),
+        restrictionError: [
+          ...verdicts.flatMap(({ person, refusals }) => toRestrictionErrors(person, refusals)),
+          ...gone,
+        ],
         existingRegistration: verdicts.flatMap(({ person, elsewhere }) => {
           if (!elsewhere) return [];
           const { ASSIGNMENT, REGISTRATION } = ExistingRegistrationType;

@@ -120,9 +120,10 @@ export function removePeople(
   byHash: string,
 ): void {
   const inPeriod = registrationsIn(school, instance.periodId);
-  const registered = registrationsFor(school, instance).filter(one =>
-    hashes.includes(one.personHash),
-  );
+  const registered = [...new Set(hashes)].flatMap(hash => {
+    const registration = inPeriod.get(hash);
+    return registration?.instanceId === instance.id ? registration : [];
+  });
   for (const { id, personHash } of registered) {
     inPeriod.delete(personHash);
     revoke(school, pointsSourceOf(id));

@@ -7,6 +7,7 @@ import { RegistrationManager } from '#generated/services/registration_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { personFields } from '../people/person-view.ts';
+import { presentPeople } from '../people/present-people.ts';
 import { mayViewPagesOf, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { requireRight } from '../roles/actor-of.ts';
@@ -18,7 +19,6 @@ import { judgePlacement, toRestrictionErrors } from './judge-placement.ts';
 import { placePeople, removePeople } from './place-people.ts';
 import {
   findInstance,
-  findPeople,
   registrationView,
   requireOpen,
   selfServiceRefusal,
@@ -102,9 +102,10 @@ export const registrationCalls = platformService(RegistrationManager, access, sc
       requireRight(!own?.cannotUnregister);
     } else {
       requireOpen(school, caller, instance);
-      findPeople(school, caller, personHash);
     }
-    removePeople(school, instance, personHash, caller.hash);
+    const { people } = presentPeople(school, caller, personHash);
+    const hashes = people.map(({ hash }) => hash);
+    removePeople(school, instance, hashes, caller.hash);
     return {};
   },
 }));

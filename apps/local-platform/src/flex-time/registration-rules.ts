@@ -6,7 +6,6 @@ import {
 import { hasPeriodEnded, isPastDeadline } from '#domain/flex-time/flex-period.ts';
 import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction/restriction-error.ts';
 import { clock } from '../clock.ts';
-import { visiblePerson } from '../people/visible-people.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
 import { type StoredInstance, type StoredRegistration, flexStore, require } from './flex-store.ts';
@@ -14,17 +13,6 @@ import { flexActorOf, flexViews, offerOf } from './flex-views.ts';
 
 export const findInstance = (school: School, id: number | undefined): StoredInstance =>
   require(flexStore(school).instances, id ?? 0, 'activity');
-
-/**
- * Returns the people without duplicates. Throws for an unknown person before anything is changed.
- */
-export function findPeople(school: School, caller: Person, hashes: readonly string[]): Person[] {
-  return [...new Set(hashes)].map(hash => {
-    const person = visiblePerson(school, caller, hash);
-    if (person && !person.isArchived) return person;
-    throw new ConnectError('There is no such person', Code.NotFound);
-  });
-}
 
 /**
  * Throws if the caller may not change the activity's registrations, or if the deadline has passed.

@@ -1,6 +1,7 @@
 import { format } from 'date-fns/format';
 import { isSameDay } from 'date-fns/isSameDay';
 import { isSameYear } from 'date-fns/isSameYear';
+import { plain } from '#domain/name-search/plain.ts';
 import { clock } from '../clock.ts';
 import { plainText } from '../content/plain-text.ts';
 import { groups } from '../groups/groups.ts';
@@ -33,7 +34,7 @@ export function findPhotos(
   const { maySee, seesGroup, seesEvent } = photoRights(actor);
   const isInGroup = !!groupHash && groups(actor.school).has(groupHash) && seesGroup(groupHash);
   requireRight((!groupHash || isInGroup) && (!contentHash || seesEvent(contentHash)));
-  const words = query.toLowerCase().split(/\s+/).filter(Boolean);
+  const words = plain(query).split(/\s+/).filter(Boolean);
   return [...photosOf(actor.school).values()].filter(
     photo =>
       photo.state === 'live' &&
@@ -59,7 +60,7 @@ function matches(school: School, photo: Photo, words: readonly string[]): boolea
           : value.contentTagTitle,
     ),
   ];
-  const searched = text.join('\n').toLowerCase();
+  const searched = plain(text.join('\n'));
   return words.every(word => searched.includes(word));
 }
 

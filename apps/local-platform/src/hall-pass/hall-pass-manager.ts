@@ -5,6 +5,7 @@ import { subMinutes } from 'date-fns/subMinutes';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { HallPassStatus, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
 import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
+import { plain } from '#domain/name-search/plain.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { GetHallPassesRequest } from '#generated/hall_pass';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
@@ -73,9 +74,7 @@ export const hallPassManager = platformService(HallPassManager, access, school =
     idOf: ({ hallPass }) => String(hallPass.id),
     rules: {
       query: ({ hallPass }, text) =>
-        hallPass
-          .recipientPersonView!.displayName.toLowerCase()
-          .includes(String(text).toLowerCase()),
+        plain(hallPass.recipientPersonView!.displayName).includes(plain(String(text))),
       show_mine: ({ hallPass }, isOn, caller) => !isOn || isIssuedBy(hallPass, caller),
     },
   });

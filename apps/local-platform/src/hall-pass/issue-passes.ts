@@ -14,7 +14,7 @@ import {
 } from '#generated/hall_pass';
 import { clock } from '../clock.ts';
 import { displayNameOf, personView } from '../people/person-view.ts';
-import { isVisibleTo } from '../people/visible-people.ts';
+import { presentPeople } from '../people/present-people.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
 import { type StoredPass, dateTimeOf, hallPasses } from './hall-passes.ts';
@@ -38,11 +38,13 @@ export function checkPasses(school: School, caller: Person, sent: CheckHallPassV
   const type = sent.hallPassTypeId ? findType(school, sent.hallPassTypeId) : undefined;
   const request = toPassRequest(school, caller, type, sent.startDate);
   const checker = createPassChecker(school, request);
-  return recipientsOf(school, caller, sent.peopleHashes).flatMap(student => {
+  const { people, gone } = recipientsOf(school, caller, sent.peopleHashes);
+  const refused = people.flatMap(student => {
     const refusals = checker.refusalsOf(student);
     if (!refusals.length) checker.admit(student);
     return refusals.map(refusal => toError(student, type, refusal));
   });
+  return [...refused, ...gone];
 }
 
 /** Stores a pass, a request or a refusal for each recipient. */
@@ -56,7 +58,7 @@ export function issuePasses(school: School, caller: Person, sent: CreateHallPass
   );
   ensure(mayAssignType(school, caller, type));
   ensure(!(isStudentCreated && sent.ignoreRestrictions));
-  const students = recipientsOf(school, caller, sent.personHashIssuedTo);
+  const { people, gone } = recipientsOf(school, caller, sent.personHashIssuedTo);
   const teacher = namedTeacher(school, caller, sent.teacherHash, type, request);
   const needsApproval = !!teacher && (!isStudentCreated || type.requireTeacherApproval);
   const minutes = durationOf(school, sent.hallPassDuration, type, request);
@@ -97,7 +99,7 @@ export function issuePasses(school: School, caller: Person, sent: CreateHallPass
   const checker = createPassChecker(school, request);
   const created: StoredPass[] = [];
   const errors: ReturnType<typeof toError>[] = [];
-  for (const student of students) {
+  for (const student of people) {
     const refusals = checker.refusalsOf(student);
     const final = refusals.filter(isFinal);
     if (final[0]) {
@@ -117,7 +119,7 @@ export function issuePasses(school: School, caller: Person, sent: CreateHallPass
     announce(school, pass, needsApproval ? 'requested' : 'granted', caller.hash);
     if (teacher && !needsApproval) announce(school, pass, 'named', caller.hash);
   }
-  return { created, errors };
+  return { created, errors: [...errors, ...gone] };
 }
 
 export function findType(school: School, id: number): HallPassType {
@@ -147,15 +149,18 @@ function toPassRequest(
 }
 type PassRequest = ReturnType<typeof toPassRequest>;
 
-function recipientsOf(school: School, caller: Person, hashes: readonly string[]): Person[] {
+function recipientsOf(school: School, caller: Person, hashes: readonly string[]) {
   const mayNameOthers = isPassStaff(school, caller) || isKiosk(school, caller);
   ensure(mayNameOthers || hashes.every(hash => hash === caller.hash));
-  const isVisible = isVisibleTo(school, caller);
-  return [...new Set(hashes)].map(hash => {
-    const person = school.people.get(hash);
-    if (person && !person.isArchived && isVisible(person)) return person;
-    throw new ConnectError('There is no such person', Code.NotFound);
-  });
+  const { people, gone } = presentPeople(school, caller, hashes);
+  return {
+    people,
+    gone: gone.map(({ personHash, personName: name }) => ({
+      errorCode: HallPassErrorType.GONE,
+      personHash,
+      name,
+    })),
+  };
 }
 
 /** Returns the staff member in the request, unless it is the caller. */

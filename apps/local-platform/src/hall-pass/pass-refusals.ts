@@ -65,7 +65,7 @@ const selfMade = (bookings: readonly Booking[]) =>
 const ofType = (bookings: readonly Booking[], type: HallPassType | undefined) =>
   bookings.filter(({ typeId }) => typeId === type?.id);
 
-const RULES: Record<keyof typeof HallPassErrorType, Rule> = {
+const RULES: Record<Exclude<keyof typeof HallPassErrorType, 'GONE'>, Rule> = {
   MAX_PASSES: ({ school, student, type, own, isStudentCreated }) =>
     !type?.ignoreLimits &&
     (reached(limited(own), isOnList(school, 'ONE_PASS', student) ? 1 : 0) ??
@@ -143,8 +143,9 @@ export function createPassChecker(school: School, request: PassRequest) {
     refusalsOf(student: Person): Refusal[] {
       const own = ofDay.filter(({ studentHash }) => studentHash === student.hash);
       const facts = { ...request, school, student, own, running };
-      return Object.entries(HallPassErrorType).flatMap(([name, errorCode]) => {
-        const refusal = RULES[name as keyof typeof RULES](facts);
+      return Object.entries(RULES).flatMap(([name, findRefusal]) => {
+        const refusal = findRefusal(facts);
+        const errorCode = HallPassErrorType[name as keyof typeof RULES];
         return refusal ? { errorCode, ...(refusal !== true && refusal) } : [];
       });
     },

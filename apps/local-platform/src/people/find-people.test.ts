@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { plain } from '#domain/name-search/plain.ts';
 import type { Person } from '../school.ts';
 import { isFoundBy } from './find-people.ts';
 
@@ -22,4 +23,14 @@ it.each([
   ['maple', false],
 ])('the search for "%s" finds her: %s', (text, isFound) => {
   expect(isFoundBy(person, text)).toBe(isFound);
+});
+
+it.each([
+  ['sayed', 'Al-Sayed'],
+  ['al-sayed', 'Al-Sayed'],
+  ['lopez', 'García-López'],
+  ['garcia lopez', 'García-López'],
+  ['O’Brien', "O'Brien"],
+])('the search for "%s" finds %s', (text, lastName) => {
+  expect(isFoundBy({ ...person, lastName }, plain(text))).toBe(true);
 });

@@ -37,6 +37,7 @@ const access = {
  */
 const CHOOSES_PEOPLE = [
   Permission.PBIS_CREATE,
+  Permission.CONSEQUENCE_CREATE,
   Permission.HALL_PASS_MANAGE,
   Permission.FLEX_TIME_MANAGE,
   Permission.ADMINISTER_STUDENT_ID,

@@ -1,12 +1,15 @@
 import { type Client, createClient } from '@connectrpc/connect';
 import type { DescService } from '@bufbuild/protobuf';
 import { expect, it } from 'vitest';
+import { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import { StatusCode } from '#generated/common';
 import type { PersonUpdate } from '#generated/people';
 import { CheckinManager } from '#generated/services/checkin_manager';
+import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
+import { PbisManager } from '#generated/services/pbis_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
 import { SorlaGroup } from '#generated/services/sorla_group';
@@ -148,6 +151,13 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.update('ravi-menon', newEmail('ravi@mail.example'));
     return sendMails().at(-1);
   }, 'ravi@mail.example'],
+  ['somebody who has left gets a new address', 'mails stay with the person who has the old one', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    await world.update(CLARA, newEmail(RAVI));
+    await world.update('ravi-menon', newEmail('ravi@mail.example'));
+    return sendMails().at(-1);
+  }, RAVI],
   ['a student is archived', 'they leave coming activities', async world => {
     const isRegistered = await register(world, MEI, ROBOTICS);
     await world.archive(MEI);
@@ -172,6 +182,26 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
       .checkin({ checkinReasonId, peopleHashes: [MEI, IVO] });
     return [done, error.map(({ code, personHash }) => [code, personHash])];
   }, [[IVO], [['GONE', MEI]]]],
+  ['a student is archived while a list is open', 'the others get their hall passes', async world => {
+    await world.archive(MEI);
+    const { hallPasses, errors } = await world
+      .as(HallPassManager)
+      .createHallPass({ hallPassTypeId: 1, personHashIssuedTo: [MEI, IVO], ignoreRestrictions: true });
+    return [
+      hallPasses.map(({ hallPass }) => hallPass!.recipientPersonView!.personHash),
+      errors.map(({ errorCode, name }) => [errorCode, name]),
+    ];
+  }, [[IVO], [[HallPassErrorType.GONE, 'Mei Tanaka']]]],
+  ['a student is archived while a list is open', 'the others get a behavior or consequence', async world => {
+    await world.archive(MEI);
+    const behaviors = world.as(PbisManager);
+    const { consequenceType: types } = await behaviors.getConsequenceTypes({ activeOnly: true });
+    const { gonePeopleHashes } = await behaviors
+      .createBehavior({ typeId: SeededType.TARDY, recipientIds: [MEI, IVO] });
+    const { consequence } = await behaviors
+      .createConsequences({ consequences: { type: types[0]!.id, issuedTo: [MEI, IVO] } });
+    return [gonePeopleHashes, consequence.map(({ issuedToPerson }) => issuedToPerson!.personHash)];
+  }, [[MEI], [IVO]]],
   ['a student becomes a teacher', 'they leave coming activities', async world => {
     const isRegistered = await register(world, MEI, ROBOTICS);
     await world.update(MEI, { accountRoleType: { newString: 'TEACHER' } as PersonUpdate['accountRoleType'] });

@@ -18,6 +18,7 @@ export const personMoved = schoolEvent<PersonChange>();
 
 export const personRoleChanged = schoolEvent<PersonChange>();
 
+/** Not emitted for archived people, because somebody else may have their old address by now. */
 export const personEmailChanged = schoolEvent<PersonChange>();
 
 /** Replaces the record of a person, and tells the topics that refer to them what has changed. */
@@ -28,7 +29,7 @@ export function storePerson(school: School, after: Person): void {
   const change = { before, after };
   if (after.isArchived && !before.isArchived) personArchived.emit(school, after);
   if (after.role !== before.role) personRoleChanged.emit(school, change);
-  if (after.email !== before.email) personEmailChanged.emit(school, change);
+  if (after.email !== before.email && !after.isArchived) personEmailChanged.emit(school, change);
   if (!isDeepEqual(after.parentGroup ?? [], before.parentGroup ?? [])) {
     personMoved.emit(school, change);
   }

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { notificationsOf } from '../notifications/notify.ts';
 import { testPlatform } from '../test-platform.ts';
-import { award, ledger, revoke } from './ledger.ts';
+import { award, ledger, recordPoints, revoke } from './ledger.ts';
 
 const personHash = 'theo-lindqvist';
 
@@ -39,4 +39,15 @@ it('takes back only the points of the archived record, with their notification',
   const titles = notificationsOf(school, personHash).map(({ title }) => title);
   expect(titles).toEqual(['You earned 6 points']);
   expect(given.map(entry => ledger(school).entries.has(entry!.id))).toEqual([false, true]);
+});
+
+it('takes back the points of 1,000 people out of 50,000 entries within 200 ms', () => {
+  const { school } = testPlatform([]);
+  for (let id = 0; id < 50_000; id++) {
+    recordPoints(school, { personHash, type: 'CHECKIN', points: 1, reason: '', source: `${id}` });
+  }
+  // Measures processor time, so that a busy machine doesn't make the test fail.
+  const start = process.threadCpuUsage();
+  for (let id = 0; id < 1000; id++) revoke(school, `${id}`);
+  expect(process.threadCpuUsage(start).user / 1000).toBeLessThan(200);
 });

@@ -14,10 +14,18 @@ export const ledger = schoolData(school => {
   const entries = new Map<number, PointsEntry>(
     seedAwards(school).map((given, index) => [index + 1, { ...given, id: index + 1 }]),
   );
-  return { lastId: entries.size, entries };
+  // The seeded entries have no sources.
+  return { lastId: entries.size, entries, idsBySource: new Map<string, number[]>() };
 });
 
 export const allEntries = (school: School): PointsEntry[] => [...ledger(school).entries.values()];
+
+/** Returns the points that were given for a record. */
+export function entriesFrom(school: School, source = ''): PointsEntry[] {
+  // Searching all entries would take seconds when hundreds of people are moved at once.
+  const { entries, idsBySource } = ledger(school);
+  return (idsBySource.get(source) ?? []).flatMap(id => entries.get(id) ?? []);
+}
 
 personDeleted.on((school, { hash }) => {
   const { entries } = ledger(school);
@@ -64,22 +72,23 @@ export function recordPoints(school: School, given: Award): PointsEntry | undefi
   const book = ledger(school);
   const entry = { ...given, id: ++book.lastId, date: given.date ?? clock.now() };
   book.entries.set(entry.id, entry);
+  const { source } = given;
+  if (source) book.idsBySource.set(source, [...(book.idsBySource.get(source) ?? []), entry.id]);
   return entry;
 }
 
 /** Moves the points for a record to its corrected date. Their number stays as it was given. */
 export function redate(school: School, source: string, date: Date): void {
   const { entries } = ledger(school);
-  for (const entry of entries.values()) {
-    if (entry.source === source) entries.set(entry.id, { ...entry, date });
-  }
+  for (const entry of entriesFrom(school, source)) entries.set(entry.id, { ...entry, date });
 }
 
 /** Removes the points for a record that was archived. Returns false if it had none. */
 export function revoke(school: School, source = ''): boolean {
-  const { entries } = ledger(school);
-  const revoked = allEntries(school).filter(entry => entry.source === source);
+  const { entries, idsBySource } = ledger(school);
+  const revoked = entriesFrom(school, source);
   for (const { id } of revoked) entries.delete(id);
+  idsBySource.delete(source);
   return revoked.length > 0;
 }
 

@@ -1,32 +1,63 @@
+import { create } from '@bufbuild/protobuf';
 import { Code, ConnectError } from '@connectrpc/connect';
 import { isBlank } from '#domain/content/is-blank.ts';
 import { PointsRights } from '#domain/points/points-rights.ts';
-import type { DeltaPollInfo, PollInfo } from '#generated/poll';
+import {
+  type DeltaPollInfo,
+  type PollInfo,
+  PollInfo_EmotivePollChoicesSchema,
+} from '#generated/poll';
 import { Poll } from '#generated/services/poll';
 import { AUTHORING_ACCESS, storedAuthoringCalls } from '../content/authoring-calls.ts';
-import { save, update } from '../content/content-store.ts';
+import { contentStore, save, update } from '../content/content-store.ts';
+import type { Content } from '../content/placement.ts';
 import { TEXT_LIMITS, requireLength } from '../content/written-text.ts';
 import { pollStyleOf } from '../libraries/poll-styles.ts';
 import { platformService } from '../platform-service.ts';
 import { readDeltas } from '../read-deltas.ts';
 import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
-import { pollKind } from './poll.ts';
+import type { School } from '../school.ts';
+import { type PollData, pollKind, withInfo } from './poll.ts';
 
 const MOST_CHOICES = 10;
+const EMOTIVE = {
+  case: 'emotivePollChoices',
+  value: create(PollInfo_EmotivePollChoicesSchema),
+} as const;
+
+const choiceIds = ({ pollChoices }: PollInfo): number[] =>
+  pollChoices.case === 'listPollChoices'
+    ? pollChoices.value.choice.map(({ choiceId }) => choiceId)
+    : [];
 
 /** New choices get new IDs. Existing ones keep their IDs and therefore their votes. */
-function withChoiceIds({ pollChoices, ...info }: PollInfo, before?: PollInfo): PollInfo {
+function withChoiceIds({ pollChoices, ...info }: PollInfo, before?: PollData): PollInfo {
   if (pollChoices.case !== 'listPollChoices') return { ...info, pollChoices };
-  const known =
-    before?.pollChoices.case === 'listPollChoices'
-      ? before.pollChoices.value.choice.map(({ choiceId }) => choiceId)
-      : [];
-  let lastId = Math.max(0, ...known);
+  const known = before ? choiceIds(before.info) : [];
+  let lastId = Math.max(before?.lastRemovedId ?? 0, ...known);
   const choice = pollChoices.value.choice.map(one => ({
     ...one,
     choiceId: known.includes(one.choiceId) ? one.choiceId : ++lastId,
   }));
   return { ...info, pollChoices: { ...pollChoices, value: { ...pollChoices.value, choice } } };
+}
+
+/** Whether somebody has answered, also in another school that has the poll through a program. */
+const isAnswered = (school: School, { hash }: Content): boolean =>
+  school.region.schools.some(one => {
+    const content = contentStore(one).contents.get(hash);
+    return !!content && pollKind.is(content) && content.data.answers.size > 0;
+  });
+
+function edit(school: School, content: Content<PollData>, given: PollInfo): PollData {
+  const { info: before, lastRemovedId = 0 } = content.data;
+  if (given.pollChoices.case !== before.pollChoices.case && isAnswered(school, content)) {
+    // The answers would lose their meaning.
+    throw new ConnectError('People have already answered this poll', Code.FailedPrecondition);
+  }
+  const info = withChoiceIds(given, content.data);
+  const removed = choiceIds(before).filter(id => !choiceIds(info).includes(id));
+  return withInfo(content.data, { info, lastRemovedId: Math.max(lastRemovedId, ...removed) });
 }
 
 function check(actor: SchoolActor, info: PollInfo, before?: PollInfo): PollInfo {
@@ -43,18 +74,16 @@ function check(actor: SchoolActor, info: PollInfo, before?: PollInfo): PollInfo 
   for (const text of texts) requireLength(text, TEXT_LIMITS.headline);
   if (points !== (before?.points ?? 0))
     requireRight(PointsRights.ALLOCATE.some(one => actor.has(one)));
-  return withChoiceIds(info, before);
+  return info;
 }
 
 function change(info: PollInfo, changes: DeltaPollInfo): PollInfo {
-  const { case: kind, value } = changes.pollChoices;
-  // A poll can't change between a list and an emotive one, because its answers would lose their
-  // meaning.
-  const isNewList = kind === 'listPollChoices' && info.pollChoices.case === kind;
+  const { pollChoices } = changes;
   return {
     ...info,
     ...readDeltas(changes),
-    ...(isNewList && { pollChoices: { case: kind, value } }),
+    ...(pollChoices.case === 'listPollChoices' && { pollChoices }),
+    ...(pollChoices.case === 'emotivePollChoices' && { pollChoices: EMOTIVE }),
   };
 }
 
@@ -65,8 +94,9 @@ export const pollAuthoring = platformService(Poll, AUTHORING_ACCESS, school =>
     { check, change },
     {
       infoOf: ({ data }) => data.info,
-      save: (author, info) => save(school, pollKind, author, { info, answers: new Map() }),
-      update: (content, info) => update(school, content, { ...content.data, info }),
+      save: (author, info) =>
+        save(school, pollKind, author, { info: withChoiceIds(info), answers: new Map() }),
+      update: (content, info) => update(school, content, edit(school, content, info)),
     },
   ),
 );

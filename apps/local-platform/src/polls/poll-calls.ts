@@ -10,7 +10,7 @@ import { noSuchContent, requireLive } from '../content/may-see.ts';
 import { ownerGroupHashOf } from '../content/placement.ts';
 import { plainText } from '../content/plain-text.ts';
 import { platformService } from '../platform-service.ts';
-import { award } from '../points/ledger.ts';
+import { allEntries, award } from '../points/ledger.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import { type PollData, choicesOf, isClosed, pollKind, pollView, resultsFor } from './poll.ts';
 
@@ -30,13 +30,17 @@ export const pollAnswer = platformService(
       }
 
       const personHash = actor.person.hash;
-      if (!answers.has(personHash)) {
+      const source = `poll:${content.hash}`;
+      // After their choice was removed, people answer again, but get no further points.
+      const isAwarded = () =>
+        allEntries(school).some(one => one.source === source && one.personHash === personHash);
+      if (!answers.has(personHash) && !isAwarded()) {
         award(school, {
           personHash,
           type: PointsHistoryType.POLL_RESPONSE,
           points: info.points,
           reason: plainText(info.question),
-          source: `poll:${content.hash}`,
+          source,
         });
       }
       answers.set(personHash, pollChoiceId);

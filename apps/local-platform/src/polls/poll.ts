@@ -14,6 +14,8 @@ export interface PollData {
   readonly info: PollInfo;
   /** The ID of the choice that each person has selected, by their hash. */
   readonly answers: Map<string, number>;
+  /** The highest ID of a removed choice. New choices get higher ones, or they would get its votes. */
+  readonly lastRemovedId?: number;
 }
 
 const NOT_ANSWERED = -1;
@@ -28,6 +30,17 @@ export function choicesOf({ pollChoices }: PollInfo) {
         choiceId: index + 1,
         choice: { case: 'icon', value } as const,
       }));
+}
+
+/**
+ * Replaces what the author wrote, and drops the answers to removed choices. These people can answer
+ * again. Returns the same map if all answers stay.
+ */
+export function withInfo({ info: before, answers }: PollData, next: Omit<PollData, 'answers'>) {
+  const isSameType = before.pollChoices.case === next.info.pollChoices.case;
+  const ids = new Set(isSameType ? choicesOf(next.info).map(({ choiceId }) => choiceId) : []);
+  const kept = [...answers].filter(([, id]) => ids.has(id));
+  return { ...next, answers: kept.length === answers.size ? answers : new Map(kept) };
 }
 
 /** A poll is open until the end of its closing day. */
@@ -86,7 +99,8 @@ export const pollKind = contentKind<PollData>({
       info.question,
       ...choicesOf(info).map(({ choice }) => (choice.case === 'text' ? choice.value : '')),
     ].join('\n'),
-  copyForSorla: ({ info }, own) => ({ info, answers: own?.answers ?? new Map<string, number>() }),
+  copyForSorla: ({ answers: _, ...data }, own) =>
+    own ? withInfo(own, data) : { ...data, answers: new Map() },
   shortView: (...given) => ({ case: 'shortPollCard', value: pollView(...given) }),
   longView: (...given) => ({ case: 'longPollCard', value: pollView(...given) }),
 });

@@ -8,6 +8,7 @@ import { ContentCleanup } from '#generated/services/content_cleanup';
 import { ContentFeed } from '#generated/services/content_feed';
 import { ContentReportManager } from '#generated/services/content_report_manager';
 import { Event } from '#generated/services/event';
+import { Poll } from '#generated/services/poll';
 import { Post } from '#generated/services/post';
 import { Program } from '#generated/services/program';
 import { ProgramStreamManager } from '#generated/services/program_stream_manager';
@@ -23,6 +24,8 @@ import { eventAuthoring } from '../events/event-authoring.ts';
 import { eventCalls } from '../events/event-calls.ts';
 import type { EventData } from '../events/event-data.ts';
 import { contentReportManager } from '../moderation/content-report-manager.ts';
+import { pollAuthoring } from '../polls/poll-authoring.ts';
+import type { PollData } from '../polls/poll.ts';
 import { postService } from '../posts/post.ts';
 import { testPlatform } from '../test-platform.ts';
 import { programCalls } from './program-calls.ts';
@@ -38,7 +41,7 @@ const onDay = (day: number) => ({ offset: BigInt((day - 1) * DAY), relativeOffse
 function setUp() {
   const services = [
     ...[contentCleanup, contentFeed, contentMetadata, contentReportManager, postService],
-    ...[eventAuthoring, eventCalls, programCalls, programStreams, sorlaPrograms],
+    ...[eventAuthoring, eventCalls, pollAuthoring, programCalls, programStreams, sorlaPrograms],
   ];
   const { school, transportFor } = testPlatform(services, {
     caller: 'robin-vale',
@@ -50,6 +53,7 @@ function setUp() {
       programs: grpcClient(Program, transport),
       sorla: grpcClient(SorlaContent, transport),
       events: grpcClient(Event, transport),
+      polls: grpcClient(Poll, transport),
       posts: grpcClient(Post, transport),
       cleanup: grpcClient(ContentCleanup, transport),
       metadata: grpcClient(Content, transport),
@@ -151,6 +155,26 @@ it('copies its content into another Sorla, where edits follow', async () => {
   expect(await admin.programs.getInfo({ programHash, includeDeleted: true })).toMatchObject({
     title: 'Reading',
   });
+});
+
+it("keeps another Sorla's votes for the choices of a poll that stay", async () => {
+  const { school, admin } = setUp();
+  const { programHash } = await createProgram(admin);
+  const choices = (...ids: number[]) => ({
+    case: 'listPollChoices' as const,
+    value: { choice: ids.map(choiceId => ({ choiceId, choiceText: 'Yes' })) },
+  });
+  const poll = { question: 'Lake?', pollStyleId: 1, pollChoices: choices(0, 0, 0) };
+  const { contentHash } = await admin.polls.new(poll);
+  await admin.programs.addContent({ programHash, contentHash, contentStartPosition: onDay(1) });
+  const other = school.region.schools[1]!;
+  const context = { hash: 'elsewhere', programHash, startDay: addDays(clock.now(), -1) };
+  addContext(other, requireProgram(school.region, programHash), context);
+  const answers = () => (contentStore(other).contents.get(contentHash)!.data as PollData).answers;
+  answers().set('ann', 1).set('ben', 3);
+
+  await admin.polls.update({ contentHash, pollChoices: choices(1, 2) });
+  expect([...answers()]).toEqual([['ann', 1]]);
 });
 
 it('gives another Sorla its own check-in reasons, and brings changes to each day there', async () => {

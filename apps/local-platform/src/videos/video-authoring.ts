@@ -9,7 +9,7 @@ import { TEXT_LIMITS, allowedHtml, requireLength } from '../content/written-text
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
-import { checkVideo, createUpload } from './video-host.ts';
+import { checkVideo, createUpload, finishVideo } from './video-host.ts';
 import { videoKind } from './video.ts';
 
 function check(actor: SchoolActor, video: VideoInfo, before?: VideoInfo): VideoInfo {
@@ -19,7 +19,7 @@ function check(actor: SchoolActor, video: VideoInfo, before?: VideoInfo): VideoI
   requireLength(title, TEXT_LIMITS.headline);
   requireLength(description, TEXT_LIMITS.body);
   const isNewUpload = !!cloudflareUid && cloudflareUid !== before?.cloudflareUid;
-  if (isNewUpload) checkVideo(actor.school, cloudflareUid, actor.person.hash);
+  if (isNewUpload) finishVideo(actor.school, cloudflareUid, actor.person.hash);
   else if (!cloudflareUid && !videoSiteOf(videoUrl)) {
     throw new ConnectError('This is no video', Code.InvalidArgument);
   }

@@ -48,15 +48,26 @@ export async function receiveVideo(
   return new Response(null, { status: 200 });
 }
 
-export function checkVideo(school: School, uid: string, ownerHash: string) {
+function requireUpload(school: School, uid: string, ownerHash: string): Upload {
   const upload = uploads(school).get(uid);
   if (upload?.ownerHash !== ownerHash) throw new ConnectError('No such video', Code.NotFound);
+  return upload;
+}
+
+/** Makes a video playable at once. After publishing, nobody requests its state any more. */
+export function finishVideo(school: School, uid: string, ownerHash: string): void {
+  const { file } = requireUpload(school, uid, ownerHash);
+  if (file) assets(school).set(videoPathOf(uid), { ...file, ownerHash });
+}
+
+export function checkVideo(school: School, uid: string, ownerHash: string) {
+  const upload = requireUpload(school, uid, ownerHash);
   if (!upload.file) return { pctComplete: 0 };
   upload.checks++;
   if (upload.checks < CHECKS_UNTIL_READY) {
     return { pctComplete: Math.floor((100 * upload.checks) / CHECKS_UNTIL_READY) };
   }
-  assets(school).set(videoPathOf(uid), { ...upload.file, ownerHash });
+  finishVideo(school, uid, ownerHash);
   const thumbnail = storeSvg(school, `video-${uid}`, drawLibraryPicture('event-mask-happy')!);
   return { pctComplete: 100, thumbnail: `/${thumbnail}` };
 }

@@ -15,6 +15,11 @@ export const HallPassErrorType = {
   HALL_PASS_NOT_ENABLED: 11,
   NOT_AVAILABLE_IN_KIOSK: 12,
   HALL_PASS_TYPE_NOT_ACTIVE: 13,
+  /**
+   * The student has left the school. Nothing is stored about it. This isn't part of the agreed
+   * contract, so a backend may never send it.
+   */
+  GONE: 14,
 } as const;
 export type HallPassErrorType = ValueOf<typeof HallPassErrorType>;
 
@@ -32,6 +37,7 @@ const HallPassErrorLabel = {
   HALL_PASS_NOT_ENABLED: 'Hall passes disabled',
   NOT_AVAILABLE_IN_KIOSK: 'Hall pass not available in kiosk',
   HALL_PASS_TYPE_NOT_ACTIVE: 'Hall pass disabled',
+  GONE: 'No longer here',
   USER: 'User',
 } as const;
 

@@ -65,7 +65,11 @@ export function refusalMessage(code: string, personName: string): string | undef
   return code === 'NO_PARTY' ? `${personName} ${message}` : message;
 }
 
-const FINAL: readonly string[] = ['NOT_A_STUDENT', 'OTHER_SCHOOL'] satisfies RestrictionCode[];
+const FINAL: readonly string[] = [
+  'GONE',
+  'NOT_A_STUDENT',
+  'OTHER_SCHOOL',
+] satisfies RestrictionCode[];
 
 /** Whether staff can register somebody for a flex activity despite this refusal. */
 export const canRegisterAnyway = (code: string): boolean => !FINAL.includes(code);

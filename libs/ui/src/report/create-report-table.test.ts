@@ -144,6 +144,16 @@ it.each([
   expect(fetch.mock.calls).toMatchObject([[{ offset }]]);
 });
 
+it('loads a page again that has lost one of its rows, so that the next page skips none', async () => {
+  fetch.mockResolvedValue({ items: rows, pageToken: 3 });
+  const table = createTable();
+  await vi.waitFor(() => expect(table.rows()).toBe(rows));
+  const moved = [rows[1]!, { id: 9, name: 'Mei' }];
+  fetch.mockResolvedValue({ items: moved, pageToken: 2 });
+  table.removeRow(rows[0]!);
+  await vi.waitFor(() => expect(table.rows()).toBe(moved));
+});
+
 it("remembers the user's choice of columns, and ignores invalid stored values", () => {
   const shown = () =>
     createTable()

@@ -172,16 +172,15 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
       changePage({ ...held, items });
     },
     /**
-     * Removes the row. If its page is empty afterwards, the previous page opens, or the following
-     * rows move up.
+     * Removes the row, and loads the page again if rows follow that move up. If the last page is
+     * empty afterwards, the previous one opens.
      */
     removeRow(row: T): void {
       const items = rows().filter(item => idOf(item) !== idOf(row));
       if (items.length === rows().length) return;
       changePage({ items, pageToken: total() - 1 });
-      if (items.length || total() <= 0) return;
-      if (offset() < total()) reload();
-      else offset.update(first => Math.max(0, first - limit()));
+      if (offset() + items.length < total()) reload();
+      else if (!items.length) offset.update(first => Math.max(0, first - limit()));
     },
   };
 }

@@ -1,10 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
+import { create } from '@bufbuild/protobuf';
 import { expect, it, vi } from 'vitest';
+import { MembershipListSchema } from '#generated/membership_list';
 import { RESTRICTION_SOURCE, type RestrictionSource } from '../source/restriction-source.ts';
 import { USER_LISTS } from '../source/user-lists.ts';
 import { FormRestrictionInputComponent } from './form-restriction-input-component.ts';
 import type { RestrictionValue } from './restriction-kinds.ts';
+
+const listOf = (memberCount: number, listId = 7) =>
+  create(MembershipListSchema, { listId, memberCount });
 
 async function render(value?: RestrictionValue, allowMultiple = false) {
   const source = {
@@ -12,6 +17,7 @@ async function render(value?: RestrictionValue, allowMultiple = false) {
       { label: 'Student', value: 'student' },
       { label: 'Teacher', value: 'teacher' },
     ]),
+    people: vi.fn<RestrictionSource['people']>().mockResolvedValue(listOf(3)),
     editPeople: vi.fn<RestrictionSource['editPeople']>(),
   };
   TestBed.configureTestingModule({
@@ -94,10 +100,31 @@ it('contains the conditions of several kinds if that is allowed', async () => {
 
 it('also contains the ID of a new list of people', async () => {
   const { value, source, press } = await render({ id: 3, membershipListId: 7 });
-  source.editPeople.mockResolvedValue({ listId: 8, memberCount: 2 } as never);
-  await press('Select people');
+  source.people.mockResolvedValue(listOf(2, 8));
+  source.editPeople.mockResolvedValue(listOf(2, 8));
+  await press('3 people');
   expect(source.editPeople).toHaveBeenCalledWith('PASS_RESTRICTION', { listId: 7 });
   expect(value()).toMatchObject({ id: 3, membershipList: { listId: 8 }, membershipListId: 8 });
+});
+
+it('counts the people who are on the list now, and takes an emptied one for no condition', async () => {
+  const saved = { membershipListId: 7, membershipList: { listId: 7, memberCount: 12 } };
+  const { source, element, input, press } = await render(saved);
+  expect(element.textContent).toContain('3 people');
+  expect(input.isIncomplete()).toBe(false);
+  source.editPeople.mockResolvedValue(listOf(0));
+  await press('3 people');
+  expect(element.textContent).toContain('Select people');
+  expect(input.isIncomplete()).toBe(true);
+});
+
+it('allows one kind of condition, and counts those that are not on display', async () => {
+  const { element, input, choose } = await render({ grades: ['7'] });
+  await choose(0, 'Role');
+  expect(input.hasSeveral()).toBe(false);
+  await choose(1, 'Student');
+  expect(input.hasSeveral()).toBe(true);
+  expect(element.textContent).toContain('Restrictions cannot have more than 1');
 });
 
 it('shows all conditions of a restriction with several kinds, with a warning', async () => {

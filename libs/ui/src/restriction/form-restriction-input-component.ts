@@ -1,8 +1,19 @@
-import { Component, booleanAttribute, computed, input, linkedSignal, model } from '@angular/core';
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  model,
+  resource,
+} from '@angular/core';
+import type { MembershipList } from '#generated/membership_list';
 import { FormControlBase } from '../form/form-control-base.ts';
 import { FormErrorComponent } from '../form/form-error-component.ts';
 import { FormSelectComponent } from '../select/form-select-component.ts';
 import { FormToggleComponent } from '../toggle/form-toggle-component.ts';
+import { RESTRICTION_SOURCE } from '../source/restriction-source.ts';
 import { RestrictionConditionComponent } from './restriction-condition-component.ts';
 import {
   RESTRICTION_TAB_LIST,
@@ -67,8 +78,36 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
     return this.allowMultiple() ? keys : keys[0];
   });
 
+  private readonly source = inject(RESTRICTION_SOURCE);
+  private readonly peopleId = computed(() => {
+    const { membershipListId: id } = this.state().entered;
+    return id === 0 ? undefined : id;
+  });
+  /**
+   * The chosen people. The restriction contains at most what their list was when it was saved, and
+   * the list can have changed since.
+   */
+  protected readonly people = resource({
+    params: this.peopleId,
+    loader: ({ params }) => this.source.people(params),
+  });
+  /** The kinds with a condition, even if they aren't selected. An emptied list is no condition. */
+  private readonly enteredKinds = computed(() => {
+    const isEmptied = this.people.hasValue() && !this.people.value().memberCount;
+    return kindsOf(this.state().entered).filter(
+      ({ key }) => key !== 'membershipList' || !isEmptied,
+    );
+  });
+
   /** A restriction that is switched on without a condition would limit nothing. */
-  readonly isIncomplete = computed(() => this.state().isOn && !kindsOf(this.value()).length);
+  readonly isIncomplete = computed(() => {
+    const { isOn, kinds } = this.state();
+    return isOn && !kinds.some(kind => this.enteredKinds().includes(kind));
+  });
+  /** Conditions of several kinds, where only one is allowed. */
+  readonly hasSeveral = computed(
+    () => this.state().isOn && !this.allowMultiple() && this.enteredKinds().length > 1,
+  );
 
   protected choose(chosen: unknown): void {
     const keys = [chosen].flat();
@@ -80,6 +119,8 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
     // The restriction also contains the list's ID, which has to match.
     const membershipListId = entered.membershipList?.listId ?? 0;
     this.update({ entered: { ...entered, membershipListId } });
+    // The edited list often has the same ID, for which it wouldn't load again.
+    if (key === 'membershipList') this.people.set(condition as MembershipList);
   }
 
   protected update(change: Partial<State>): void {

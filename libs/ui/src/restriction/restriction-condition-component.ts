@@ -1,5 +1,6 @@
 import {
   Component,
+  type ResourceRef,
   booleanAttribute,
   computed,
   inject,
@@ -36,10 +37,14 @@ import { RestrictionInputMessages } from './restriction-messages.ts';
           variant="outlined"
           icon="sl-user-list"
           [disabled]="disabled()"
+          [loading]="people().isLoading()"
           (pressed)="editPeople()"
         >
-          {{ people() }}
+          {{ peopleLabel() }}
         </sl-btn>
+        @if (people().error(); as error) {
+          <sl-failure [error]="error" [failed]="MESSAGE.ERROR_PEOPLE" (retry)="people().reload()" />
+        }
       }
       @default {
         @if (options.error()) {
@@ -69,6 +74,8 @@ import { RestrictionInputMessages } from './restriction-messages.ts';
 export class RestrictionConditionComponent {
   readonly kind = input.required<RestrictionKind>();
   readonly listType = input.required<string>();
+  /** The list of chosen people as it is now. */
+  readonly people = input.required<ResourceRef<Pick<MembershipList, 'memberCount'> | undefined>>();
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly value = model<unknown>();
 
@@ -88,11 +95,10 @@ export class RestrictionConditionComponent {
     const areAll = !this.options.isLoading() && this.kind().key !== 'sorlaGroupHashes';
     return areAll ? withDeletedOptions(options, this.value()) : options;
   });
-  protected readonly people = computed(() => {
-    const list = this.value() as Partial<MembershipList> | undefined;
-    return list?.memberCount
-      ? RestrictionInputMessages.LABEL_PEOPLE(list.memberCount)
-      : this.kind().placeholder;
+  protected readonly peopleLabel = computed(() => {
+    const people = this.people();
+    const { memberCount = 0 } = (people.hasValue() ? people.value() : undefined) ?? {};
+    return memberCount ? this.MESSAGE.LABEL_PEOPLE(memberCount) : this.kind().placeholder;
   });
 
   protected async editPeople(): Promise<void> {

@@ -48,6 +48,8 @@ export class SelectFieldComponent<O extends FormSelectOption> {
   readonly selectedItemsToShow = input(Infinity);
   readonly disableWrapping = input(false, { transform: booleanAttribute });
   readonly isClearable = input(false, { transform: booleanAttribute });
+  /** Shows the chosen option as a hint, for a field that is too narrow for its name. */
+  readonly showTooltip = input(false, { transform: booleanAttribute });
   readonly loading = input(false, { transform: booleanAttribute });
   /** An icon for a field whose options are found by typing. It has no arrow then. */
   readonly icon = input<string>();

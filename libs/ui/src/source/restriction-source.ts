@@ -7,6 +7,8 @@ export interface RestrictionSource {
   options(
     kind: 'roles' | 'stickerIds' | 'sorlaGroupHashes' | 'grades' | 'restrictedCheckinReasonId',
   ): Promise<readonly { readonly label: string; readonly value: unknown }[]>;
+  /** Returns how many people are on a list now. */
+  people(listId: number): Promise<Pick<MembershipList, 'memberCount'>>;
   /** Lets the user choose the people of a list. Creates a new list if `list` is undefined. */
   editPeople(
     listType: string,

@@ -26,6 +26,7 @@ const restrictions: RestrictionSource = {
     Promise.resolve(
       [1, 2, 3].map(number => ({ label: `${kind} ${number}`, value: String(number) })),
     ),
+  people: () => Promise.resolve({ memberCount: 3 }),
   editPeople: () => Promise.resolve(undefined),
 };
 

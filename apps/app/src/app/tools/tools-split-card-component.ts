@@ -5,10 +5,11 @@ import { Component, input } from '@angular/core';
   selector: 'sl-tools-split-card',
   template: `
     <p>
-      <b class="good">{{ leftTitle() }}</b> {{ leftSubtitle() }}
+      <b class="good" [class.zero]="leftTitle() === '0'">{{ leftTitle() }}</b> {{ leftSubtitle() }}
     </p>
     <p>
-      <b class="bad">{{ rightTitle() }}</b> {{ rightSubtitle() }}
+      <b class="bad" [class.zero]="rightTitle() === '0'">{{ rightTitle() }}</b>
+      {{ rightSubtitle() }}
     </p>
   `,
   styles: `
@@ -40,6 +41,10 @@ import { Component, input } from '@angular/core';
     }
     .bad {
       color: var(--sl-color-error);
+    }
+    .zero {
+      font-weight: 500;
+      color: var(--sl-text-disabled);
     }
   `,
 })

@@ -27,3 +27,19 @@ it.each([
   await drafts().submitDraft('post');
   expect([drafts().textOf('post'), drafts().isSending('post')]).toEqual([test.left, false]);
 });
+
+it('says that a comment may have been posted, until its text is another one', () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Identity, useValue: { claims$: of({ person: { personHash: 'clara' } }) } },
+      { provide: CommentsService, useValue: {} },
+    ],
+  });
+  const drafts = TestBed.inject(CommentDraftService);
+  // What is stored after a reload while the comment was sent.
+  drafts.saveToDraft('post', { text: 'Great', begunText: 'Great' });
+  expect(drafts.mayBePosted('post')).toBe(true);
+  drafts.saveToDraft('post', { text: 'Great!' });
+  expect(drafts.mayBePosted('post')).toBe(false);
+});

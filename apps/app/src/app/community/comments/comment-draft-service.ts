@@ -1,10 +1,13 @@
 import { Service, inject, signal } from '@angular/core';
+import { mayBeSaved } from '#ui/failure/failure-reason.ts';
 import { DraftStore } from '#app/core/storage/draft-store.ts';
 import { CommentsService } from './comments-service.ts';
 
 interface CommentDraft {
   /** HTML, with mentions. */
   readonly text: string;
+  /** The text that is being posted. If it is still here after a reload, it may have been posted. */
+  readonly begunText?: string;
 }
 
 const keyOf = (contextHash: string) => `~comment:${contextHash}`;
@@ -37,8 +40,15 @@ export class CommentDraftService {
     return this.sending().includes(contextHash);
   }
 
-  saveToDraft(contextHash: string, draft: CommentDraft): void {
-    this.store.write(keyOf(contextHash), draft, 0);
+  /** Whether the same text was posted before, and nobody knows whether it has arrived. */
+  mayBePosted(contextHash: string): boolean {
+    const { text, begunText } = toDraft(this.store.peek(keyOf(contextHash)));
+    return !!text && text === begunText && !this.isSending(contextHash);
+  }
+
+  saveToDraft(contextHash: string, changes: Partial<CommentDraft>): void {
+    const key = keyOf(contextHash);
+    this.store.write(key, { ...toDraft(this.store.peek(key)), ...changes }, 0);
   }
 
   clearDraft(contextHash: string): Promise<void> {
@@ -58,15 +68,28 @@ export class CommentDraftService {
     this.sending.update(all => [...all, contextHash]);
     try {
       const draft = await this.getDraft(contextHash);
+      const forget = () => this.saveToDraft(contextHash, { begunText: '' });
       const clear = async () => {
         if (this.textOf(contextHash) === draft.text) await this.clearDraft(contextHash);
+        else forget();
       };
-      await this.comments.addComment(draft.text, contextHash, parentContextHash || contextHash, {
-        clear,
-        open: () => {
-          this.saveToDraft(contextHash, draft);
-          onRestored?.();
+      // Stored before the answer, because the page may be reloaded until then.
+      this.saveToDraft(contextHash, { begunText: draft.text });
+      const posted = this.comments.addComment(
+        draft.text,
+        contextHash,
+        parentContextHash || contextHash,
+        {
+          clear,
+          open: () => {
+            this.saveToDraft(contextHash, { text: draft.text, begunText: '' });
+            onRestored?.();
+          },
         },
+      );
+      await posted.catch((error: unknown) => {
+        if (!mayBeSaved(error)) forget();
+        throw error;
       });
       await clear();
     } finally {

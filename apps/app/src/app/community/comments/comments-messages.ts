@@ -15,6 +15,7 @@ export const CommentsMessages = {
   CLEAR: 'Clear comment',
   POST_SUCCESS: 'Comment posted',
   DELETE_SUCCESS: 'Comment deleted',
+  MAY_BE_POSTED: 'This may have been posted',
   POST_FAILED: 'Your comment could not be posted',
   DELETED: 'This comment was deleted.',
   DELETE: 'Delete',

@@ -47,7 +47,8 @@ export class BehaviorService {
     return (await this.client.getStudentToolsBehaviors({ personHash })).item;
   }
 
-  async createBehavior(behavior: NewBehavior): Promise<void> {
-    await this.client.createBehavior(behavior);
+  /** Returns the hashes of recipients who have left the school. The others have the behavior. */
+  async createBehavior(behavior: NewBehavior): Promise<readonly string[]> {
+    return (await this.client.createBehavior(behavior)).gonePeopleHashes;
   }
 }

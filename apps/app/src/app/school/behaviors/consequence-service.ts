@@ -13,6 +13,13 @@ interface NewConsequences {
   readonly completeBy?: Date | null | undefined;
 }
 
+/** Returns who got one of the created consequences. The others have left the school. */
+export function recipientsOf(created: readonly Consequence[], issuedTo: readonly string[]) {
+  if (created.length >= issuedTo.length) return issuedTo;
+  const hashes = new Set(created.map(({ issuedToPerson }) => issuedToPerson?.personHash));
+  return issuedTo.filter(hash => hashes.has(hash));
+}
+
 @Service()
 export class ConsequenceService {
   private readonly client = grpcClient(PbisManager);

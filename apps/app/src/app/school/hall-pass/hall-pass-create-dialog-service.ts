@@ -116,7 +116,7 @@ export class HallPassCreateDialogService {
     canBypass: boolean,
     startDate: Date | undefined,
   ): Promise<boolean> {
-    const allNames = refused.map(({ name }) => name);
+    const allNames = refused.map(({ name }) => name || RefusalMessages.NO_NAME);
     const names = joinLabels(allNames, MOST_NAMES);
     const name = nameOfReason(reason);
     const [heading, message] = name
@@ -144,6 +144,7 @@ export class HallPassCreateDialogService {
   }
 
   private canBypass(reason: HallPassErrorType): boolean {
+    if (reason === HallPassErrorType.GONE) return false;
     return (
       reason !== HallPassErrorType.BLACK_OUT_WINDOW ||
       this.permissions.hasPermission(Permission.HALL_PASS_TYPE_MANAGE) ||

@@ -63,12 +63,18 @@ export const REFUSAL_TEXTS: Record<keyof typeof HallPassErrorType, RefusalText> 
     'This hall pass is disabled',
     'To use this pass, it must be enabled first in the Hall Pass Manager',
   ],
+  GONE: ({ names, count }) => [
+    'No longer here',
+    `${names} ${count > 1 ? 'have' : 'has'} left the school.`,
+  ],
 };
 
 export const RefusalMessages = {
   OVERRIDE: 'Assign Pass',
   CLOSE: 'Close',
   ALL_NAMES: (count: number) => `All ${formatCount(count)} names`,
+  /** For people whose record was deleted. */
+  NO_NAME: 'Somebody',
   STUDENT_DENIED: 'Hall pass request denied',
   /** The backend has one code for an active pass and for an open request. */
   ACTIVE_OR_REQUESTED:

@@ -43,7 +43,8 @@ export async function reportOutcome(
     }
     const one = hashes.length === 1 ? about(hashes[0]!) : undefined;
     // Users who scan one card after another hear the result and only glance at the screen.
-    const isBrief = look.audioAlerts && !one?.profilePicture;
+    const hasPicture = one?.profilePicture ?? outcome.success?.profilePicture;
+    const isBrief = look.audioAlerts && !hasPicture;
     await views.openDialog({
       ...look,
       ...one,

@@ -11,6 +11,7 @@ export const provideRestrictionSource = (): Provider => ({
     const source = injectWhenNeeded(load);
     return {
       options: async kind => (await source()).options(kind),
+      people: async listId => (await source()).people(listId),
       editPeople: async (listType, list) => (await source()).editPeople(listType, list),
     };
   },

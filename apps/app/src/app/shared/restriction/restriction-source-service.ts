@@ -9,6 +9,7 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { RolesService } from '#app/session/roles/roles-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { MembershipListRowsService } from '#app/shared/membership-list/membership-list-rows-service.ts';
+import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
 import { StickersService } from '#app/shared/membership-list/stickers-service.ts';
 import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 
@@ -18,6 +19,7 @@ export class RestrictionSourceService implements RestrictionSource {
   private readonly checkin = grpcClient(CheckinManager);
   private readonly groups = inject(GroupsFacade);
   private readonly lists = inject(MembershipListRowsService);
+  private readonly memberships = inject(MembershipListService);
   private readonly roles = inject(RolesService);
   private readonly sorla = inject(SorlaService);
   private readonly stickers = inject(StickersService);
@@ -35,6 +37,10 @@ export class RestrictionSourceService implements RestrictionSource {
       case 'restrictedCheckinReasonId':
         return toOptions((await this.checkin.getSorlaCheckinReasons({})).checkinReasons, 'id');
     }
+  }
+
+  people(listId: number) {
+    return this.memberships.getMembershipList(listId);
   }
 
   async editPeople(listType: string, list: Partial<MembershipList> | undefined) {

@@ -1,4 +1,5 @@
 import { formatCount } from '#ui/text/format-count.ts';
+import { MOST_NAMES, joinLabels } from '#ui/text/join-labels.ts';
 
 export const MyClassMessages = {
   SELECT_CATEGORY_HALLPASS: 'Hall pass',
@@ -15,15 +16,17 @@ export const MyClassMessages = {
   FETCH_STUDENTS_ERROR: 'Could not load the students',
   FETCH_PASSES_ERROR: 'Could not refresh the hall passes, so they may be out of date',
   SEARCH_SCHOOL_ERROR: 'Could not search the whole school',
-  /** Says how many got one if some were refused, and when it starts if that is later. */
-  HALL_PASS_ASSIGNED: (count: number, wanted: number, start: string | undefined) =>
+  /** Says how many got it if some were refused, and when it starts if that is later. */
+  ASSIGNED: (what: string, count: number, wanted: number, start?: string) =>
     [
-      'Hall pass assigned',
+      `${what} assigned`,
       count !== wanted && `to ${formatCount(count)} of ${formatCount(wanted)} students`,
       start && `for ${start}`,
     ]
       .filter(Boolean)
       .join(' '),
+  NO_LONGER_ON_LIST: (names: readonly string[]) =>
+    `${joinLabels(names, MOST_NAMES)} ${names.length === 1 ? 'is' : 'are'} no longer on the list`,
   ASSIGNING_ACTION_ERROR: 'Could not assign this to the selected students',
   NO_LONGER_OFFERED: (action: string) => `${action} is no longer offered`,
 

@@ -9,6 +9,6 @@ export const PointsPageMessages = {
   EMPTY_POINTS: 'You have not earned any points yet!',
 } as const;
 
-/** Returns "1 pt" or "1,000 pts". A negative amount counts as 0. */
+/** Returns "1 pt" or "1,000 pts". */
 export const formatPoints = (points: number): string =>
-  `${formatCount(Math.max(0, points))} ${points === 1 ? 'pt' : 'pts'}`;
+  `${formatCount(points)} ${points === 1 ? 'pt' : 'pts'}`;

@@ -19,7 +19,7 @@ it('names each school year above its first dated row', () => {
 it.each([
   [1, '1 pt'],
   [1000, '1,000 pts'],
-  [-3, '0 pts'],
+  [-3, '-3 pts'],
 ])('writes %i as %s', (points, text) => {
   expect(formatPoints(points)).toBe(text);
 });

@@ -29,7 +29,7 @@ import { PointsPageMessages, formatPoints } from './points-page-messages.ts';
               <dt>{{ messages.REDEEMABLE_POINTS }}</dt>
               <dd>
                 <sl-icon iconName="sl-points-menu" />
-                {{ formatPoints(totals.value().redeemablePoints) }}
+                {{ formatPoints(atLeastZero(totals.value().redeemablePoints)) }}
               </dd>
             </div>
           }
@@ -65,6 +65,8 @@ export class ToolsPointsComponent {
   private readonly shown = injectShownPerson();
 
   protected readonly formatPoints = formatPoints;
+  /** Nobody can spend less than nothing, even if points were removed after they were spent. */
+  protected readonly atLeastZero = (points: number) => Math.max(0, points);
   protected readonly messages = PointsPageMessages;
   protected readonly sorla = inject(SorlaFacade);
 

@@ -15,6 +15,7 @@ import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
 import { SlBodyInputComponent } from '#app/community/body-input/components/sl-body-input-component.ts';
+import { limitVisibleText } from '#app/community/body-input/limit-visible-text.ts';
 import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
 import { SlPersonAvatarComponent } from '#app/session/person-avatar/sl-person-avatar-component.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
@@ -70,6 +71,7 @@ export default class ChallengeAnswerOverlayComponent {
   );
   protected readonly fields = form(this.draft.value, response => {
     required(response.body);
+    limitVisibleText(response.body, MAX_RESPONSE_LENGTH);
     required(response.asset, { when: () => this.isPhoto() });
   });
   protected readonly canPreview = computed(

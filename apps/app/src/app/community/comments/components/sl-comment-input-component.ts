@@ -31,6 +31,7 @@ import { CommentsMessages } from '../comments-messages.ts';
       slMentionable2="above"
       [placeholder]="placeholder()"
       [disabled]="isSending()"
+      [hint]="hint()"
       [value]="commentText()"
       (valueChange)="save($event)"
       (keydown.control.enter)="submit($event)"
@@ -108,6 +109,9 @@ export class SlCommentInputComponent {
     const typed = stripHtml(this.commentText()).trim();
     return !!typed && typed !== stripHtml(this.commentPrefix());
   });
+  protected readonly hint = computed(() =>
+    this.drafts.mayBePosted(this.contentContext()) ? CommentsMessages.MAY_BE_POSTED : '',
+  );
   private readonly wantsFocus = signal(false);
 
   constructor() {

@@ -7,6 +7,7 @@ import { fromDate, toDate } from '#domain/date/proto-date-converters.ts';
 import { LongPollCardViewSchema } from '#generated/content_view';
 import {
   DeltaPollInfoSchema,
+  DeltaPollInfo_EmotivePollChoicesDeltaSchema,
   type PollInfo,
   PollInfo_ListPollChoicesSchema,
   PollLayout,
@@ -33,6 +34,11 @@ const toList = (choices: readonly PollChoiceDraft[]) => ({
   case: 'listPollChoices' as const,
   value: create(PollInfo_ListPollChoicesSchema, { choice: [...choices] }),
 });
+
+const TO_EMOTIVE = {
+  case: 'emotivePollChoices',
+  value: create(DeltaPollInfo_EmotivePollChoicesDeltaSchema),
+} as const;
 
 function fromInfo(info: PollInfo): PollDraft {
   const { question, pollStyleId, points, showResults, closed, closeDate, pollChoices } = info;
@@ -91,13 +97,18 @@ export class PollContentDraftService extends ContentInfoDraft<PollDraft> {
     });
   }
 
-  submitUpdate(contentHash: string, changes: Partial<PollDraft>) {
+  submitUpdate(contentHash: string, changes: Partial<PollDraft>, saved: PollDraft) {
     const { pollType, listPollChoices, closeOnDate, ...fields } = changes;
     const closeDate = closeOnDate ? new Date(closeOnDate) : closeOnDate;
+    // The draft of an emotive poll may still contain the choices of a list.
+    const isList = (pollType ?? saved.pollType) === PollType.LIST;
+    const pollChoices = isList
+      ? listPollChoices && toList(listPollChoices)
+      : pollType && TO_EMOTIVE;
     return this.client.update({
       ...toTypedDeltas(DeltaPollInfoSchema, { ...fields, closeDate }),
       contentHash,
-      ...(listPollChoices && { pollChoices: toList(listPollChoices) }),
+      ...(pollChoices && { pollChoices }),
     });
   }
 

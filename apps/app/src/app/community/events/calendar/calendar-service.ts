@@ -30,7 +30,7 @@ const keyOf = (session: string) => `calendarSettings ${session}`;
 
 /**
  * The settings of the event calendar and the event list. They are stored on the device for each
- * person and Sorla.
+ * person and Sorla, except for the category and the groups, which end with the visit.
  */
 @Service()
 export class CalendarService {
@@ -79,6 +79,8 @@ export class CalendarService {
 
   private async restore(session: string): Promise<void> {
     const saved = (await this.storage.getItem(keyOf(session))) as CalendarSettings | null;
-    if (saved && session === this.sessionKey()) this.saved.set(saved);
+    // Otherwise events would be missing from the lists, and nothing would say why.
+    const lasting = { ...saved, category: undefined, groupHashes: undefined };
+    if (session === this.sessionKey()) this.saved.set(lasting);
   }
 }

@@ -8,6 +8,7 @@ import {
   untracked,
 } from '@angular/core';
 import { fuzzySearch } from '#domain/fuzzy-search/fuzzy-search.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -15,6 +16,7 @@ import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { CONVERSATION_FEED } from '#app/shell/header/conversation-feed.ts';
 import { PortalLayoutSectionComponent } from '#app/shell/portal/portal-layout-section-component.ts';
@@ -42,6 +44,7 @@ import { DmListFeedComponent } from '../components/dm-list-feed-component.ts';
   host: { '[class.beside-sheet]': 'navigator.isOverlayOpen()' },
 })
 export default class DmListComponent {
+  private readonly auth = inject(AuthInfoService);
   private readonly messaging = inject(MessagingFacade);
   private readonly people = inject(ConversationPeopleService);
   private readonly sorla = inject(SorlaFacade);
@@ -52,6 +55,10 @@ export default class DmListComponent {
 
   protected readonly isModuleOn = computed(() =>
     this.sorla.getModuleEnabled(ModuleToggleKey.DM_ENABLED),
+  );
+  /** No school lets these students write to anybody. */
+  protected readonly canWrite = computed(
+    () => this.auth.authInfo()?.role !== SorlaRoleType.READ_ONLY,
   );
   private readonly names = resource({
     params: () => (this.messaging.list().isLoaded ? this.messaging.conversations() : undefined),

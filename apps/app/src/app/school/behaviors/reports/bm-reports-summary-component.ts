@@ -91,6 +91,7 @@ function toSummary(rows: readonly PbisSummary[], buckets: ReturnType<typeof crea
             @for (tile of summary.tiles; track tile.label) {
               <sl-count-tile
                 horizontal
+                disabled
                 [icon]="tile.icon"
                 [color]="tile.color"
                 [label]="tile.label"

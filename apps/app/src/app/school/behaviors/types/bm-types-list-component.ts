@@ -1,4 +1,13 @@
-import { Component, computed, input, output } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 import { toBehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import type { ConsequenceType, PbisType } from '#generated/pbis';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -27,7 +36,7 @@ import { BmTypesListMessages } from './type-messages.ts';
     @if (rows().length) {
       <ul>
         @for (row of rows(); track row.item.id) {
-          <li [class.inactive]="!row.item.active">
+          <li [class.inactive]="!row.item.active" [class.glow]="row.item.id === newId()">
             <sl-icon
               variant="raised-accent"
               [icon-namespace]="row.iconNamespace"
@@ -67,10 +76,25 @@ export class BmTypesListComponent<T extends PbisType | ConsequenceType> {
   protected readonly categoryLook = computed(
     () => this.categoryStyle()[toBehaviorCategory(this.category())],
   );
+  /** The type that was added since the list was shown. */
+  protected readonly newId = linkedSignal<readonly T[], number | undefined>({
+    source: this.items,
+    computation: (items, before) =>
+      before?.source.length
+        ? items.find(({ id }) => !before.source.some(known => known.id === id))?.id
+        : undefined,
+  });
   protected readonly rows = computed(() =>
     this.items()
       .filter(({ categoryId }) => categoryId === this.category())
       .sort((a, b) => compareTexts(a.name, b.name))
       .map(item => ({ item, ...typeLook(item, this.categoryStyle()) })),
   );
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      if (this.newId()) host.querySelector('.glow')?.scrollIntoView({ block: 'nearest' });
+    });
+  }
 }

@@ -7,6 +7,7 @@ import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { hasPeriodEnded } from '#domain/flex-time/flex-period.ts';
+import { plain } from '#domain/name-search/plain.ts';
 import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
@@ -165,12 +166,12 @@ export class FtmActivityInstancesComponent {
     [this.periodId(), +this.range().start, +this.range().end].join(),
   );
   protected readonly found = computed(() => {
-    const text = this.filters().title.trim().toLowerCase();
+    const text = plain(this.filters().title);
     return this.rows()?.filter(
       ({ activity }) =>
         !text ||
         [activity?.name, activity?.createdByPerson?.name, activity?.location].some(value =>
-          value?.toLowerCase().includes(text),
+          plain(value ?? '').includes(text),
         ),
     );
   });

@@ -107,10 +107,10 @@ export function validationSummary(
   const errorsData: PeopleSelectorSummaryEntry[] = [
     ...restrictionsErrors.map((refusal): PeopleSelectorSummaryEntry => {
       const { title, details } = describeRestrictionError(refusal, words);
-      const { personHash: hash, personName: name, code } = refusal;
+      const { personHash: hash, personName, code } = refusal;
       return {
         hash,
-        name,
+        name: personName || name(hash),
         status: 'error',
         readonly: !canRegisterAnyway(code),
         reasons: [title],
@@ -169,7 +169,7 @@ export function refusalSummary(
       ...placed.map(hash => successRow(words, hash, name(hash))),
       ...refusals.map((refusal): PeopleSelectorSummaryEntry => ({
         hash: refusal.personHash,
-        name: refusal.personName,
+        name: refusal.personName || name(refusal.personHash),
         status: 'error',
         readonly: !canRegisterAnyway(refusal.code),
         reasons: [RESTRICTION_ERROR_MESSAGES[refusal.code]?.title ?? Messages.ASSIGNMENT_DENIED],

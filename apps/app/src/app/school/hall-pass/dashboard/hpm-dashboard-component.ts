@@ -16,6 +16,7 @@ import { FiltersFormComponent } from '#ui/filter/filters-form-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { SlMultiPersonSearchComponent } from '#ui/person-search/sl-multi-person-search-component.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { createReportExport } from '#ui/report/create-report-export.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
@@ -76,7 +77,9 @@ export class HpmDashboardComponent {
   protected readonly canGrantPass = computed(() =>
     this.assigner.canOpen(SelectionAssignerRoutes.HALL_PASS),
   );
-  protected readonly canExport = injectMayViewReports();
+  private readonly mayViewReports = injectMayViewReports();
+  private readonly isNativeApp = inject(AppRuntimeService).isNativeApp();
+  protected readonly canExport = computed(() => this.mayViewReports() && !this.isNativeApp);
   protected readonly export = createReportExport(() =>
     this.reports.exportHistory(startOfToday(), endOfToday()),
   );

@@ -24,10 +24,9 @@ const STATUSES = Object.values(HallPassStatus)
   // Reports show an approved pass as scheduled, active, overdue or ended.
   .filter(status => status !== HallPassStatus.APPROVED)
   .map(value => ({ label: value, value }));
-const REFUSALS = Object.values(HallPassErrorType).map(value => ({
-  label: hallPassErrorLabel(value),
-  value,
-}));
+const REFUSALS = Object.values(HallPassErrorType)
+  .filter(value => value !== HallPassErrorType.GONE)
+  .map(value => ({ label: hallPassErrorLabel(value), value }));
 
 function fields() {
   const shared = injectHallPassFields();

@@ -7,7 +7,9 @@ import {
 } from '#app/session/realtime-events/realtime-events-service.ts';
 import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissions-service.ts';
 import { NOTIFICATION_LIST } from '#app/shared/notifications/notification-names.ts';
-import { hallPassUtils } from '#domain/hall-pass/hall-pass-notice.ts';
+import { NotificationsFacade } from '#app/shared/notifications/notifications-facade.ts';
+import { readMetadata } from '#app/shared/notifications/read-metadata.ts';
+import { type HallPassNotice, hallPassUtils } from '#domain/hall-pass/hall-pass-notice.ts';
 import { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
@@ -31,6 +33,7 @@ export class HallPassRealtimeHandler {
   private readonly failures = inject(FailureService);
   private readonly injector = inject(Injector);
   private readonly kiosk = inject(KioskPermissionsService);
+  private readonly notifications = inject(NotificationsFacade);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly streams = inject(StreamManager);
 
@@ -47,9 +50,24 @@ export class HallPassRealtimeHandler {
       // An answer removes the request from the list, often without a notification of its own.
       if (ANSWER_EVENTS.some(type => type === event.type)) {
         void this.streams.restartStreams(NOTIFICATION_LIST);
+        this.settleRequest(event);
       }
       if (!this.kiosk.isUserInKioskMode()) this.handleEvent(event).catch(this.failures.report);
     });
+  }
+
+  /** Removes the dot for an answered request. One that nobody has answered keeps it. */
+  private settleRequest(event: RealtimeEvent): void {
+    if (outcomeOf(event) === 'timedOut') return;
+    const passId = noticeOf(event)?.id;
+    const request = this.notifications
+      .entries()
+      .find(
+        ({ notificationType, message }) =>
+          notificationType === HALL_PASS_APPROVAL_REQUEST &&
+          readMetadata<{ hallPass: HallPassNotice }>(message)?.hallPass?.id === passId,
+      );
+    if (request) this.notifications.markAsRead(request.message);
   }
 
   async handleEvent(event: RealtimeEvent): Promise<void> {

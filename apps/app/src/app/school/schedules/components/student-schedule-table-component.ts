@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { addDays, format, startOfWeek } from 'date-fns';
 import { formatTimeOfDay } from '#domain/date/time-of-day.ts';
+import { plain } from '#domain/name-search/plain.ts';
 import type { StudentSection } from '#generated/student_schedule';
 import { SlCollapsibleComponent } from '#ui/collapsible/sl-collapsible-component.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
@@ -101,10 +102,10 @@ export class StudentScheduleTableComponent {
 
   protected readonly search = signal('');
   protected readonly found = computed(() => {
-    const search = this.search().trim().toLowerCase();
+    const search = plain(this.search());
     return (this.sections.hasValue() ? this.sections.value() : []).filter(row =>
       [row.name, row.period, row.location, teachersOf(row)].some(text =>
-        text.toLowerCase().includes(search),
+        plain(text).includes(search),
       ),
     );
   });

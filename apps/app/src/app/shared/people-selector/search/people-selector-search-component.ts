@@ -1,6 +1,6 @@
 import { Component, computed, inject, linkedSignal, signal, viewChild } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Subject, debounceTime } from 'rxjs';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { Subject, debounceTime, skip } from 'rxjs';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
@@ -86,6 +86,9 @@ export class PeopleSelectorSearchComponent {
   });
 
   constructor() {
+    toObservable(this.form.activePage)
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => this.focusKeywords());
     this.typing
       .pipe(debounceTime(TYPING_PAUSE), takeUntilDestroyed())
       .subscribe(() => this.applyKeywords());
@@ -139,6 +142,10 @@ export class PeopleSelectorSearchComponent {
   private async prepareNextSearch(): Promise<void> {
     this.text.set('');
     await this.submitter.whenIdle();
+    this.focusKeywords();
+  }
+
+  private focusKeywords(): void {
     // On phones the keyboard would cover the list.
     if (!this.isBarcodeMode() && !this.isMobileView()) this.keywordField()?.focus();
   }

@@ -4,6 +4,7 @@ import {
 } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import type { PeopleSelectorPerson } from '../people-selector-person.ts';
 import { matchesName } from '#domain/name-search/matches-name.ts';
+import { plain } from '#domain/name-search/plain.ts';
 import { idNumberFinder } from '#domain/student-id/id-number-finder.ts';
 
 export interface PeopleSelectorFilterState extends PeopleFilterState {
@@ -18,8 +19,6 @@ export const asksForAnything = (filters: PeopleFilterState): boolean =>
     key => filters[key].length,
   );
 
-const lower = (text = '') => text.trim().toLowerCase();
-
 /** Filters a list that was loaded completely, by the keywords and by an uploaded file. */
 export function narrowList(
   people: readonly PeopleSelectorPerson[],
@@ -29,7 +28,7 @@ export function narrowList(
     fileUploadedPeople.map(({ firstName, lastName }) => `${firstName} ${lastName}`),
     fileUploadedPeople.map(({ studentId }) => studentId),
     fileUploadedPeople.map(({ email }) => email),
-  ].map(texts => new Set(texts.map(lower).filter(Boolean)));
+  ].map(texts => new Set(texts.map(plain).filter(Boolean)));
   const findByNumber = idNumberFinder(people);
   const numbered = new Set(
     fileUploadedPeople.flatMap(({ studentId }) => {
@@ -38,11 +37,12 @@ export function narrowList(
     }),
   );
 
+  const search = plain(keywords);
   return people.filter(person => {
-    const { displayName, studentId, email } = person;
-    const texts = [displayName, studentId, email].map(lower);
+    const { displayName, studentId = '', email = '' } = person;
+    const texts = [displayName, studentId, email].map(plain);
     return (
-      (texts.some(text => text.includes(keywords)) || matchesName(lower(displayName), keywords)) &&
+      (texts.some(text => text.includes(search)) || matchesName(texts[0]!, search)) &&
       (!fileUploadedPeople.length ||
         numbered.has(person) ||
         texts.some((text, index) => uploaded[index]!.has(text)))

@@ -12,6 +12,7 @@ import { ReportViewComponent } from '#ui/report/report-view-component.ts';
 import { createReportExport } from '#ui/report/create-report-export.ts';
 import { ScrollTargetService } from '#ui/scroll-target/scroll-target-service.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { ReportPageMessages } from '../report-messages.ts';
 import type { ReportTableView } from '../report-page-config.ts';
@@ -46,6 +47,7 @@ export class ReportPageComponent {
   protected readonly isMobileView = inject(MediaService).isMobileView;
 
   protected readonly messages = ReportPageMessages;
+  protected readonly today = injectToday();
   protected readonly filter = this.page.reports.filter;
   protected readonly options = this.page.config.reports.map(({ type, label }) => ({
     label,

@@ -104,7 +104,9 @@ function injectActions(): readonly ToolAction[] {
   const { toolType } = inject(ToolsService);
 
   const canAssign = (path: string) => () => assigner.canOpen(path);
-  const canAssignBehavior = canAssign(SelectionAssignerRoutes.BEHAVIOR);
+  const canAssignBehavior = (permission: Permission) => () =>
+    assigner.canOpen(SelectionAssignerRoutes.BEHAVIOR) && permissions.hasPermission(permission);
+  const canAssignConsequence = canAssignBehavior(Permission.CONSEQUENCE_CREATE);
 
   return [
     {
@@ -157,7 +159,7 @@ function injectActions(): readonly ToolAction[] {
       label: Label.PRAISE_BTN,
       icon: 'sl-behavior-praise',
       iconColor: 'var(--sl-color-behavior-praise)',
-      canUse: canAssignBehavior,
+      canUse: canAssignBehavior(Permission.PBIS_CREATE),
       onPress: () => tools.openPbisTrackingForm('praise'),
     },
     {
@@ -166,7 +168,7 @@ function injectActions(): readonly ToolAction[] {
       label: Label.GUIDANCE_BTN,
       icon: 'sl-behavior-guidance',
       iconColor: 'var(--sl-color-warn)',
-      canUse: canAssignBehavior,
+      canUse: canAssignBehavior(Permission.PBIS_CREATE),
       onPress: () => tools.openPbisTrackingForm('guidance'),
     },
     {
@@ -175,7 +177,7 @@ function injectActions(): readonly ToolAction[] {
       label: Label.CONSEQUENCE_BTN,
       icon: 'consequence',
       iconColor: 'var(--sl-color-behavior-consequence)',
-      canUse: () => canAssignBehavior() && sorla.getSetting('BM_CONSEQUENCE_ENABLE'),
+      canUse: () => canAssignConsequence() && sorla.getSetting('BM_CONSEQUENCE_ENABLE'),
       onPress: () => tools.openPbisTrackingForm('consequence'),
     },
     {

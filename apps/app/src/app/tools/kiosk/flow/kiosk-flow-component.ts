@@ -1,8 +1,11 @@
 import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, input, resource, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { KioskStorage } from '#app/shared/kiosk-setup/kiosk-storage.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
+import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { KioskAudioService } from '../kiosk-audio-service.ts';
@@ -73,25 +76,32 @@ export class KioskFlowComponent {
       this.config().sources[0],
   );
 
-  /** Loaded again for each setup, because a kiosk may run for weeks. */
+  /** Loaded again for each setup and after a refusal, because a kiosk may run for weeks. */
   protected readonly loaded = resource({
     params: () => ({ sources: this.sources(), isRunning: this.kiosk.isKioskMode() }),
     loader: async ({ params: { sources } }) =>
       new Map(await Promise.all(sources.map(async one => [one, await one.loadOffers()] as const))),
   });
 
+  /** A running kiosk keeps its offers while they load again, and if that fails. */
+  private readonly available = lastLoaded(this.loaded, this.kiosk.isKioskMode);
+
   protected readonly setupOffers = computed(() => {
     const source = this.source();
-    const offers = this.loaded.hasValue() ? this.loaded.value().get(source) : undefined;
+    const offers = this.available()?.get(source);
     return offers?.filter(offer => source.filter?.matches(offer) ?? true) ?? [];
   });
 
   /** The offers that staff chose during the setup, except those that were switched off since. */
   protected readonly offers = computed(() => {
     const { offerKeys = [] } = this.storage.get();
-    const all = this.loaded.hasValue() ? [...this.loaded.value().values()].flat() : [];
+    const all = [...(this.available()?.values() ?? [])].flat();
     return all.filter(({ key }) => offerKeys.includes(key));
   });
+
+  constructor() {
+    this.visit.refused$.pipe(takeUntilDestroyed()).subscribe(injectReload(this.loaded));
+  }
 
   protected start(offers: readonly KioskType[]): void {
     this.visit.reset();

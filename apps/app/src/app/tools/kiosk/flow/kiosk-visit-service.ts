@@ -1,5 +1,6 @@
 import { Service, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Subject } from 'rxjs';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { PeopleCollection } from '#generated/services/people_collection';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -42,6 +43,9 @@ export class KioskVisitService {
 
   readonly step = signal<Step>({});
   readonly isBusy = signal(false);
+  private readonly refusals = new Subject<void>();
+  /** Emits when an action was refused or has failed. What the kiosk offers may be outdated. */
+  readonly refused$ = this.refusals.asObservable();
 
   constructor() {
     this.modal.preload().catch(this.failures.report);
@@ -85,6 +89,7 @@ export class KioskVisitService {
       .catch((error: unknown) => {
         this.audio.play('error');
         this.failures.show(texts.FAILED, error);
+        this.refusals.next();
       })
       .finally(() => this.isBusy.set(this.queue !== queued));
     this.queue = queued;
@@ -107,7 +112,9 @@ export class KioskVisitService {
   private async show(outcome: KioskOutcome): Promise<void> {
     if (!outcome) {
       this.audio.play('error');
+      this.refusals.next();
     } else if ('refusals' in outcome) {
+      this.refusals.next();
       await this.refuse(outcome.heading, outcome.refusals.join('\n'));
     } else {
       this.audio.play('success');

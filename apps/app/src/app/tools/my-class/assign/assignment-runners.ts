@@ -4,7 +4,7 @@ import { RootService } from '#app/core/loading/root-service.ts';
 import { ConversationNavigatorService } from '#app/community/messaging/conversation-navigator-service.ts';
 import { MessagingFacade } from '#app/community/messaging/messaging-facade.ts';
 import { BehaviorService } from '#app/school/behaviors/behavior-service.ts';
-import { ConsequenceService } from '#app/school/behaviors/consequence-service.ts';
+import { ConsequenceService, recipientsOf } from '#app/school/behaviors/consequence-service.ts';
 import { CheckinService } from '#app/school/checkin/checkin-service.ts';
 import { HallPassCreateDialogService } from '#app/school/hall-pass/hall-pass-create-dialog-service.ts';
 import { scheduledStart } from '#app/school/hall-pass/pass-schedule.ts';
@@ -40,6 +40,10 @@ export interface AssignmentResult {
   readonly successHashes: readonly string[];
   readonly successMessage?: string | undefined;
   readonly passes?: readonly HallPassWithType[];
+  /** The hashes of students who have left the school, unless a dialog has already named them. */
+  readonly left?: readonly string[];
+  /** The failure of the call, if it has already been shown. */
+  readonly shownError?: unknown;
 }
 
 type ActionOf<Type> = Extract<MyClassAction, { readonly assignmentType: Type }>;
@@ -51,6 +55,19 @@ type Runners = {
 };
 
 const hashesOf = ({ students }: Assignment) => students.map(({ personHash }) => personHash);
+
+function toResult(
+  what: string,
+  asked: readonly string[],
+  successHashes: readonly string[],
+): AssignmentResult {
+  const successMessage = MyClassMessages.ASSIGNED(what, successHashes.length, asked.length);
+  return {
+    successHashes,
+    successMessage,
+    left: asked.filter(hash => !successHashes.includes(hash)),
+  };
+}
 
 /**
  * Returns a function for each kind of action. These show refusals, and reject if a call fails,
@@ -80,17 +97,17 @@ export function injectAssignmentRunners(): Runners {
           note: fields.notes.hallpass.trim(),
           listId,
         })
-        // The failure has already been shown.
-        .catch(() => undefined);
-      if (!created) return { successHashes: [] };
+        .catch((shownError: unknown) => ({ shownError }));
+      if ('shownError' in created) return { successHashes: [], ...created };
       const { personHashes, passes } = created;
       // With an approver, nothing has been assigned yet. The waiting dialog shows the result later.
       const successMessage = fields.approverHash
         ? undefined
-        : MyClassMessages.HALL_PASS_ASSIGNED(
+        : MyClassMessages.ASSIGNED(
+            'Hall pass',
             personHashes.length,
             assignment.students.length,
-            startDate && format(startDate, 'MMM d, h:mm a'),
+            startDate ? format(startDate, 'MMM d, h:mm a') : undefined,
           );
       return { successHashes: personHashes, passes, successMessage };
     },
@@ -98,7 +115,7 @@ export function injectAssignmentRunners(): Runners {
     async behavior({ data }, assignment) {
       const recipientIds = hashesOf(assignment);
       const { fields, listId = 0 } = assignment;
-      await root.addLoadingPromise(
+      const left = await root.addLoadingPromise(
         behaviors.createBehavior({
           typeId: data.id,
           message: fields.notes.behavior.trim(),
@@ -107,7 +124,11 @@ export function injectAssignmentRunners(): Runners {
         }),
       );
       const name = data.categoryId === BehaviorCategory.PRAISE ? 'Praise' : 'Behavior';
-      return { successHashes: recipientIds, successMessage: `${name} assigned` };
+      return toResult(
+        name,
+        recipientIds,
+        recipientIds.filter(hash => !left.includes(hash)),
+      );
     },
 
     async consequence({ data }, assignment) {
@@ -115,8 +136,10 @@ export function injectAssignmentRunners(): Runners {
       const { fields, listId } = assignment;
       const notes = data.addNotes ? fields.notes.consequence.trim() : '';
       const consequence = { type: data.id, completeBy: fields.dueDate, issuedTo, notes };
-      await root.addLoadingPromise(consequences.createConsequences(consequence, listId));
-      return { successHashes: issuedTo, successMessage: 'Consequence assigned' };
+      const created = await root.addLoadingPromise(
+        consequences.createConsequences(consequence, listId),
+      );
+      return toResult('Consequence', issuedTo, recipientsOf(created, issuedTo));
     },
 
     async check_in({ data }, { students, fields, listId }) {

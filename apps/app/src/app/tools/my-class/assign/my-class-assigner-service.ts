@@ -105,8 +105,14 @@ export class MyClassAssignerService {
       const [list] = store.lists();
       const listId = this.actions.listId();
       const result = await this.run(action, { students, fields, list, listId, isTardyCheckIn });
+      if (result.shownError) this.refreshActions(action, result.shownError);
+      const { length: count } = result.successHashes;
+      const missing = count < students.length ? await this.dropMissing(result.left) : '';
       // If the teacher cancelled or everybody was refused, the selection stays for another attempt.
-      if (!result.successHashes.length) return;
+      if (!count) {
+        if (missing) this.snackBar.warning(missing);
+        return;
+      }
       this.actions.saveAssignment(result.successHashes, action);
       if (result.passes) this.showPasses(result.passes, action.label, fields);
       if (action.assignmentType === 'flex_time') store.reloadStudents();
@@ -114,21 +120,37 @@ export class MyClassAssignerService {
       store.mobileProgress.set('select');
       if (details.model() === fields) details.reset();
       this.sounds.play(PingSound.POSITIVE_PING);
-      if (result.successMessage) this.lastSuccess = this.snackBar.success(result.successMessage);
+      const message = [result.successMessage, missing].filter(Boolean).join('. ');
+      if (message) this.lastSuccess = this.snackBar.success(message);
     } catch (error) {
-      this.showFailure(action, error);
+      await this.showFailure(action, error);
     } finally {
       store.formState.set('idle');
     }
   }
 
   /** The school may have switched the action off since the page loaded its actions. */
-  private showFailure({ data, label }: MyClassAction, error: unknown): void {
+  private async showFailure(action: MyClassAction, error: unknown): Promise<void> {
     const { ASSIGNING_ACTION_ERROR: failed, NO_LONGER_OFFERED } = MyClassMessages;
+    this.refreshActions(action, error);
+    const missing = canRetryChange(error) ? '' : await this.dropMissing();
     // Only actions that the school defines have data.
-    const text = data ? unlessTooLate(failed, NO_LONGER_OFFERED(label))(error) : failed;
-    this.failures.show(text, error);
+    const text = action.data
+      ? unlessTooLate(failed, NO_LONGER_OFFERED(action.label))(error)
+      : failed;
+    if (missing) this.snackBar.error(`${text}. ${missing}`);
+    else this.failures.show(text, error);
+  }
+
+  private refreshActions({ data }: MyClassAction, error: unknown): void {
     if (data && !canRetryChange(error)) this.actions.refreshTypes().catch(this.failures.report);
+  }
+
+  /** Returns the message about students who have left since the lists were loaded, if there are any. */
+  private async dropMissing(left?: readonly string[]): Promise<string> {
+    const missing = await this.store.dropMissing(left);
+    const names = missing.map(({ firstName, lastName }) => `${firstName} ${lastName}`);
+    return names.length ? MyClassMessages.NO_LONGER_ON_LIST(names) : '';
   }
 
   /** Passes that need approval count as requests until the approver answers. */

@@ -48,16 +48,14 @@ export class MyClassListMembersService {
     return [...students.values()];
   }
 
-  /** Loads the students of the activities past their cache. User lists stay cached. */
-  async refreshActivities(lists: readonly MyClassList[]): Promise<void> {
+  /** Loads the students of these lists past their cache. */
+  async refresh(lists: readonly MyClassList[]): Promise<void> {
+    const load = ({ value, data }: MyClassList) =>
+      this.registrants.revalidate(value, (data as MyClassActivity).checkinReasonId);
     await Promise.all(
-      lists
-        .filter(isFlexList)
-        .map(({ value, data }) =>
-          this.registrants
-            .revalidate(value, (data as MyClassActivity).checkinReasonId)
-            .catch(emptyIfGone),
-        ),
+      lists.map(list =>
+        (isFlexList(list) ? load(list) : this.members.revalidate(list.value)).catch(emptyIfGone),
+      ),
     );
   }
 

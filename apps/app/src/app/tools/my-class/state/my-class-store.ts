@@ -199,6 +199,29 @@ export class MyClassStore {
     this.selection.set(new Map(students.map(student => [student.personHash, student])));
   }
 
+  /**
+   * Loads the lists past their cache after somebody was refused. Unselects and returns the students
+   * who are no longer on them, and those who have left the school.
+   */
+  async dropMissing(left: readonly string[] = []): Promise<readonly MyClassStudent[]> {
+    const [lists, before] = [this.lists(), this.members() ?? []];
+    const missing = new Map(before.map(student => [student.personHash, student]));
+    try {
+      await this.membersService.refresh(lists);
+      const present = await this.membersService.fetchMembersForLists(lists);
+      for (const { personHash } of present) missing.delete(personHash);
+    } catch (error) {
+      this.failures.report(error);
+      missing.clear();
+    }
+    for (const student of this.selectedStudents()) {
+      if (left.includes(student.personHash)) missing.set(student.personHash, student);
+    }
+    this.reloadStudents();
+    this.unselect([...missing.values()]);
+    return [...missing.values()];
+  }
+
   async selectRandom(): Promise<void> {
     if (this.isLocked() || !this.studentsWithoutHallpass().length) return;
     this.select([]);
@@ -230,9 +253,10 @@ export class MyClassStore {
    * stays as it is.
    */
   private async refreshActivities(): Promise<void> {
-    if (!this.lists().some(isFlexList)) return;
+    const activities = this.lists().filter(isFlexList);
+    if (!activities.length) return;
     try {
-      await this.membersService.refreshActivities(this.lists());
+      await this.membersService.refresh(activities);
       this.students.reload();
     } catch (error) {
       this.failures.report(error);

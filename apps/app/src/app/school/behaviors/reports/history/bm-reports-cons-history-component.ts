@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { requiresCompletion } from '#domain/behavior/consequence-rules.ts';
 import { startOfSchoolYear } from '#domain/date/school-year-of.ts';
 import { ReportDateColumn } from '#domain/report/report-date-column.ts';
 import { ReportType } from '#domain/report/report-type.ts';
@@ -47,7 +48,7 @@ const idOf = ({ consequence }: EditableConsequence) => consequence!.id;
             {{ messages.MARK_COMPLETE }}
           </sl-btn>
         }
-        @if (complete().length) {
+        @if (complete().some(isReactivatable)) {
           <sl-btn
             id="report-report-view-click-incomplete-csq"
             variant="text"
@@ -96,6 +97,9 @@ export class BmReportsConsHistoryComponent {
   });
   protected readonly selection = injectRowSelection(this.table);
   protected readonly open = computed(() => this.selected(false));
+  /** Warnings are complete as soon as they are given. */
+  protected readonly isReactivatable = ({ consequence }: EditableConsequence): boolean =>
+    consequence!.complete && requiresCompletion(consequence!.type?.typeId);
   protected readonly complete = computed(() => this.selected(true));
 
   constructor() {
@@ -121,7 +125,7 @@ export class BmReportsConsHistoryComponent {
         confirmLabel: messages.CONSEQUENCE_REACTIVATE_LABEL,
         failure: messages.REACTIVATE_ERROR,
         run: async rows => {
-          for (const row of rows.filter(({ consequence }) => consequence!.complete)) {
+          for (const row of rows.filter(this.isReactivatable)) {
             const saved = await this.bm.reactivateConsequence(row);
             if (saved) this.table.replaceRow(row, saved);
           }

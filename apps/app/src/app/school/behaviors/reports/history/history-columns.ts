@@ -80,6 +80,9 @@ export const BEHAVIOR_HISTORY_COLUMNS: ColumnInfo<EditablePbisBehavior>[] = [
 
 const consequence = columnsOf<EditableConsequence, Consequence>(row => row.consequence!);
 
+/** Without separators, so that the filter finds what the table shows. */
+const idText = (id: number) => (id ? String(id) : '');
+
 const completerOf = (one: Consequence) =>
   completionTimeOf(one) &&
   completerLabel(one.type?.typeId, one.overdueActionType, one.completedByPerson);
@@ -95,11 +98,11 @@ export const CONSEQUENCE_HISTORY_COLUMNS: ColumnInfo<EditableConsequence>[] = [
   { ...consequence(ReportColumn.STATUS, Header.STATUS, { type: 'tag', isSummary: true }, one => one.status), customWidth: 136 },
   ...compactPersonColumns<EditableConsequence>(row => row.consequence!.issuedToPerson).map(column => ({ ...column, sort: false })),
   consequence(ReportColumn.TYPE, Header.CONSEQUENCE, NAME, one => one.type?.name),
-  consequence(Key.CONSEQUENCE_ID, Header.CONSEQUENCE_ID, { ...DETAIL, type: 'number', width: 'large' }, one => one.id),
+  consequence(Key.CONSEQUENCE_ID, Header.CONSEQUENCE_ID, { ...DETAIL, type: 'number', width: 'large' }, one => idText(one.id)),
   consequence(Key.CATEGORY, Header.CATEGORY, { ...DETAIL, width: 'medium' }, one => one.type && behaviorCategoryName(one.type.categoryId)),
   consequence(Key.KIND, Header.KIND, { ...DETAIL, width: 'medium' }, one => consequenceKindLabel(one.type?.typeId)),
   consequence(ReportColumn.ISSUED_BY, Header.ASSIGNED_BY, { tooltip: true, width: 'medium' }, one => assignerLabel(one, one.issuedByPerson?.displayName)),
-  { ...consequence(Key.SOURCE_ID, Header.SOURCE_ID, { ...DETAIL, type: 'number', width: 'medium' }, one => one.sourceId), linkableFn: sourceLink },
+  { ...consequence(Key.SOURCE_ID, Header.SOURCE_ID, { ...DETAIL, type: 'number', width: 'medium' }, one => idText(one.sourceId)), linkableFn: sourceLink },
   consequence(Key.AUTOMATION_GROUP, Header.AUTOMATION_GROUP, { ...TEXT, ...DETAIL, width: 'flex-large' }, one => one.automationName),
   consequence(Key.AUTOMATION_STEP, Header.AUTOMATION, { ...TEXT, ...DETAIL }, one => one.actionName),
   consequence(ReportDateColumn.ISSUED_DATE, Header.ASSIGNED_DATE, { ...DAY, sort: true, isSummary: true }, one => timeOf(one.issuedAt)),
