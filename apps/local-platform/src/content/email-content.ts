@@ -30,6 +30,9 @@ const ALLOWED_TYPES: readonly ContentType[] = [
 /** The latest request for each placement. It replaces the earlier ones that still wait. */
 const requests = new WeakMap<Placement, EmailContentSendRequest>();
 
+/** Call this when something is called off that people can't see yet. */
+export const withdrawEmail = (placement: Placement): boolean => requests.delete(placement);
+
 function deliver(school: School, placement: Placement, request: EmailContentSendRequest): void {
   const { roleType, includeUnregistered } = request;
   const { content, contextHash } = placement;

@@ -8,6 +8,8 @@ import { PostManager } from '#generated/services/post_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { requireEditable } from '../content/content-rights.ts';
+import { placementsOf } from '../content/content-store.ts';
+import { withdrawEmail } from '../content/email-content.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf } from '../roles/actor-of.ts';
@@ -35,6 +37,7 @@ export const eventCalls = platformService(Event, access, school => ({
     const actor = actorOf(school, callerOf(context));
     const content = requireEditable(actor, contentHash, eventKind);
     changeEvent(school, content, { ...content.data.info, cancelled: true });
+    placementsOf(school, content).forEach(withdrawEmail);
     return {};
   },
 

@@ -7,6 +7,7 @@ import { CommentManager } from '#generated/services/comment_manager';
 import { ContentCleanup } from '#generated/services/content_cleanup';
 import { ContentReportManager } from '#generated/services/content_report_manager';
 import { ContentViews } from '#generated/services/content_views';
+import { EmailContent } from '#generated/services/email_content';
 import { Event } from '#generated/services/event';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { PostManager } from '#generated/services/post_manager';
@@ -18,12 +19,14 @@ import { commentManager } from '../comments/comment-manager.ts';
 import { contentCleanup, contentViews, likeCalls } from '../content/content-calls.ts';
 import { feedSource } from '../content/content-feed.ts';
 import { contentStore, occurrencesOf } from '../content/content-store.ts';
+import { emailContent } from '../content/email-content.ts';
 import type { Placement } from '../content/placement.ts';
 import { sorlaContent } from '../content/placement-calls.ts';
 import { addPhoto, photosOf } from '../gallery/photos.ts';
 import { membershipListManager } from '../membership-list/membership-list-manager.ts';
 import { contentReportManager } from '../moderation/content-report-manager.ts';
 import { inboxOf } from '../notifications/inbox.ts';
+import { outbox } from '../outbox.ts';
 import { testPlatform } from '../test-platform.ts';
 import { eventAuthoring } from './event-authoring.ts';
 import { answerCalls, eventCalls } from './event-calls.ts';
@@ -34,6 +37,7 @@ const [PRINCIPAL, TEACHER, STUDENT] = ['helen-marchetti', 'clara-whitlock', 'lei
 const SERVICES = [
   ...[answerCalls, eventAuthoring, eventCalls, checkinManager, commentManager, contentCleanup],
   ...[contentReportManager, contentViews, likeCalls, membershipListManager, sorlaContent],
+  emailContent,
 ];
 
 /** The same hour, this many days after today. */
@@ -50,6 +54,7 @@ async function workshop({ dates = [2, 3] } = {}) {
       cleanup: createClient(ContentCleanup, transport),
       comments: createClient(CommentManager, transport),
       content: createClient(SorlaContent, transport),
+      emails: createClient(EmailContent, transport),
       events: createClient(Event, transport),
       managers: createClient(MembershipListManager, transport),
       posts: createClient(PostManager, transport),
@@ -280,6 +285,21 @@ test('people are told once of their invitation, when they can open the event', a
   expect(invitations()).toHaveLength(1);
   await events.cancelEvent({ contentHash: `${contentHash}-0` });
   expect(invitations()).toEqual([]);
+});
+
+test.each<[boolean, string, number[]]>([
+  [false, 'a cancelled event', []],
+  [true, 'an event of which one day was cancelled', [2]],
+])('sends the mail (%s) about %s once it is published', async (isSent, _what, dates) => {
+  const { content, contextHash, day, emails, events, school, series } = await workshop({ dates });
+  await content.moveContent({
+    contentContextHash: contextHash,
+    contentStartDateTime: { newDateTime: inDays(1).eventStart },
+  });
+  await emails.send({ contentHash: series });
+  await events.cancelEvent({ contentHash: dates.length ? day(1) : series });
+  clock.advance(24 * 3_600_000);
+  expect(outbox(school.region).some(({ link }) => link?.includes(contextHash))).toBe(isSent);
 });
 
 test('the QR code of a series checks people in on the day that is on', async () => {

@@ -269,7 +269,7 @@ it('says when a scheduled pass starts, and forgets it once it is cancelled', asy
     );
   const startDateTime = toDateTime(new Date(2026, 4, 13, 9));
   const { hallPassIds } = await issue(TEACHER, RESTROOM, { startDateTime });
-  expect(granted()).toEqual(['Mei Tanaka: Restroom, Wednesday, May 13, 9:00 AM']);
+  expect(granted()).toEqual(['Wed, May 13, 9:00 AM. Mei Tanaka: Restroom']);
   await as(TEACHER).cancelHallPass({ hallPassId: hallPassIds[0]! });
   expect(granted()).toEqual([]);
 });

@@ -100,10 +100,11 @@ export function announce(
   const announcedAt = clock.now();
   const describe = () => {
     const start = fromDateTime(pass.startDateTime!);
-    // Without the time of a later start, the student would leave the class at once.
-    const time = start > announcedAt ? `, ${format(start, 'EEEE, MMM d, h:mm a')}` : '';
-    const summary = `${hallPass.issuedTo.name}: ${pass.typeInfo?.name ?? ''}${time}`;
-    const body = escapeHtml([summary, pass.noteToRequester].filter(Boolean).join('. '));
+    // Without the time of a later start, the student would leave the class at once. Phones cut off
+    // the end.
+    const time = start > announcedAt && format(start, 'EEE, MMM d, h:mm a');
+    const summary = `${hallPass.issuedTo.name}: ${pass.typeInfo?.name ?? ''}`;
+    const body = escapeHtml([time, summary, pass.noteToRequester].filter(Boolean).join('. '));
     return { notificationType, title, body, metadata, ...ICON };
   };
   const people = parties.map(party => hashes[party]).filter(hash => hash !== actorHash);

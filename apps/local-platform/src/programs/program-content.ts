@@ -45,10 +45,7 @@ export function contentOf(school: School, program: Program, item: ProgramItem): 
   contentStore(school).contents.set(copy.hash, copy);
   item.holders.add(school);
   placeItem(program, item, school, { type: 'program', hash: program.hash });
-  // One day of a recurring event may have been moved or cancelled.
-  for (const placement of placementsOf(from, original)) {
-    for (const day of occurrencesOf(from, placement)) spreadChange(from, day.content);
-  }
+  for (const placement of placementsOf(from, original)) spreadDays(from, placement);
   return copy;
 }
 
@@ -110,16 +107,22 @@ function spreadChange(school: School, content: Content): void {
   }
 }
 
-/** Does nothing if the copy is the same, so that the schools don't update each other for ever. */
+/** One day of a recurring event may have been moved or cancelled. */
+function spreadDays(school: School, series: Placement): void {
+  for (const day of occurrencesOf(school, series)) spreadChange(school, day.content);
+}
+
 function updateCopy(school: School, placement: Placement, other: School): void {
   const { content } = placement;
   const copy = contentStore(other).contents.get(content.hash);
   if (!copy) return;
   const data = copyData(school, other, content, copy);
   const { commentingRoles } = content;
-  if (isDeepEqual([copy.data, copy.commentingRoles], [data, commentingRoles])) return;
-  copy.commentingRoles = commentingRoles;
-  update(other, copy, data);
+  // Without this check, the schools would update each other for ever.
+  if (!isDeepEqual([copy.data, copy.commentingRoles], [data, commentingRoles])) {
+    copy.commentingRoles = commentingRoles;
+    update(other, copy, data);
+  }
   if (!isPublished(school, placement)) return;
   for (const one of placementsOf(other, copy)) publishBlocked(other, one);
 }
@@ -174,6 +177,7 @@ contentReleased.on((school, placement) => {
   // The item may have been blocked in the feed too, because of an edit.
   if (placement.owner.type !== 'program' || !isPublished(school, placement)) return;
   spreadChange(school, placement.content);
+  spreadDays(school, placement);
   for (const other of placementsOf(school, placement.content)) {
     if (other.programContextHash) publishBlocked(school, other);
   }

@@ -19,7 +19,7 @@ import { findReason } from '../checkin/reasons.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { contentCleanup, contentMetadata } from '../content/content-calls.ts';
 import { contentFeed } from '../content/content-feed.ts';
-import { contentStore } from '../content/content-store.ts';
+import { contentStore, placementsOf } from '../content/content-store.ts';
 import { eventAuthoring } from '../events/event-authoring.ts';
 import { eventCalls } from '../events/event-calls.ts';
 import type { EventData } from '../events/event-data.ts';
@@ -190,9 +190,9 @@ it('gives another Sorla its own check-in reasons, and brings changes to each day
 
   const context = { hash: 'elsewhere', programHash, startDay: addDays(clock.now(), -1) };
   addContext(other, requireProgram(school.region, programHash), context);
-  const infos = () =>
+  const infos = (sorla = other) =>
     [0, 1, 2].map(id => {
-      const { data } = contentStore(other).contents.get(`${contentHash}-${id}`)!;
+      const { data } = contentStore(sorla).contents.get(`${contentHash}-${id}`)!;
       return (data as EventData).info;
     });
   expect(infos().map(one => one.cancelled)).toEqual([false, true, false]);
@@ -203,12 +203,17 @@ it('gives another Sorla its own check-in reasons, and brings changes to each day
     title: { newString: 'A rudeword fair' },
   });
   expect(infos().map(one => one.title)).toEqual(['Fair', 'Fair', 'Fair']);
+  // A Sorla that gets the program now has the event only when it is published.
+  const late = school.region.schools[2]!;
+  addContext(late, requireProgram(school.region, programHash), { ...context, hash: 'late' });
   await admin.reports.override({ contextHash: contentContextHash });
-  expect(infos()).toMatchObject([
-    { title: 'A rudeword fair', cancelled: false },
-    { title: 'A rudeword fair', cancelled: true },
-    { title: 'A rudeword fair', cancelled: true },
-  ]);
+  for (const sorla of [other, late]) {
+    expect(infos(sorla)).toMatchObject([
+      { title: 'A rudeword fair', cancelled: false },
+      { title: 'A rudeword fair', cancelled: true },
+      { title: 'A rudeword fair', cancelled: true },
+    ]);
+  }
   for (const { title, eventReasonId } of infos()) {
     expect(findReason(other, eventReasonId)).toMatchObject({ name: title, sorlaId: other.id });
   }
@@ -237,8 +242,14 @@ it('takes blocked content in once it is published anyway, and into each Sorla', 
   const title = { newString: 'A rudeword day' };
   const edited = await admin.posts.update({ contentHash, title });
   expect(await student.feed()).not.toContain('A rudeword day');
+  // Another Sorla gets the program while the edit is blocked.
+  const other = school.region.schools[1]!;
+  addContext(other, requireProgram(school.region, programHash), { ...context, hash: 'elsewhere' });
   await admin.reports.override({ contextHash: edited.contentContextHash });
   expect(await student.feed()).toContain('A rudeword day');
+  const { contents } = contentStore(other);
+  const places = placementsOf(other, contents.get(contentHash)!);
+  expect(places.map(({ state }) => state)).toEqual(['live', 'live']);
 });
 
 it('lets owners neither write programs nor change what one brought', async () => {

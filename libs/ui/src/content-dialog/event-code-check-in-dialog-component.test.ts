@@ -47,5 +47,6 @@ it('keeps a code that was refused, and closes with the right one', async () => {
   checkInToEvent.mockResolvedValueOnce({ errorMessage: '' });
   await pressEnter();
   expect(closed).toHaveBeenCalledWith({ correctCode: true });
+  expect(message()).not.toContain('Unable to check in');
   expect(open).toHaveBeenCalledWith({ text: 'Checked In!' });
 });

@@ -1,7 +1,10 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
 import { Component, computed, inject, signal } from '@angular/core';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
-import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import {
+  SystemAlertSnackBarService,
+  type SystemAlertSnackbarRef,
+} from '../alert/system-alert-snack-bar-service.ts';
 import { type DialogAction, DialogFrameComponent } from '../dialog/dialog-frame-component.ts';
 import { FormTextInputComponent } from '../form/form-text-input-component.ts';
 import { LayerTitleDirective } from '../layer/layer-title-directive.ts';
@@ -70,8 +73,11 @@ export class EventCodeCheckInDialogComponent {
     },
   ]);
 
+  private refusal?: SystemAlertSnackbarRef;
+
   protected async submit(): Promise<void> {
     if (!this.eventCode() || this.checkingCode()) return;
+    this.refusal?.dismiss();
     this.checkingCode.set(true);
     const { checkInToEvent, eventReasonId } = this.data;
     if (!eventReasonId) {
@@ -80,7 +86,7 @@ export class EventCodeCheckInDialogComponent {
     try {
       const { errorMessage } = await checkInToEvent(eventReasonId, this.eventCode());
       if (errorMessage) {
-        this.snackBar.error(errorMessage);
+        this.refusal = this.snackBar.error(errorMessage);
       } else {
         this.layer.close({ correctCode: true });
         this.successDialog.open({ text: EventCodeMessages.CHECKED_IN });
@@ -88,7 +94,7 @@ export class EventCodeCheckInDialogComponent {
     } catch (error) {
       const message = '[EventCodeCheckInDialogComponent] submit() response error';
       this.monitoring.capture(new Error(message, { cause: error }));
-      this.snackBar.error(EventCodeMessages.NO_ANSWER);
+      this.refusal = this.snackBar.error(EventCodeMessages.NO_ANSWER);
     } finally {
       this.checkingCode.set(false);
     }

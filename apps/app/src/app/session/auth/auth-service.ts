@@ -35,7 +35,6 @@ import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { SessionMessages } from '#app/session/session-messages.ts';
-import { SorlaActions } from '#app/session/sorla-store.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { waitForSignIns, whileSigningIn } from '#app/core/tabs/sign-in-lock.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
@@ -225,9 +224,7 @@ export class AuthService {
     if (customAuthToken && !(await this.takeUp(customAuthToken, personViewMinimal?.personHash)))
       return failure();
 
-    this.store.dispatch(
-      SorlaActions.setSorlaCollection({ payload: userSorlas.map(sorlaMinimalProtoToSorlaMinimal) }),
-    );
+    this.sorlaFacade.setOwnSorlas(userSorlas.map(sorlaMinimalProtoToSorlaMinimal));
     const sorla = sorlaInfo && sorlaMinimalProtoToSorlaMinimal(sorlaInfo);
     if (sorla) {
       await this.sorlaFacade.setSorlaSettings(sorla);

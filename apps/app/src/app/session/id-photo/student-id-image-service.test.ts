@@ -48,15 +48,15 @@ function openStorage() {
 }
 
 it.each([
-  ['photo #1.JPG', 'abc.JPG'],
-  ['https://files.example/o/raw%2Fabc.jpg?alt=media&key=1.2', 'abc.jpg'],
-  ['camera', 'abc.png'],
+  ['photo #1.JPG', `${STUDENT}.JPG`],
+  ['https://files.example/o/raw%2Fabc.jpg?alt=media&key=1.2', `${STUDENT}.jpg`],
+  ['camera', `${STUDENT}.png`],
 ])('names the photo from "%s" after its person', async (source, name) => {
   const { service, photos } = openStorage();
-  expect(await service.uploadBase64(PHOTO, source, 'abc')).toEqual({ name });
+  expect(await service.uploadBase64(PHOTO, source, STUDENT)).toEqual({ name });
   expect(photos.get(`raw/${name}`)).toMatchObject({
     type: 'image/png',
-    metadata: { personHash: 'abc' },
+    metadata: { personHash: STUDENT },
   });
 });
 

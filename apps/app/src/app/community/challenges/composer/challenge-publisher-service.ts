@@ -112,8 +112,6 @@ export class ChallengePublisher {
 
   private readonly calls = injectCallRunner();
   readonly isPublishing = this.calls.isRunning;
-  /** False while the user is asked whether to go on in another Sorla. */
-  readonly isSending = computed(() => this.isPublishing() && this.root.isLoading());
   private isDone = false;
 
   readonly manager = computed<ContentManager>(() => {
@@ -154,15 +152,17 @@ export class ChallengePublisher {
   private async attempt(info: PublishInfo, changes: Partial<PublishInfo>): Promise<void> {
     // "Try again" may be pressed after the draft was published or discarded elsewhere.
     if (!this.draft.isValid()) return;
-    // Otherwise the challenge would be published in another Sorla. The draft is kept.
-    if (!(await this.openSorla.isShown())) return;
     const publish = async () => {
       const stored = this.draft.stored();
       const isNew = !this.draft.contentHash();
       const result = await (isNew ? this.create(info) : this.update(changes));
       if (result) await this.finish(result, info, isNew, stored);
     };
-    await this.root.addLoadingPromise(this.draft.publishInTurn(publish));
+    const publishHere = async () => {
+      // Otherwise the challenge would be published in another Sorla. The draft is kept.
+      if (await this.openSorla.isShown()) await this.draft.publishInTurn(publish);
+    };
+    await this.root.addLoadingPromise(publishHere());
   }
 
   private async create(info: PublishInfo): Promise<ContentPlacementResult | undefined> {

@@ -1,6 +1,9 @@
 import { Directive, ElementRef, afterRenderEffect, inject, input } from '@angular/core';
 
-/** Scrolls its element to the top of the view when the input becomes true. */
+/**
+ * Scrolls its element into view when the input becomes true, and no further: what stands beside it
+ * must stay in view, too.
+ */
 @Directive({ selector: '[slScrollIntoView]' })
 export class ScrollIntoViewDirective {
   readonly slScrollIntoView = input.required<boolean>();
@@ -8,7 +11,7 @@ export class ScrollIntoViewDirective {
   constructor() {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     afterRenderEffect(() => {
-      if (this.slScrollIntoView()) element.scrollIntoView({ block: 'start' });
+      if (this.slScrollIntoView()) element.scrollIntoView({ block: 'nearest' });
     });
   }
 }
