@@ -1,6 +1,6 @@
 import { type Page, type Request, expect } from '@playwright/test';
 import type { ChallengeData } from '../apps/local-platform/src/challenges/challenge.ts';
-import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
+import { contentStore, release } from '../apps/local-platform/src/content/content-store.ts';
 import type { Placement } from '../apps/local-platform/src/content/placement.ts';
 import { drawGarden, storeSvg } from '../apps/local-platform/src/home/seed-pictures.ts';
 import { notificationsOf } from '../apps/local-platform/src/notifications/notify.ts';
@@ -179,6 +179,27 @@ test('an answer is kept over a reload, and stays gone once it is discarded @phon
   await save.click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.getByText('could not be sent')).toHaveCount(0);
+});
+
+test('the next challenge starts empty once the blocked one is scheduled', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, ROBIN, '/challenge/m/create/text');
+  const title = await write(page, 'Title', 'A rudeword a day');
+  await write(page, 'What should people do?', 'Tell us');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('combobox', { name: 'Publish date', exact: true }).click();
+  await page.getByRole('button', { name: /May 20,/ }).click();
+  await page.getByRole('button', { name: 'Publish', exact: true }).click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  await expect(title).toHaveText('A rudeword a day');
+
+  const { placements } = contentStore(schoolOf(platform));
+  const blocked = [...placements.values()].findLast(({ state }) => state === 'blocked')!;
+  release(schoolOf(platform), blocked);
+  await page.reload();
+  await expect(title).toBeEmpty();
 });
 
 test('a blocked challenge and a blocked answer are corrected beside other drafts', async ({

@@ -275,6 +275,7 @@ test('a slow publication keeps its composer open, goes out once, and spares the 
   await publishSlowly();
   await page.keyboard.press('Escape');
   await page.goBack();
+  await expect(composer(page).locator('.form')).toHaveAttribute('inert');
   await write(otherTab, /Share your thoughts/, 'The peas are next');
   await preview(otherTab);
   await expect(composer(page)).toBeVisible();
@@ -289,7 +290,9 @@ test('a slow publication keeps its composer open, goes out once, and spares the 
   await publishSlowly();
   await otherTab.evaluate(() => {
     const timeout = AbortSignal.timeout.bind(AbortSignal);
-    AbortSignal.timeout = () => {
+    AbortSignal.timeout = limit => {
+      // Other waits are longer than that for the turn.
+      if (limit > 30_000) return timeout(limit);
       AbortSignal.timeout = timeout;
       return timeout(100);
     };
@@ -449,7 +452,16 @@ test('a post stays a draft when its author has opened another Sorla on another d
   await write(page, 'Headline', 'Bake sale on Friday');
   await preview(page);
   openSchools.set('robin-vale', schools[1]!);
+  await page.route(/readUserSorla$/i, route => route.abort(), { times: 1 });
   await button(page, 'Publish').first().click();
+  await expect(page.getByText('The content could not be published')).toBeVisible();
+  const asking = new Promise<Route>(resolve => {
+    void page.route(/readUserSorla$/i, resolve, { times: 1 });
+  });
+  await button(page, 'Publish').first().click();
+  const asked = await asking;
+  await page.clock.fastForward(30_000);
+  await asked.continue();
   const question = page.getByRole('alertdialog', { name: 'Fairhollow High School is open now' });
   await question.getByRole('button', { name: 'Stay here' }).click();
   await expect(composer(page)).toContainText('Bake sale on Friday');

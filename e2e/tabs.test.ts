@@ -1,11 +1,21 @@
 import { type Page, type Route, expect } from '@playwright/test';
+import { clock } from '../apps/local-platform/src/clock.ts';
 import { getSetting } from '../apps/local-platform/src/sorla/sorla-settings.ts';
+import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import { logout, openAs, signInPage, test } from './test.ts';
 
 async function changeSorla(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name: 'Switch Sorla' }).click();
   await page.getByRole('dialog').getByRole('button', { name }).click();
 }
+
+/** Some hall-pass settings of Maple Ridge and Fairhollow. All are on at the start. */
+const changeableSettings = ({ regions }: Platform) =>
+  ['Maple Ridge Middle School', 'Fairhollow High School'].map(name => {
+    const school = regions[0]!.schools.find(({ seededName }) => seededName === name)!;
+    const keys = ['PASS_ALLOW_NOTE', 'PASS_TEACHERS_GRANT', 'PASS_STAFF_GRANT'] as const;
+    return keys.map(key => getSetting(school, key));
+  });
 
 /** Fills the form, but doesn't save it. */
 async function addTeacher(page: Page): Promise<void> {
@@ -67,7 +77,8 @@ test('a change of Sorla waits for what another tab is saving', async ({
   const saving = new Promise<Route>(resolve => {
     void other.route(/updateUserSorlaSettings$/i, resolve, { times: 1 });
   });
-  await other.getByRole('switch', { name: /^Allow notes/ }).uncheck();
+  for (const name of [/^Allow notes/, /^Allow Teachers to assign/, /^Allow Staff to assign/])
+    await other.getByRole('switch', { name }).uncheck();
   const save = await saving;
   await changeSorla(page, 'Fairhollow High School');
   await page.waitForFunction(async () => (await navigator.locks.query()).pending?.length);
@@ -75,13 +86,40 @@ test('a change of Sorla waits for what another tab is saving', async ({
 
   for (const tab of [page, other])
     await expect(tab.getByText('Fairhollow High School').first()).toBeVisible();
-  const allowsNotes = ['Maple Ridge Middle School', 'Fairhollow High School'].map(name =>
-    getSetting(
-      platform.regions[0]!.schools.find(one => one.seededName === name)!,
-      'PASS_ALLOW_NOTE',
-    ),
-  );
-  expect(allowsNotes).toEqual([false, true]);
+  expect(changeableSettings(platform)).toEqual([
+    [false, false, false],
+    [true, true, true],
+  ]);
+});
+
+test('a setting is not changed in the Sorla that another device has opened', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass/settings');
+  const notes = page.getByRole('switch', { name: /^Allow notes/ });
+  await expect(notes).toBeChecked();
+  const [region] = platform.regions;
+  const other = region!.schools.find(({ seededName }) => seededName === 'Fairhollow High School')!;
+  region!.openSchools.set('robin-vale', other);
+  // The last answer is older than that, but no timer makes a call meanwhile.
+  await page.clock.setSystemTime(clock.now().getTime() + 60_000);
+  await notes.click();
+  const question = page.getByRole('alertdialog', { name: 'Fairhollow High School is open now' });
+  await question.getByRole('button', { name: 'Stay here' }).click();
+  await expect(notes).toBeChecked();
+  expect(changeableSettings(platform).flat()).not.toContain(false);
+});
+
+test('somebody with one Sorla saves at once, even if the session check hangs', async ({ page }) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/hall-pass/settings');
+  const notes = page.getByRole('switch', { name: /^Allow notes/ });
+  await expect(notes).toBeChecked();
+  await page.route(/LoginManager\/validate$/i, () => undefined);
+  await page.reload();
+  const saved = page.waitForResponse(/updateUserSorlaSettings$/i);
+  await notes.uncheck();
+  await saved;
 });
 
 test('nothing is written before it is known which Sorla is open', async ({ page, platform }) => {

@@ -135,6 +135,24 @@ test.each<[string, (one: Workshop) => Promise<unknown>, (string | undefined)[]]>
     [FIRST, FIRST, SECOND, THIRD, 'Workshop Hall 6 TEACHER'],
   ],
   [
+    'a deleted day can be added again, also to the series, and is itself published again',
+    async ({ cleanup, contextHash, day, edit, events, publish, series }) => {
+      const remove = (value: string) =>
+        cleanup.delete({ query: { case: 'contentContextHash', value } });
+      await remove(`${contextHash}-1`);
+      await edit(day(2), { additionalDates: [inDays(2)] });
+      await remove(`${contextHash}-3`);
+      const info = await events.getInfo({ query: { case: 'contentHash', value: series } });
+      const { additionalDates } = info;
+      await edit(series, { additionalDates: [...additionalDates, inDays(2)] });
+      await publish(`${contextHash}-1`);
+      await edit(series, { eventLocation: text('Gym') });
+    },
+    ['Gym 1', 'Gym 1', 'Gym 2', 'Gym 3', 'deleted', 'Gym 2'].map(one =>
+      one === 'deleted' ? one : `Workshop ${one} TEACHER`,
+    ),
+  ],
+  [
     'a date that replaces another is a new event',
     ({ edit, series }) =>
       edit(series, { additionalDates: [{ ...inDays(2), contentId: 1 }, inDays(6)] }),

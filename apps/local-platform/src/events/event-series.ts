@@ -44,13 +44,15 @@ export function changeEvent(school: School, content: Content<EventData>, info: E
   const series = seriesOf(school, content);
   if (series) addDates(school, series, info.additionalDates);
   const { eventReasonId } = content.data.info;
-  const additionalDates = series ? [] : withDateIds(school, info, content.hash).additionalDates;
+  const dates = withDeletedDays(school, content, info);
+  const additionalDates = series ? [] : withDateIds(school, dates, content.hash).additionalDates;
   const own = saveReasonOf(school, { ...info, eventReasonId, additionalDates });
   return update(school, content, { ...content.data, info: own });
 }
 
 /** Returns what the author edits. A series shows when its days are, also those that were moved. */
-export function authoredInfo(school: School, { hash, data }: Content<EventData>): EventInfo {
+export function authoredInfo(school: School, series: Content<EventData>): EventInfo {
+  const { hash, data } = series;
   const { info } = data;
   const atPresent = <One extends EventDate>(date: One): One => {
     const day = findDay(school, hash, date.contentId)?.data;
@@ -60,8 +62,28 @@ export function authoredInfo(school: School, { hash, data }: Content<EventData>)
   return {
     ...info,
     ...timeFields(atPresent({ ...timeFields(info), contentId: 0 })),
-    additionalDates: info.additionalDates.map(atPresent),
+    additionalDates: info.additionalDates
+      .filter(one => !isDeleted(school, series, one))
+      .map(atPresent),
   };
+}
+
+/** Deleted days aren't in the form, but somebody may publish them again. */
+function withDeletedDays(school: School, series: Content<EventData>, info: EventInfo): EventInfo {
+  const sent = new Set(info.additionalDates.map(({ contentId }) => contentId));
+  const deleted = series.data.info.additionalDates.filter(
+    one => !sent.has(one.contentId) && isDeleted(school, series, one),
+  );
+  return { ...info, additionalDates: [...info.additionalDates, ...deleted] };
+}
+
+/** Whether this day was deleted, but not its series. Its date can then be added again. */
+function isDeleted(school: School, { hash }: Content, { contentId }: EventDate): boolean {
+  const day = findDay(school, hash, contentId);
+  const placements = day ? placementsOf(school, day) : [];
+  return (
+    placements.length > 0 && placements.every(one => one.state === 'deleted' && !one.stateInSeries)
+  );
 }
 
 /** Returns the series to which a day belongs. */
@@ -75,7 +97,9 @@ function seriesOf(school: School, day: Content): Content<EventData> | undefined 
 /** A date that is added to one day belongs to the series. The same call may arrive twice. */
 function addDates(school: School, series: Content<EventData>, dates: readonly AdditionalDate[]) {
   const { info } = series.data;
-  const known = datesOf(info).map(timeFields);
+  const known = datesOf(info)
+    .filter(one => !isDeleted(school, series, one))
+    .map(timeFields);
   const added = dates.filter(one => !known.some(times => isDeepEqual(times, timeFields(one))));
   if (!added.length) return;
   if (placementsOf(school, series).every(({ state }) => state !== 'live')) {

@@ -69,9 +69,17 @@ const WITHOUT_HEADLINE: readonly Category[] = [
   Category.FOOD,
 ];
 
+const CHALLENGE_MOTIFS: readonly (readonly [Category, string])[] = [
+  [Category.GENERAL, 'trophy mountains target rocket-launch puzzle-piece flag-checkered'],
+  [Category.SPORTS, 'basketball sneaker-move swimming-pool'],
+  [Category.SCHOOL_EVENTS, 'books flask math-operations'],
+  [Category.ART, 'palette camera music-notes'],
+  [Category.CAUSES, 'recycle hand-heart paw-print'],
+  [Category.FOOD, 'cooking-pot cookie pizza'],
+  [Category.SEASONAL, 'snowflake flower-tulip leaf'],
+];
+
 const OTHER_MOTIFS = {
-  [BannerType.CHALLENGE_HEADER]:
-    'trophy mountains target rocket-launch puzzle-piece flag-checkered',
   [BannerType.CHALLENGE_BG]: 'sparkle heart cloud leaf planet waves',
   [BannerType.BADGE]: 'medal crown trophy fire heart lightbulb',
   [BannerType.HALL_PASS]: 'toilet books first-aid-kit building-office lockers drop',
@@ -107,6 +115,12 @@ export const LIBRARY_PICTURES: readonly LibraryPicture[] = [
     ...picture(BannerType.EVENT, words, index),
     category,
     anchor: index % 10 === 9 || WITHOUT_HEADLINE.includes(category) ? undefined : (index + 3) % 9,
+  })),
+  ...CHALLENGE_MOTIFS.flatMap(([category, motifs]) =>
+    motifs.split(' ').map(motif => ({ category, motif })),
+  ).map(({ category, motif }, index) => ({
+    ...picture(BannerType.CHALLENGE_HEADER, motif, index),
+    category,
   })),
   ...Object.entries(OTHER_MOTIFS).flatMap(([kind, motifs]) =>
     motifs.split(' ').map((motif, index) => picture(kind as LibraryPicture['kind'], motif, index)),

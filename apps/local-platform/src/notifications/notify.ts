@@ -76,7 +76,8 @@ export function notify(school: School, people: Recipients, notice: Notice): void
   const content = contentOf(notice);
   if (!content || !isNotificationInUse(school, content)) return;
   for (const hash of hashesOf(school, people)) {
-    const notification = storeNotification(school, hash, notice);
+    // Describing the record again for each of thousands of people would take a second.
+    const notification = store(school, hash, notice, content);
     push(school, [hash], {
       notification: {
         title: toPlainText(notification.title),
@@ -91,13 +92,20 @@ export function notify(school: School, people: Recipients, notice: Notice): void
  * Stores a notification without pushing it, for seed data. Add the oldest first, with `timestamp`,
  * `read` and `viewed`.
  */
-export function storeNotification(
+export const storeNotification = (
   school: School,
   personHash: string,
   notice: Notice,
+): Notification => store(school, personHash, notice, contentOf(notice) ?? {});
+
+function store(
+  school: School,
+  personHash: string,
+  notice: Notice,
+  content: NotificationContent,
 ): Notification {
   const { byPerson } = inboxes(school);
-  const notification = toMessage(contentOf(notice) ?? {});
+  const notification = toMessage(content);
   notification.notificationId = `${school.id}-${++inboxes(school).lastId}`;
   byPerson.set(personHash, [{ notification, notice }, ...(byPerson.get(personHash) ?? [])]);
   return notification;

@@ -8,6 +8,7 @@ import { accounts } from '../session/accounts.ts';
 import { callerOf } from '../caller.ts';
 import { invitationMail, outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
+import { activeTeams } from '../points/teams.ts';
 import { mayWorkIn } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { archivePerson } from './archive-person.ts';
@@ -16,7 +17,6 @@ import { requireRemainingOwner } from './last-owner.ts';
 import { managedPerson } from './managed-person.ts';
 import { roles } from '../roles/roles.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
-import { userLists } from '../user-lists/user-lists.ts';
 import { personDeleted } from './people-events.ts';
 import { schoolOfPerson } from './school-of-person.ts';
 import { visiblePerson } from './visible-people.ts';
@@ -61,16 +61,24 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
   },
 
   createPeople({ people, sendPinEmails }, context) {
-    const added = people.map(wanted => addPerson(school, callerOf(context), wanted));
+    const caller = callerOf(context);
+    const homes = people.map(({ account }) =>
+      namedSorla(school, caller, account?.sorlaHash?.value),
+    );
+    if (homes.includes(undefined)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
     const { pinOf } = accounts(school.region);
-    for (const person of added.filter(isPerson)) {
-      if (sendPinEmails && person.email && !person.isRegistered) {
-        outbox(school.region).unshift(
-          invitationMail(sorlaRecord(school), person.email, pinOf(person.hash)),
-        );
-      }
-    }
-    return answer(school, callerOf(context), added);
+    return joinAnswers(
+      people.map((wanted, index) => {
+        const home = homes[index]!;
+        const added = addPerson(home, caller, wanted);
+        if (sendPinEmails && isPerson(added) && added.email && !added.isRegistered) {
+          outbox(home.region).unshift(
+            invitationMail(sorlaRecord(home), added.email, pinOf(added.hash)),
+          );
+        }
+        return answer(home, caller, [added]);
+      }),
+    );
   },
 
   updatePeople({ people }, context) {
@@ -79,12 +87,7 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
       const home = schoolOfPerson(school, caller, update.personHash?.value ?? '');
       return answer(home, caller, [updatePerson(home, caller, update)]);
     });
-    const reason = updated.flatMap(one => one.reason);
-    return {
-      status: reason.length ? StatusCode.ERROR : StatusCode.OK,
-      reason,
-      people: updated.flatMap(one => one.people),
-    };
+    return joinAnswers(updated);
   },
 
   archivePeople({ hash }, context) {
@@ -120,8 +123,8 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
     if (personHash !== caller.hash && !seesProfile) {
       throw new ConnectError('You may not see this person', Code.PermissionDenied);
     }
-    const teams = userLists(school).filter(({ memberHashes }) => memberHashes.includes(personHash));
-    return { teams: teams.map(({ title }) => title) };
+    const teams = activeTeams(school).filter(({ members }) => members.includes(personHash));
+    return { teams: teams.map(({ name }) => name) };
   },
 }));
 
@@ -143,6 +146,23 @@ function removable(school: School, caller: Person, hashes: readonly string[]) {
 const isPerson = (result: Person | string): result is Person => typeof result !== 'string';
 
 /** Returns the result for each person: the person, or the reason for a refusal. */
+/** The Sorla to which a new person is added. Only super administrators may name another than the open one. */
+function namedSorla(school: School, caller: Person, hash = school.hash): School | undefined {
+  if (hash === school.hash) return school;
+  return hasPermission(school, caller, Permission.SUPERADMIN)
+    ? school.region.schools.find(one => one.hash === hash)
+    : undefined;
+}
+
+function joinAnswers(answers: readonly ReturnType<typeof answer>[]) {
+  const reason = answers.flatMap(one => one.reason);
+  return {
+    status: reason.length ? StatusCode.ERROR : StatusCode.OK,
+    reason,
+    people: answers.flatMap(one => one.people),
+  };
+}
+
 function answer(school: School, caller: Person, results: readonly (Person | string)[]) {
   const people = results.filter(isPerson);
   const reason = results.flatMap(one => (isPerson(one) ? [] : { message: one }));

@@ -85,3 +85,18 @@ it('keeps others to their own Sorla', async () => {
   expect((await people.readPeople({ hash: [stranger.hash] })).people).toEqual([]);
   expect((await people.archivePeople({ hash: [stranger.hash] })).status).not.toBe(StatusCode.OK);
 });
+
+it.each([
+  ['robin-vale', StatusCode.OK, 1],
+  ['helen-marchetti', StatusCode.INSUFFICIENT_PERMISSIONS, 0],
+])('%s adds somebody to another Sorla: %s', async (caller, expected, count) => {
+  const { school, people } = signIn(caller);
+  const other = school.region.schools.find(one => one !== school)!;
+  const identity = { firstName: 'Ada', lastName: 'Newcomer', emailAddress: 'ada@new.example' };
+  const account = { sorlaHash: { value: other.hash } };
+  const added = { identity, account, accountRoleType: 'TEACHER' };
+  expect((await people.createPeople({ people: [added] })).status).toBe(expected);
+  const countIn = (one: typeof school) =>
+    [...one.people.values()].filter(({ lastName }) => lastName === 'Newcomer').length;
+  expect([countIn(school), countIn(other)]).toEqual([0, count]);
+});

@@ -13,6 +13,7 @@ import { issueIdToken } from '../session/issue-id-token.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
 import { readToken } from '../tokens.ts';
+import { roleSettings, roles } from './roles.ts';
 import { sorlaRoles } from './sorla-roles.ts';
 
 const TEACHER = 'clara-whitlock';
@@ -115,4 +116,11 @@ it('takes a deleted person off their lists', async () => {
 
   await createClient(PeopleManager, transport).deletePeople({ hash: [TEACHER] });
   expect(members()).not.toContain(TEACHER);
+});
+
+it('gives the right to upload videos to all roles for which a school cannot change it', () => {
+  const { school } = testPlatform([]);
+  const fixed = roles(school).filter(one => one.immutableVideoUploadPermittable);
+  const without = fixed.filter(({ type }) => !roleSettings(school)[type]!.videoUploadPermittable);
+  expect(without).toEqual([]);
 });

@@ -15,20 +15,31 @@ export function sectionsOn(school: School, personHash: string, date: Date): Stud
   return sectionsIn(school, personHash, date, periodsOn(school, date));
 }
 
+/** Returns the class that a person attends or teaches at this time. */
+export function runningClass(
+  school: School,
+  personHash: string,
+  at = clock.now(),
+): StudentSection | undefined {
+  const time = at.toTimeString().slice(0, 5);
+  return sectionsOn(school, personHash, at).find(
+    ({ startTime, endTime }) => startTime <= time && time < endTime,
+  );
+}
+
 /**
- * Returns a person's class at this time. Outside their classes, returns that of the third period.
+ * Returns the class to which passes and records at this time belong. Outside a person's classes,
+ * that of the third period stands in.
  */
 export function currentClass(
   school: School,
   personHash: string,
   at = clock.now(),
 ): StudentSection | undefined {
-  const time = at.toTimeString().slice(0, 5);
-  const today = sectionsOn(school, personHash, at);
   const regular = timetable(school).periods.filter(one => one.shortCode === FALLBACK_PERIOD);
   return (
-    today.find(({ startTime, endTime }) => startTime <= time && time < endTime) ??
-    today.find(({ period }) => period === FALLBACK_PERIOD) ??
+    runningClass(school, personHash, at) ??
+    sectionsOn(school, personHash, at).find(({ period }) => period === FALLBACK_PERIOD) ??
     sectionsIn(school, personHash, at, regular)[0]
   );
 }

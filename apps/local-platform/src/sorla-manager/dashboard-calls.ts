@@ -1,10 +1,12 @@
 import { subDays } from 'date-fns/subDays';
+import { toDate } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { SORLA_STATUS_NUMBERS, SORLA_TYPE_NUMBERS } from '#domain/sorla-directory/sorla-numbers.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { placeById } from '../hosted/find-places.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
 import { platformService } from '../platform-service.ts';
 import { mayWorkIn } from '../region.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
@@ -13,7 +15,7 @@ import type { School } from '../school.ts';
 import { smsQuota } from '../sms/send-texts.ts';
 import { lastLogin } from '../session/last-login.ts';
 import { districts } from '../sorla/directory.ts';
-import { sorlaRecord } from '../sorla/sorla-record.ts';
+import { foundedAt, sorlaRecord } from '../sorla/sorla-record.ts';
 import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
 import { isDormant } from '../stats/dormant-events.ts';
 import { userLists } from '../user-lists/user-lists.ts';
@@ -56,7 +58,6 @@ function rowOf(school: School, isSuperAdmin: boolean) {
   const counts = healthCounts(school, students);
   const headcount = { students, registeredStudents, total: people.length, monthlyActive };
   const scores = isSuperAdmin ? healthScores(counts, { ...headcount, isSynced: !!sis }) : [];
-  const { startDate } = record;
   return {
     hash: school.hash,
     name: record.name,
@@ -67,9 +68,10 @@ function rowOf(school: School, isSuperAdmin: boolean) {
     districtId: record.district?.id ?? 0,
     type: SORLA_TYPE_NUMBERS.numberOf(record.sorlaType),
     status: SORLA_STATUS_NUMBERS.numberOf(record.sorlaStatus),
-    ...(startDate && {
-      createdAt: { year: startDate.year, month: startDate.month, day: startDate.day },
-    }),
+    createdAt: toDate(foundedAt(school)),
+    stickerCount: [...membershipLists(school).values()].filter(
+      ({ listType }) => listType === 'STICKER',
+    ).length,
     totalCount: people.length,
     registeredCount: registered.length,
     registeredStudents,

@@ -23,6 +23,10 @@ const LINKS = [
   { id: 3, title: 'Library catalog', url: 'https://library.mapleridge.example', icon: 'library' },
 ];
 
+/** When the Sorla was created. Its contract has dates of its own, which change with each renewal. */
+export const foundedAt = ({ id, isNew, seededAt }: School): Date =>
+  isNew ? seededAt : addMonths(seededAt, -14 - (id % 11));
+
 /** The data of a Sorla that its administration sees. */
 export const sorlaRecord = schoolData(school => {
   const { hash, id, seededName: name, people, region } = school;

@@ -1,13 +1,14 @@
 import { create } from '@bufbuild/protobuf';
 import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { type ImageInfo, ImageInfoSchema } from '#generated/common';
+import { runningActivity } from '../flex-time/running-activity.ts';
 import { runningPassesOf } from '../hall-pass/pass-lifecycle.ts';
 import { placeById } from '../hosted/find-places.ts';
 import { bannerOf } from '../libraries/banners.ts';
 import { type StoredMembershipList, membershipLists } from '../membership-list/membership-lists.ts';
 import { personFiles } from '../people/person-files.ts';
 import { personFields } from '../people/person-view.ts';
-import { currentClass } from '../schedules/sections.ts';
+import { runningClass } from '../schedules/sections.ts';
 import type { Person, School } from '../school.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { marksOf } from './id-marks.ts';
@@ -39,7 +40,6 @@ export function idCard(school: School, person: Person) {
       .filter(list => list.listType === type && list.active && list.members.includes(person.hash))
       .sort((a, b) => a.priority - b.priority);
   const [noAccess] = worn('NO_ACCESS');
-  const section = currentClass(school, person.hash);
   return {
     ...idRow(school, person),
     idField1,
@@ -49,7 +49,10 @@ export function idCard(school: School, person: Person) {
     memberIcons: worn('STICKER').flatMap(list => imageOf(school, list) ?? []),
     ...(noAccess && { noAccess: imageOf(school, noAccess) ?? rawImage(DEFAULT_NO_ACCESS_IMAGE) }),
     hallPasses: runningPassesOf(school, person.hash),
-    currentClass: section ? [section] : [],
+    currentClass: [
+      runningActivity(school, person.hash) ?? [],
+      runningClass(school, person.hash) ?? [],
+    ].flat(),
   };
 }
 

@@ -61,7 +61,19 @@ it('joins stickers by priority, the running pass and the class', async () => {
   }
   const id = await as(THEO).readStudentId({});
   expect(id.memberIcons.map(({ size }) => size['raw']!.path)).toEqual(['Bus rider', 'Honor roll']);
-  expect(id).toMatchObject({ studentIdNumber: '20533', hallPasses: [{}], currentClass: [{}] });
+  expect(id).toMatchObject({ studentIdNumber: '20533', hallPasses: [{}] });
+});
+
+it('names the activity and the class that are running, and none after school', async () => {
+  const { as } = setUp();
+  const shown = async () =>
+    (await as(THEO).readStudentId({})).currentClass.map(({ type, name }) => [type, name]);
+  expect(await shown()).toEqual([
+    ['FLEX', 'School newspaper'],
+    ['BELL', 'English 7'],
+  ]);
+  clock.advance(9 * 3_600_000);
+  expect(await shown()).toEqual([]);
 });
 
 const { PermissionDenied, InvalidArgument, AlreadyExists } = Code;

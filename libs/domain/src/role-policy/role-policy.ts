@@ -34,7 +34,12 @@ export const rolePolicies: Record<SorlaType, RolePolicy> = {
     ],
     defaultRole: SorlaRoleType.STUDENT,
     creatorRole: SorlaRoleType.OWNER,
-    defaultVideoUploadRoleTypes: [SorlaRoleType.OWNER, SorlaRoleType.MANAGER],
+    defaultVideoUploadRoleTypes: [
+      SorlaRoleType.DISTRICT_MANAGER,
+      SorlaRoleType.DISTRICT_LEADER,
+      SorlaRoleType.OWNER,
+      SorlaRoleType.MANAGER,
+    ],
     defaultSettings: { [SorlaSettingKey.FEATURE_ENABLE_GROUPS]: true },
   },
   [SorlaType.CONFERENCE]: {

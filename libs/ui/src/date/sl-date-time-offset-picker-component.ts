@@ -85,13 +85,18 @@ export class SlDateTimeOffsetPickerComponent implements FormValueControl<DateTim
     return value?.relative ? value : undefined;
   });
   protected readonly day = computed(() => this.position()?.day ?? null);
-  protected readonly time = computed(() => this.position()?.time ?? '');
+  /** Kept while there is no day, because it may be entered first. */
+  protected readonly time = linkedSignal<string | undefined, string>({
+    source: () => this.position()?.time,
+    computation: (time, previous) => time ?? previous?.value ?? '',
+  });
   protected readonly date = computed(() => {
     const value = this.value();
     return value && !value.relative ? value.date : null;
   });
 
   protected setDay(day: number | null, time: string | null): void {
+    this.time.set(time ?? '');
     this.value.set(day && day >= 1 ? { relative: true, day, time: time ?? '' } : null);
   }
 }

@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { Subject } from 'rxjs';
 
 /** How long a change of Sorla waits for saves to end, in milliseconds. */
 const LONGEST_WAIT = 60_000;
@@ -12,6 +13,9 @@ const LONGEST_WAIT = 60_000;
 export class RunningSaves {
   private readonly saves = new Set<Promise<unknown>>();
 
+  /** Emits each save that is added. No tab changes the Sorla until it has ended. */
+  readonly begun = new Subject<Promise<unknown>>();
+
   hasAny(): boolean {
     return this.saves.size > 0;
   }
@@ -21,6 +25,7 @@ export class RunningSaves {
     const end = () => this.saves.delete(save);
     this.saves.add(save);
     save.then(end, end);
+    this.begun.next(save);
     return save;
   }
 

@@ -11,6 +11,7 @@ const WRITES_NOTHING =
  * sees until it is placed.
  */
 const HARMLESS: Readonly<Record<string, readonly string[]>> = {
+  AnalyticsClient: ['serverEmitEvent'],
   Announcement: ['new'],
   AssetCrud: ['uploadChunk'],
   Challenge: ['new'],

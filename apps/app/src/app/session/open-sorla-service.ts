@@ -1,20 +1,24 @@
 import { Service, inject } from '@angular/core';
+import { Code, ConnectError } from '@connectrpc/connect';
 import { fromEvent, merge } from 'rxjs';
-import { Permission } from '#domain/role/permission.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
+import type { SorlaRecord } from '#generated/sorla_manager';
 import { Identity } from '#platform/identity/identity.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
+import { GrpcError } from '#wire/client/grpc-error.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
-import { AuthInfoService } from './auth-info-service.ts';
 import { OpenSorlaMessages } from './open-sorla-messages.ts';
-import { PermissionsService } from './permissions-service.ts';
 import { SorlaFacade } from './sorla-facade.ts';
 
 /** How long publishing waits for the answer, in milliseconds. */
-const LONGEST_WAIT = 5000;
+const LONGEST_WAIT = 60_000;
+/** How long other calls that write wait for it, in milliseconds. */
+const LONGEST_DELAY = 5000;
+/** For how long they don't ask again, in milliseconds. */
+const VALIDITY = 5000;
 
 /**
  * Notices when the person has opened another of their Sorlas in another tab or on another device. The backend
@@ -22,43 +26,34 @@ const LONGEST_WAIT = 5000;
  */
 @Service()
 export class OpenSorlaService {
-  private readonly authInfo = inject(AuthInfoService);
   private readonly identity = inject(Identity);
   private readonly modals = inject(SystemAlertModalService);
-  private readonly permissions = inject(PermissionsService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly tab = inject(TabSession);
   private readonly transport = inject(GRPC_TRANSPORT);
   private readonly unsavedChanges = inject(UnsavedChanges);
   private question: Promise<void> | undefined;
+  /** What the backend was asked last, and when. */
+  private latest: { readonly start: number; readonly other: Promise<unknown> } | undefined;
+  /** When the question was asked whose answer counts. */
+  private answered = 0;
 
   startup(): void {
+    this.tab.confirmSorla = () => this.confirmSorla();
     // A change of the Sorla may have seemed to fail because its answer was lost with the connection.
     merge(fromEvent(window, 'focus'), fromEvent(window, 'online')).subscribe(
-      () => void this.isShown(),
+      () => void this.isShown().catch(() => undefined),
     );
   }
 
   /**
    * Whether the Sorla on this page is the one that is open at the backend. If not, all calls are
-   * held back, and the user is asked to continue in the other one.
+   * held back, and the user is asked to continue in the other one. Rejects without an answer.
    */
   async isShown(): Promise<boolean> {
-    await this.tab.waitForOtherTabs();
-    // Another tab may know other Sorlas before this one does.
-    const hasOthers =
-      this.tab.isOutdated() ||
-      !this.authInfo.hasAuthResponse() ||
-      this.sorlaFacade.allSorlas().length > 1 ||
-      this.permissions.hasPermission(Permission.SUPERADMIN);
-    const shown = this.tab.shownSorla();
-    if (!hasOthers || !shown) return true;
-    const check = this.findOther(shown);
-    this.tab.startCheck(check);
-    const other = await check;
-    if (!other) return true;
-    await this.askToGoOnIn(other.name);
-    return false;
+    const other = await this.findOther();
+    if (other) void this.askToGoOnIn(other.name);
+    return !other;
   }
 
   /** Call this when all calls are held back. */
@@ -67,29 +62,66 @@ export class OpenSorlaService {
     await this.question;
   }
 
-  /** Resolves to the open Sorla, and holds back all calls, if it isn't the shown one. */
-  private async findOther(shown: string) {
-    // Refreshing the token may take longer than the call.
-    const limit = new Promise<undefined>(resolve => setTimeout(resolve, LONGEST_WAIT));
-    const open = await Promise.race([this.readOpenSorla(), limit]);
-    // The user may have changed the Sorla in this tab meanwhile.
-    if (!open?.hash?.value || shown !== this.tab.shownSorla()) return undefined;
-    const isShown = open.hash.value === shown;
-    this.tab.holdCalls(!isShown);
-    return isShown ? undefined : open;
+  /**
+   * Every call that writes waits for this. Without an answer in time, it goes out, and a late answer holds
+   * back the next ones.
+   */
+  private async confirmSorla(): Promise<void> {
+    const isRecent = this.latest && Date.now() - this.latest.start < VALIDITY;
+    if (!isRecent) {
+      // If the user has chosen to stay, the refused call says enough.
+      const isKnown = this.tab.isOutdated();
+      void (isKnown ? this.findOther() : this.isShown()).catch(() => undefined);
+    }
+    const limit = new Promise(resolve => setTimeout(resolve, LONGEST_DELAY));
+    await Promise.race([this.latest?.other, limit]).catch(() => undefined);
   }
 
-  /** Resolves to undefined if there is no answer. */
-  private async readOpenSorla() {
-    try {
+  /** Resolves to the open Sorla, and holds back all calls, if it isn't the shown one. */
+  private findOther(): Promise<SorlaRecord | undefined> {
+    const start = Date.now();
+    const other = this.compare(start);
+    this.latest = { start, other };
+    return other;
+  }
+
+  private async compare(start: number): Promise<SorlaRecord | undefined> {
+    await this.tab.waitForOtherTabs();
+    const shown = this.tab.shownSorla();
+    // Another tab may know other Sorlas before this one does.
+    const hasOthers = this.tab.isOutdated() || this.sorlaFacade.mayHaveOthers();
+    if (!hasOthers || !shown) return undefined;
+    const open = await this.readOpenSorla();
+    const hash = open?.hash?.value;
+    if (!hash) throw new Error('The answer contains no Sorla');
+    // A later question may have been answered first, or the user has changed the Sorla in this tab.
+    if (start < this.answered || shown !== this.tab.shownSorla()) return undefined;
+    this.answered = start;
+    this.tab.holdCalls(hash !== shown);
+    return hash === shown ? undefined : open;
+  }
+
+  private async readOpenSorla(): Promise<SorlaRecord | undefined> {
+    const read = async (forceRefresh = false) => {
       // A call with its own token isn't held back.
-      const header = { token: await this.identity.getIdToken() };
+      const header = { token: await this.identity.getIdToken(forceRefresh) };
       const signal = AbortSignal.timeout(LONGEST_WAIT);
       const method = SorlaManager.method.readUserSorla;
       return (await this.transport.unary(method, signal, undefined, header, {})).message.sorla;
-    } catch {
-      return undefined;
-    }
+    };
+    // The device's clock may be slow, so that an expired token seems valid.
+    const isExpired = (error: unknown) => ConnectError.from(error).code === Code.Unauthenticated;
+    const answer = read().catch((error: unknown) => {
+      if (isExpired(error)) return read(true);
+      throw error;
+    });
+    // Refreshing the token may take longer than the call.
+    const limit = new Promise<never>((_, reject) => {
+      setTimeout(() => reject(new ConnectError('', Code.Unavailable)), LONGEST_WAIT);
+    });
+    return Promise.race([answer, limit]).catch((error: unknown) => {
+      throw new GrpcError(error);
+    });
   }
 
   private async offerRestart(sorlaName: string): Promise<void> {

@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { Permission } from '#domain/role/permission.ts';
 import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import type { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
@@ -7,9 +8,13 @@ import { type SorlaSettingValue, settingOf } from '#domain/setting/sorla-setting
 import { KeyValueStore } from '#platform/storage/key-value-store.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
+import { PermissionsService } from './permissions-service.ts';
 import { SorlaActions, sorlaFeature } from './sorla-store.ts';
 
 const CACHE_KEY = 'cachedSorla';
+interface CachedSorla extends SorlaMinimal {
+  readonly hasOthers?: boolean;
+}
 
 /** The school in which the signed-in person works, and the others that they belong to. */
 @Service()
@@ -18,6 +23,9 @@ export class SorlaFacade {
   private readonly deviceStore = inject(KeyValueStore);
   private readonly tab = inject(TabSession);
   private readonly failures = inject(FailureService);
+  private readonly permissions = inject(PermissionsService);
+  /** Whether the person belongs to several Sorlas. True until that is known. */
+  private hasOthers = true;
 
   readonly sorlaInfo = this.store.selectSignal(sorlaFeature.selectCurrentSorla);
   readonly allSorlas = this.store.selectSignal(sorlaFeature.selectAllSorlas);
@@ -30,6 +38,17 @@ export class SorlaFacade {
     return this.sorlaInfo()?.featureToggle?.[key] ?? false;
   }
 
+  /** Whether the person may have opened another Sorla in another tab or on another device. */
+  mayHaveOthers(): boolean {
+    return this.hasOthers || this.permissions.hasPermission(Permission.SUPERADMIN);
+  }
+
+  /** Call this with all Sorlas to which the person belongs. */
+  setOwnSorlas(payload: readonly SorlaMinimal[]): void {
+    this.hasOthers = payload.length > 1;
+    this.store.dispatch(SorlaActions.setSorlaCollection({ payload }));
+  }
+
   /** Adds the person's other Sorlas, with name and logo only. */
   fetchAllSorlas(): void {
     this.store.dispatch(SorlaActions.getAllSorlas());
@@ -38,8 +57,11 @@ export class SorlaFacade {
   /** Shows the Sorla of the last visit until the backend responds. */
   async startup(): Promise<void> {
     try {
-      const sorla = (await this.deviceStore.get(CACHE_KEY)) as SorlaMinimal | undefined;
-      if (sorla && !this.sorlaInfo()) this.setCurrent(sorla);
+      const cached = (await this.deviceStore.get(CACHE_KEY)) as CachedSorla | undefined;
+      if (!cached || this.sorlaInfo()) return;
+      const { hasOthers = true, ...sorla } = cached;
+      this.hasOthers = hasOthers;
+      this.setCurrent(sorla);
     } catch (error) {
       this.failures.report(error);
     }
@@ -76,7 +98,9 @@ export class SorlaFacade {
 
   private async keep(sorla: SorlaMinimal | undefined): Promise<void> {
     try {
-      if (sorla) await this.deviceStore.set(CACHE_KEY, sorla);
+      const { hasOthers } = this;
+      if (sorla)
+        await this.deviceStore.set(CACHE_KEY, { ...sorla, hasOthers } satisfies CachedSorla);
       else await this.deviceStore.delete(CACHE_KEY);
     } catch (error) {
       this.failures.report(error);

@@ -3,6 +3,7 @@ import { type SorlaMinimal, sorlaProtoToSorlaMinimal } from '#domain/sorla/sorla
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { Identity } from '#platform/identity/identity.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
 
 /** Loads the Sorla to which a person changes. */
 @Service()
@@ -12,7 +13,7 @@ export class SorlaLoaderService {
 
   /** All Sorlas in which the person can work, without their settings. */
   async loadAll(): Promise<SorlaMinimal[]> {
-    const { sorla } = await this.client.readSorlas({});
+    const { sorla } = await expectOk(this.client.readSorlas({}));
     return sorla.map(record => sorlaProtoToSorlaMinimal(record, []));
   }
 
@@ -22,7 +23,7 @@ export class SorlaLoaderService {
    */
   async load(sorlaHash: string): Promise<SorlaMinimal> {
     const [{ sorla }, { settings }, { featureToggle }] = await Promise.all([
-      this.client.readSorlas({ hash: [sorlaHash] }),
+      expectOk(this.client.readSorlas({ hash: [sorlaHash] })),
       this.client.getSorlaSettings({ sorlaHash }),
       this.client.getSorlaFeatureToggles({ sorlaHash }),
     ]);

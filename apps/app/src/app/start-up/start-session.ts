@@ -33,7 +33,7 @@ export async function startSession(): Promise<void> {
   const verified = authService()
     .then(service => service.verifyRestoredSession())
     .catch(failures.report);
-  tab.startCheck(verified);
+  if (sorlaFacade.mayHaveOthers()) tab.startCheck(verified);
   // Guards need the Sorla's modules and settings, so wait unless they were cached.
   if (!sorlaFacade.sorlaInfo()) await verified;
 }

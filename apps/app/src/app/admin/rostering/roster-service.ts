@@ -8,6 +8,7 @@ import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-serv
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
+import { expectOk } from '#wire/status/expect-ok.ts';
 import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
@@ -72,7 +73,7 @@ export class RosterService {
    * Sorla, shows a message.
    */
   private async readWaiting(sorlaHash: string | undefined): Promise<SisSyncErrorType | undefined> {
-    const { sorla } = await this.client.readUserSorla({});
+    const { sorla } = await expectOk(this.client.readUserSorla({}));
     if (sorla?.hash?.value !== sorlaHash) {
       this.snackBar.warning(SisSyncAlertMessages.OTHER_SORLA);
       return undefined;

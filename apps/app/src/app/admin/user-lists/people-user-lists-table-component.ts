@@ -14,6 +14,7 @@ import { firstValueFrom } from 'rxjs';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { pageOf } from '#ui/paginator/page-of.ts';
@@ -54,6 +55,7 @@ export class PeopleUserListsTableComponent {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly ulStore = inject(UserListStore);
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
 
   readonly filters = input.required<UserListFilters>();
   readonly edit = output<number>();
@@ -128,7 +130,7 @@ export class PeopleUserListsTableComponent {
     const ids = this.action.selection().map(({ id }) => id);
     this.savedHomeroom.set(isHomeroom);
     try {
-      await this.ulStore.setHomeroom(ids, isHomeroom);
+      await this.saves.add(this.ulStore.setHomeroom(ids, isHomeroom));
       this.action.clearSelection();
       this.snackBar.success(
         isHomeroom

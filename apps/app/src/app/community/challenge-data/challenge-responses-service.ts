@@ -2,6 +2,7 @@ import { Service, inject } from '@angular/core';
 import type { ChallengeApprovalState } from '#domain/challenge/challenge-values.ts';
 import { ChallengeResponse } from '#generated/services/challenge_response';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { ChallengeDataMessages } from './challenge-data-messages.ts';
@@ -12,6 +13,7 @@ export const ADMIN_RESPONSES_STREAM = 'challengesAdminResponsesFeed';
 @Service()
 export class ChallengeResponsesService {
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
   private readonly streams = inject(StreamManager);
 
   readonly client = grpcClient(ChallengeResponse);
@@ -26,7 +28,8 @@ export class ChallengeResponsesService {
     reasonDeclined = '',
   ): Promise<boolean> {
     try {
-      await this.client.approveOrDeclineResponse({ contextHash, approved, reasonDeclined });
+      const decision = { contextHash, approved, reasonDeclined };
+      await this.saves.add(this.client.approveOrDeclineResponse(decision));
     } catch (error) {
       const { APPROVE_FAILED, DECLINE_FAILED } = ChallengeDataMessages;
       this.failures.show(approved === 'APPROVED' ? APPROVE_FAILED : DECLINE_FAILED, error, () =>

@@ -87,7 +87,8 @@ it('finds drafts of earlier versions, which kept one of each kind', async () => 
     expect([written, photo, response].every(draft => draft.isLoaded())).toBe(true);
   });
   expect(written.value().title).toBe('');
-  expect(photo.value()).toMatchObject({ title: 'Shadows', created: { contentHash: 'c' } });
+  expect(photo.value().title).toBe('Shadows');
+  expect(photo.created()).toEqual({ contentHash: 'c' });
   expect(photo.publish()).toEqual(publish);
   expect(response.value()).toEqual(answer);
 });

@@ -47,7 +47,7 @@ interface Step {
       @if (route.isPreview()) {
         <sl-content-draft-preview />
       } @else {
-        <div class="form" slAutofocus onlyGtXs>
+        <div class="form" [inert]="publisher.isPublishing()" slAutofocus onlyGtXs>
           <ng-container *ngComponentOutlet="draft.type.form" />
         </div>
         <p class="missing" role="status">{{ missing() }}</p>
@@ -89,8 +89,8 @@ export class ComposerStepsComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
   private readonly options = inject(PublishOptions);
-  private readonly publisher = inject(DraftPublisher);
   protected readonly draft = inject<ComposerDraft>(ComposerDraft);
+  protected readonly publisher = inject(DraftPublisher);
   protected readonly route = inject(ComposerRoute);
   protected readonly messages = messages;
 
@@ -141,7 +141,7 @@ export class ComposerStepsComponent {
     // Uploads are lost on a reload, while the rest of the draft is kept.
     protectChanges(this.draft.isUploading, { isLostBy: () => false });
     // After a reload, nobody would learn whether the content was published.
-    protectChanges(this.publisher.isSending, { isLostBy: () => false });
+    protectChanges(this.publisher.isPublishing, { isLostBy: () => false });
     // A link or the Back button may open the preview of an incomplete draft, so return to the form.
     effect(() => {
       if (!this.route.isPreview() || !this.draft.isLoaded() || this.publisher.isDone()) return;

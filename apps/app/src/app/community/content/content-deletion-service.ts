@@ -3,6 +3,7 @@ import { ContentCleanup } from '#generated/services/content_cleanup';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { ContentMessages as messages } from './content-messages.ts';
@@ -13,6 +14,7 @@ export class ContentDeletionService {
   private readonly alertModal = inject(SystemAlertModalService);
   private readonly client = grpcClient(ContentCleanup);
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
   private readonly reports = inject(ContentReportService);
   private readonly root = inject(RootService);
 
@@ -33,7 +35,7 @@ export class ContentDeletionService {
   private async delete(contextHash: string, onDeleted: () => void): Promise<void> {
     try {
       const query = { case: 'contentContextHash', value: contextHash } as const;
-      await this.root.addLoadingPromise(this.client.delete({ query }));
+      await this.root.addLoadingPromise(this.saves.add(this.client.delete({ query })));
     } catch (error) {
       this.failures.show(messages.DELETE_FAILED, error, () => this.delete(contextHash, onDeleted));
       return;

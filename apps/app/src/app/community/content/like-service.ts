@@ -1,6 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { PostManager } from '#generated/services/post_manager';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
 import { ContentEvents } from './content-events.ts';
@@ -16,6 +17,7 @@ export class LikeService {
   private readonly client = grpcClient(PostManager);
   private readonly events = inject(ContentEvents);
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
   private readonly chosen = signalsByHash<boolean>();
   private readonly saving = new WeakSet<object>();
 
@@ -28,7 +30,11 @@ export class LikeService {
   }
 
   /** Changes the state at once. If the call fails, it is reverted and a message is shown. */
-  async toggleLike(contextHash: string, hasLiked = false): Promise<void> {
+  toggleLike(contextHash: string, hasLiked = false): Promise<void> {
+    return this.saves.add(this.saveLike(contextHash, hasLiked));
+  }
+
+  private async saveLike(contextHash: string, hasLiked: boolean): Promise<void> {
     const chosen = this.chosen(contextHash);
     let saved = chosen() ?? hasLiked;
     chosen.set(!saved);

@@ -6,6 +6,7 @@ import { CheckinManager } from '#generated/services/checkin_manager';
 import { PostManager } from '#generated/services/post_manager';
 import { failureReason } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
@@ -50,6 +51,7 @@ export class EventContentService {
   private readonly contents = inject(ContentDataCacheService);
   private readonly events = inject(ContentEvents);
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
   private readonly permissions = inject(PermissionsService);
   private readonly posts = grpcClient(PostManager);
   private readonly streams = inject(StreamManager);
@@ -112,7 +114,15 @@ export class EventContentService {
   }
 
   /** Shows the new status at once. If the call fails, it is reverted and a message is shown. */
-  async setStatus(contextHash: string, status: EventStatus, eventReasonId: number): Promise<void> {
+  setStatus(contextHash: string, status: EventStatus, eventReasonId: number): Promise<void> {
+    return this.saves.add(this.saveStatus(contextHash, status, eventReasonId));
+  }
+
+  private async saveStatus(
+    contextHash: string,
+    status: EventStatus,
+    eventReasonId: number,
+  ): Promise<void> {
     const chosen = this.chosen(contextHash);
     let saved = chosen();
     chosen.set(TARGETS[status] ?? status);

@@ -2,6 +2,7 @@ import { type Signal, computed, inject, resource, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FileDetails } from '#generated/group_manager';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import type { ListSource } from '#ui/list/list-source.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { FilesMessages } from './files-messages.ts';
@@ -28,6 +29,7 @@ export interface SharedFileList extends ListSource<FileDetails> {
  */
 export function createFileList({ groupHash, load, remove }: FileListCalls): SharedFileList {
   const failures = inject(FailureService);
+  const saves = inject(RunningSaves);
   const stored = resource<readonly FileDetails[], unknown>({ loader: load });
   /** Removed files stay hidden, even if an older answer that contains them arrives later. */
   const removed = signal<ReadonlySet<string>>(new Set());
@@ -44,7 +46,7 @@ export function createFileList({ groupHash, load, remove }: FileListCalls): Shar
   async function removeFile(file: FileDetails): Promise<void> {
     removed.update(hashes => new Set(hashes).add(file.hash));
     try {
-      stored.set(await remove(file.hash));
+      stored.set(await saves.add(remove(file.hash)));
     } catch (error) {
       stored.set([...files(), file]);
       removed.update(hashes => new Set([...hashes].filter(hash => hash !== file.hash)));

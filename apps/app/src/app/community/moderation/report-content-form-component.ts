@@ -1,8 +1,8 @@
 import { Component, DestroyRef, computed, inject, input, signal } from '@angular/core';
-import { Router } from '@angular/router';
 import { ModerationReason, moderationReasonText } from '#domain/moderation/moderation-reason.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { injectReturnToOrigin } from '#ui/outlet/inject-return-to-origin.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -84,7 +84,6 @@ const fromSegment = (segment: string) => (segment === NO_CONTEXT_SEGMENT ? '' : 
 })
 export default class ReportContentFormComponent implements OverlayContent {
   private readonly reports = inject(ContentReportService);
-  private readonly router = inject(Router);
   private readonly successDialog = inject(SlSuccessDialogService);
   protected readonly overlay = inject(ModalOverlayRef);
 
@@ -101,11 +100,8 @@ export default class ReportContentFormComponent implements OverlayContent {
   private readonly calls = injectCallRunner();
   protected readonly isSent = signal(false);
   protected readonly isBusy = computed(() => this.calls.isRunning() || this.isSent());
-  /**
-   * The navigation that opened the form. It may have started in another overlay, such as the view
-   * of a post.
-   */
-  private readonly origin = this.router.currentNavigation();
+  /** The form may have been opened in another overlay, such as the view of a post. */
+  private readonly returnToOrigin = injectReturnToOrigin();
   private closing: ReturnType<typeof setTimeout> | undefined;
 
   constructor() {
@@ -115,10 +111,7 @@ export default class ReportContentFormComponent implements OverlayContent {
 
   /** Cancelling returns to where the form was opened. */
   async onOverlayClose(): Promise<boolean> {
-    const { previousNavigation, extras } = this.origin ?? {};
-    const url = previousNavigation?.finalUrl;
-    if (this.isSent() || !url || extras?.replaceUrl) return false;
-    return this.router.navigateByUrl(url, { replaceUrl: true });
+    return !this.isSent() && this.returnToOrigin();
   }
 
   protected async submit(): Promise<void> {

@@ -1,5 +1,5 @@
 import { CdkContextMenuTrigger, CdkMenuItem, CdkMenuTrigger } from '@angular/cdk/menu';
-import { Component, booleanAttribute, computed, input, output } from '@angular/core';
+import { Component, booleanAttribute, computed, inject, input, output } from '@angular/core';
 import { pollLayoutName } from '#domain/content/poll-state.ts';
 import type {
   StreamProgramContentInfo_StreamItem,
@@ -10,6 +10,7 @@ import { safeHtmlTruncate, stripHtml } from '#ui/html/sanitize-html.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlImageComponent } from '#ui/image/sl-image-component.ts';
 import { SlMenuDirective } from '#ui/menu/sl-menu-directive.ts';
+import { CONTENT_KINDS } from '#app/community/content/content-kind.ts';
 import { getDateControlsText } from './program-date.ts';
 import { ProgramsMessages } from './programs-messages.ts';
 
@@ -35,6 +36,8 @@ type Item = Omit<
   styleUrl: './sl-program-content-item-component.css',
 })
 export class SlProgramContentItemComponent {
+  private readonly kinds = inject(CONTENT_KINDS);
+
   readonly item = input.required<Item>();
   readonly canEdit = input(false, { transform: booleanAttribute });
 
@@ -65,6 +68,7 @@ export class SlProgramContentItemComponent {
   );
   protected readonly type = computed(() => {
     const { typeString } = this.item();
-    return typeString.charAt(0).toUpperCase() + typeString.slice(1);
+    const kind = this.kinds.find(one => one.typeString === typeString);
+    return kind?.addMenu?.label ?? typeString.charAt(0).toUpperCase() + typeString.slice(1);
   });
 }

@@ -8,7 +8,7 @@ import {
   signal,
   untracked,
 } from '@angular/core';
-import { FormField, form, required } from '@angular/forms/signals';
+import { FormField, form } from '@angular/forms/signals';
 import { Router } from '@angular/router';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import type { ProgramInfo } from '#generated/program';
@@ -17,6 +17,7 @@ import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-c
 import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
+import { requiredText } from '#ui/form/required-text.ts';
 import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
@@ -79,7 +80,7 @@ export class SlProgramFormComponent {
    */
   protected readonly isPreparing = signal(true);
   protected readonly value = signal(toFields());
-  protected readonly fields = form(this.value, path => required(path.title));
+  protected readonly fields = form(this.value, path => requiredText(path.title));
   protected readonly availableProgramRoles = computed(() =>
     this.roles.availableProgramManageRoles().map(role => ({
       name: role.name,

@@ -131,6 +131,18 @@ it.each([
   expect([sent, open.mock.calls.length]).toEqual([tokens, told]);
 });
 
+it('carries out no change in the Sorla to which this tab is changing', async () => {
+  const { intercept } = setUp(() => Promise.resolve(tokenOf('new')));
+  await TestBed.inject(TabSession).announceSorlaChange();
+  const next = vi.fn();
+  const request = { header: new Headers(), method: HallPassManager.method.createHallPass };
+  await expect(intercept(next)(request as unknown as UnaryRequest)).rejects.toThrow(
+    'Another of your Sorlas is open now',
+  );
+  expect(next).not.toHaveBeenCalled();
+  localStorage.clear();
+});
+
 it('corrects the time by the clock of the latest prompt answer', async () => {
   const { intercept } = setUp(() => Promise.resolve(tokenOf('new')));
   /** Returns the correction in seconds after an answer from a backend whose clock is ahead. */

@@ -48,6 +48,8 @@ export function metadataInterceptor(): Interceptor {
     await tab.waitForOtherTabs();
     const isWriting = !isHarmless(request.method);
     const sorla = isWriting ? tab.shownSorla() : undefined;
+    // This tab is changing the Sorla, and the call was made in the previous one.
+    if (isWriting && sorla === undefined) throw otherSorla();
     const endWrite = isWriting ? await tab.beginWrite() : undefined;
     const send = async (token: string) => {
       // In this tab, somebody else may have signed in while the call was waiting.
@@ -57,9 +59,7 @@ export function metadataInterceptor(): Interceptor {
       // `openSorla` names its Sorla.
       const isSameSorla = !sorla || sorla === tab.shownSorla();
       if (!isSameSorla || (tab.isOutdated() && request.method.name !== 'openSorla'))
-        throw navigator.onLine
-          ? new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted)
-          : new ConnectError('', Code.Unavailable);
+        throw otherSorla();
       if (token) request.header.set('token', token);
       const start = Date.now();
       const response = await next(request);
@@ -85,6 +85,12 @@ export function metadataInterceptor(): Interceptor {
     }
   };
 }
+
+/** The refusal of a call that the backend would carry out in another Sorla. */
+const otherSorla = () =>
+  navigator.onLine
+    ? new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted)
+    : new ConnectError('', Code.Unavailable);
 
 /**
  * If the token can't be refreshed in time, the call goes out with the old one, and the user learns

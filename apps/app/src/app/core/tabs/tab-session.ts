@@ -2,17 +2,12 @@ import { DestroyRef, Injector, Service, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge, of } from 'rxjs';
 import { DeviceSetting } from '#platform/storage/device-setting.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
+import { SorlaLock } from './sorla-lock.ts';
 
 /** Stored instead of a Sorla while a tab is changing it and the backend may be in either one. */
 const CHANGING = '?';
-/**
- * A lock that this tab holds meanwhile. Calls that write share it, so the change waits for those of all
- * tabs. The browser releases it when the tab is closed.
- */
-const CHANGE_LOCK = 'sorlaChange';
-/** How long other tabs wait for it, in milliseconds. Phones may suspend a tab that holds it. */
-const LONGEST_CHANGE = 60_000;
-/** How long calls wait for the backend to say which Sorla is open, in milliseconds. */
+/** How long calls wait for the session check of the start-up, in milliseconds. */
 const LONGEST_CHECK = 60_000;
 /** How often a tab without a connection looks whether it can restart, in milliseconds. */
 const CONNECTION_INTERVAL = 5000;
@@ -28,25 +23,6 @@ const SHARED = {
 type Aspect = keyof typeof SHARED;
 
 const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
-
-/**
- * Works without the lock if it isn't released in time. Browsers that forbid locks forbid storage too,
- * so their tabs know nothing of each other.
- */
-async function whileLocked(work: () => Promise<void>, mode: LockMode = 'exclusive'): Promise<void> {
-  try {
-    const signal = AbortSignal.timeout(LONGEST_CHANGE);
-    await navigator.locks.request(CHANGE_LOCK, { mode, signal }, work);
-  } catch {
-    await work();
-  }
-}
-
-/** Resolves to a function that releases the lock. */
-const takeLock = (mode?: LockMode) =>
-  new Promise<() => void>(taken => {
-    void whileLocked(() => new Promise(taken), mode);
-  });
 
 /** Whether the application could be loaded. Otherwise, a restart would leave an empty page. */
 async function canRestart(): Promise<boolean> {
@@ -74,7 +50,19 @@ export class TabSession {
   private lock: Promise<void> | undefined;
   /** Releases the lock while this tab is changing the Sorla. */
   private endChange: (() => void) | undefined;
+  private readonly sorlaLock = new SorlaLock();
   private check: Promise<unknown> = Promise.resolve();
+
+  /**
+   * Asks the backend which Sorla is open, and holds back the calls if it is another one. `OpenSorlaService`
+   * sets this, and limits the wait.
+   */
+  confirmSorla: () => Promise<void> = () => Promise.resolve();
+
+  constructor() {
+    // A save may consist of several calls, or wait for its turn before the first one.
+    inject(RunningSaves).begun.subscribe(save => void this.keepSorlaDuring(save));
+  }
 
   /** A tab that starts while another one is changing the Sorla waits for the new one. */
   async startup(): Promise<void> {
@@ -105,20 +93,20 @@ export class TabSession {
     return isChanging || person !== read('person') ? undefined : sorla;
   }
 
-  /** Pass the call that asks the backend which Sorla is open. Calls that write wait for it. */
+  /** Pass the session check of the start-up. Calls that write wait for it. */
   startCheck(check: Promise<unknown>): void {
     const limit = new Promise(resolve => setTimeout(resolve, LONGEST_CHECK));
-    const end = Promise.race([check, limit]).catch(() => undefined);
-    this.check = Promise.all([this.check, end]);
+    this.check = Promise.race([check, limit]).catch(() => undefined);
   }
 
   /**
-   * Resolves after the check, also if it has failed. The page may show another Sorla then. No tab changes
-   * the Sorla until the returned function is called.
+   * Resolves once the backend has said which Sorla is open, or has taken too long. The page may show another
+   * one then. No tab changes the Sorla until the returned function is called.
    */
   async beginWrite(): Promise<() => void> {
     await this.check;
-    return takeLock('shared');
+    await this.confirmSorla();
+    return this.sorlaLock.share();
   }
 
   /** Holds back the calls of this tab, or lets them go out again when the backend works in its Sorla. */
@@ -141,7 +129,7 @@ export class TabSession {
    * time can change it.
    */
   async announceSorlaChange(): Promise<void> {
-    this.lock ??= takeLock().then(release => void (this.endChange = release));
+    this.lock ??= this.sorlaLock.takeAlone().then(release => void (this.endChange = release));
     await this.lock;
     this.share('sorla', CHANGING);
   }
@@ -162,12 +150,18 @@ export class TabSession {
   /** Resolves when no other tab is changing the Sorla. */
   async waitForOtherTabs(): Promise<void> {
     if (!this.isChangingElsewhere()) return;
-    await whileLocked(async () => {
-      if (this.isChangingElsewhere())
-        await new Promise(resolve => setTimeout(resolve, ANNOUNCEMENT_DELAY));
-      // The tab was closed, so nobody knows which Sorla is open until the backend says so.
-      if (this.isChangingElsewhere()) SHARED.sorla.set('');
-    });
+    const release = await this.sorlaLock.share();
+    if (this.isChangingElsewhere())
+      await new Promise(resolve => setTimeout(resolve, ANNOUNCEMENT_DELAY));
+    // The tab was closed, so nobody knows which Sorla is open until the backend says so.
+    if (this.isChangingElsewhere()) SHARED.sorla.set('');
+    release();
+  }
+
+  private async keepSorlaDuring(save: Promise<unknown>): Promise<void> {
+    const release = await this.sorlaLock.share();
+    await Promise.allSettled([save]);
+    release();
   }
 
   private releaseLock(): void {

@@ -18,6 +18,7 @@ import type {
 } from '#generated/checkin';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { CheckinMessages } from './checkin-messages.ts';
@@ -51,6 +52,7 @@ export class CheckinService {
   private readonly cache = inject(CacheService);
   private readonly client = grpcClient(CheckinManager);
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
   private readonly injector = inject(Injector);
   private readonly streams = inject(StreamManager);
 
@@ -86,21 +88,20 @@ export class CheckinService {
     checkinReasonId: number,
     { note = '', isTardy = false, override = false, listId = 0 }: CheckinOptions = {},
   ): Promise<CheckinResult> {
-    return this.toResult(
-      await this.client.checkin({
-        checkinReasonId,
-        peopleHashes: [...peopleHashes],
-        note: note.trim(),
-        listId,
-        bypassMultiCheck: override,
-        meta: { isTardy, forceCheckIn: override },
-      }),
-    );
+    const request = {
+      checkinReasonId,
+      peopleHashes: [...peopleHashes],
+      note: note.trim(),
+      listId,
+      bypassMultiCheck: override,
+      meta: { isTardy, forceCheckIn: override },
+    };
+    return this.toResult(await this.saves.add(this.client.checkin(request)));
   }
 
   async createCheckout(peopleHashes: readonly string[], checkinReasonId: number, note = '') {
     const request = { checkinReasonId, peopleHashes: [...peopleHashes], note: note.trim() };
-    return this.toResult(await this.client.checkout(request));
+    return this.toResult(await this.saves.add(this.client.checkout(request)));
   }
 
   /**

@@ -21,6 +21,7 @@ import type {
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { isTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { requireRecord } from '#wire/client/require-record.ts';
@@ -68,6 +69,7 @@ export class HallPassService {
   private readonly cache = inject(CacheService);
   private readonly client = grpcClient(HallPassManager);
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
   private readonly streams = inject(StreamManager);
   private readonly ended = new Subject<number>();
 
@@ -267,7 +269,7 @@ export class HallPassService {
   private async changePasses<T>(call: Promise<T>): Promise<T> {
     const reload = () => void this.streams.restartStreams(HALL_PASSES_CHANGED);
     try {
-      const response = await call;
+      const response = await this.saves.add(call);
       reload();
       return response;
     } catch (error) {

@@ -1,12 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import type { Interceptor } from '@connectrpc/connect';
-import { beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { beforeEach, expect, it, vi } from 'vitest';
 import { SIGN_IN_AGAIN } from '#ui/source/sign-in-again.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { idCopyKeys } from '#app/session/id-photo/id-copy.ts';
-import { waitForSignIns } from '#app/core/tabs/sign-in-lock.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { AccountService } from './account-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -115,24 +114,13 @@ it.each([
   expect(signedIn()).toBeUndefined();
 });
 
-it('does not announce the person after another tab has waited to sign them out', async () => {
+it('does not undo a sign-out in another tab that has waited for the end of the sign-in', async () => {
   await testSession();
-  const auth = TestBed.inject(AuthService);
-  await auth.login(MIRA, 'maple');
-  let signIn = Promise.resolve<unknown>(undefined);
-  const request = (_: string, { mode }: LockOptions, work: () => Promise<unknown>) =>
-    mode === 'shared' ? (signIn = Promise.resolve().then(work)) : signIn.then(work);
-  Object.defineProperty(navigator, 'locks', { value: { request }, configurable: true });
-  onTestFinished(() => void Reflect.deleteProperty(navigator, 'locks'));
-  const exchange = window.fetch;
-  let signOut: Promise<void> | undefined;
-  vi.stubGlobal('fetch', (...call: Parameters<typeof fetch>) => {
-    signOut = waitForSignIns().then(() => localStorage.setItem('activePerson', ''));
-    return exchange(...call);
+  vi.spyOn(TestBed.inject(SorlaFacade), 'setSorlaSettings').mockImplementationOnce(() => {
+    localStorage.setItem('activePerson', '');
+    return Promise.resolve();
   });
-
-  await auth.verifyIdToken();
-  await signOut;
+  await TestBed.inject(AuthService).login(MIRA, 'maple');
   expect(localStorage.getItem('activePerson')).toBe('');
 });
 

@@ -35,7 +35,6 @@ import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { SessionMessages } from '#app/session/session-messages.ts';
-import { SorlaActions } from '#app/session/sorla-store.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { waitForSignIns, whileSigningIn } from '#app/core/tabs/sign-in-lock.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
@@ -216,25 +215,16 @@ export class AuthService {
   async handleAuthResponse(
     response: LoginResponse | LoginValidationResponse | CreateAccountResponse,
   ): Promise<AuthResult> {
+    const { accountCreated, customAuthToken, personViewMinimal, sorlaInfo, userSorlas } = response;
     if (response.status !== StatusCode.OK) {
       const { message, hash } = ('reason' in response ? response.reason : undefined) ?? {};
       if (message) this.analytics.logEvent('Auth', { error: message });
       return failure({ message, hash });
     }
-    // Until the person is announced, because the announcement would undo that of a sign-out.
-    return whileSigningIn(() => this.applyResponse(response));
-  }
-
-  private async applyResponse(
-    response: LoginResponse | LoginValidationResponse | CreateAccountResponse,
-  ): Promise<AuthResult> {
-    const { accountCreated, customAuthToken, personViewMinimal, sorlaInfo, userSorlas } = response;
     if (customAuthToken && !(await this.takeUp(customAuthToken, personViewMinimal?.personHash)))
       return failure();
 
-    this.store.dispatch(
-      SorlaActions.setSorlaCollection({ payload: userSorlas.map(sorlaMinimalProtoToSorlaMinimal) }),
-    );
+    this.sorlaFacade.setOwnSorlas(userSorlas.map(sorlaMinimalProtoToSorlaMinimal));
     const sorla = sorlaInfo && sorlaMinimalProtoToSorlaMinimal(sorlaInfo);
     if (sorla) {
       await this.sorlaFacade.setSorlaSettings(sorla);
@@ -250,7 +240,6 @@ export class AuthService {
     if (personViewMinimal) {
       const dateCreated = accountCreated && fromDate(accountCreated);
       const person = fromPersonMinimalProto(personViewMinimal);
-      this.tab.announce('person', person.hash);
       const authPerson = { ...person, email, loginCount: logins, dateCreated };
       this.store.dispatch(AuthActions.updatedAuthPerson({ authPerson }));
       if (sorla) void this.appAnalytics.identifyUser(authPerson, sorla);
@@ -264,13 +253,17 @@ export class AuthService {
   }
 
   /** Resolves to false if the person has signed out meanwhile, here or in another tab. */
-  private async takeUp(customAuthToken: string, personHash: string | undefined): Promise<boolean> {
-    const before = this.tab.activePerson();
-    await this.identity.signInWithCustomToken(customAuthToken);
-    const isStillWanted = [before, personHash].includes(this.tab.activePerson());
-    // The session is stored again, and would be open to whoever uses the device next.
-    if (!isStillWanted) await this.identity.signOut();
-    return isStillWanted;
+  private takeUp(customAuthToken: string, personHash: string | undefined): Promise<boolean> {
+    return whileSigningIn(async () => {
+      const before = this.tab.activePerson();
+      await this.identity.signInWithCustomToken(customAuthToken);
+      const isStillWanted = [before, personHash].includes(this.tab.activePerson());
+      // The session is stored again, and would be open to whoever uses the device next.
+      if (!isStillWanted) await this.identity.signOut();
+      // Not later: a sign-out in another tab no longer waits then, and this would undo its announcement.
+      else if (personHash) this.tab.announce('person', personHash);
+      return isStillWanted;
+    });
   }
 
   /** If the present region refuses the person and another one knows them, that one is asked. */

@@ -28,15 +28,22 @@ export class StudentIdImageService {
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly storage = inject(FileStorage);
 
-  private readonly thumbnails = inject(CacheService).create(
-    CacheKey.ID_PHOTO_THUMBNAIL,
-    (fileName: string) => this.getFilePathToStudentIdImage(fileName, THUMB),
+  private readonly cache = inject(CacheService);
+  private readonly thumbnails = this.cache.create(CacheKey.ID_PHOTO_THUMBNAIL, (fileName: string) =>
+    this.getFilePathToStudentIdImage(fileName, THUMB),
   );
   private readonly uploadTimes = signal<Readonly<Record<string, number>>>({});
+  private readonly renewedAt = signal(0);
 
-  /** Changes when this page replaces the photo, whose file name stays the same. */
+  /** Changes when the photo is replaced, whose file name stays the same. */
   revisionOf(fileName: string): number | undefined {
-    return this.uploadTimes()[fileName];
+    return Math.max(this.uploadTimes()[fileName] ?? 0, this.renewedAt()) || undefined;
+  }
+
+  /** Loads all photos anew. Call it when many may have been replaced elsewhere. */
+  renewAll(): void {
+    this.cache.clearCacheByNamespace(CacheKey.ID_PHOTO_THUMBNAIL);
+    this.renewedAt.set(Date.now());
   }
 
   /**

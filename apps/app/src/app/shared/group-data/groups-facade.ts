@@ -13,6 +13,7 @@ import { findRankAfterJoin, mayLeaveGroup } from '#domain/group/school-choice.ts
 import { Permission } from '#domain/role/permission.ts';
 import type { GetSorlaGroupsResponse } from '#generated/group';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -35,6 +36,7 @@ export function findGroupHash({ params, children }: ActivatedRouteSnapshot): str
 @Service()
 export class GroupsFacade {
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
   private readonly permissions = inject(PermissionsService);
   private readonly personHash = inject(AuthInfoService).authPersonHash;
   private readonly router = inject(Router);
@@ -176,7 +178,7 @@ export class GroupsFacade {
   /** Every change by the user goes through here, so that no older answer undoes it. */
   trackChange<T>(change: Promise<T>): Promise<T> {
     this.ownChanges = Promise.allSettled([this.ownChanges, change]).then(() => undefined);
-    return change;
+    return this.saves.add(change);
   }
 
   /** Asks again if the user has changed a group since the request. */

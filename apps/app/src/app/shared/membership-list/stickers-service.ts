@@ -21,7 +21,9 @@ export class StickersService {
     return this.lists.getMembershipListByType([STICKER, NO_ACCESS]);
   }
 
-  getStickersByPerson(personHash: string): Promise<MembershipListRecord[]> {
-    return this.lists.getListsByPerson({ personHash, types: [STICKER, NO_ACCESS] });
+  /** Returns what the person's ID shows, so without stickers that are switched off. */
+  async getStickersByPerson(personHash: string): Promise<MembershipListRecord[]> {
+    const lists = await this.lists.getListsByPerson({ personHash, types: [STICKER, NO_ACCESS] });
+    return lists.filter(({ active }) => active);
   }
 }

@@ -17,7 +17,6 @@ export class SettingService {
   private readonly saves = inject(RunningSaves);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly sorlaService = inject(SorlaService);
-  /** Changes are saved in order, so a slow earlier one cannot undo a later one. */
   private lastChange: Promise<unknown> = Promise.resolve();
 
   updateSetting<Key extends SorlaSettingKey>(
@@ -57,11 +56,18 @@ export class SettingService {
     });
   }
 
+  /** Runs a change after those before it, so that a slow earlier one can't undo a later one. */
+  inOrder<T>(change: () => Promise<T>): Promise<T> {
+    const result = this.lastChange.then(change);
+    this.lastChange = result.catch(() => undefined);
+    return result;
+  }
+
   private async change(
     save: (sorlaHash: string) => Promise<Parameters<SorlaFacade['updateSorla']>[1]>,
   ): Promise<void> {
     const hash = this.sorlaFacade.sorlaInfo()!.hash;
-    const change = this.lastChange.then(async () => {
+    const change = this.inOrder(async () => {
       await this.sorlaFacade.updateSorla(hash, await save(hash));
       // The actions that can be assigned depend on many settings.
       this.cache.clearCacheByNamespace(
@@ -69,7 +75,6 @@ export class SettingService {
         CacheKey.SELECTION_ASSIGNER_CAROUSEL,
       );
     });
-    this.lastChange = change.catch(() => undefined);
     await this.saves.add(change);
   }
 }

@@ -7,6 +7,7 @@ import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-serv
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
@@ -40,6 +41,7 @@ export class ModerationFailedService {
   private readonly analytics = inject(AnalyticsService);
   private readonly client = grpcClient(ContentReportManager);
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
   private readonly host = inject(OverlayHost);
   private readonly permissions = inject(PermissionsService);
   private readonly root = inject(RootService);
@@ -89,7 +91,9 @@ export class ModerationFailedService {
     const { contentHash = '', contextHash = '', galleryPhotoUuid = '' } = failure;
     try {
       await this.root.addLoadingPromise(
-        expectOk(this.client.override({ contentHash, contextHash, galleryPhotoUuid })),
+        this.saves.add(
+          expectOk(this.client.override({ contentHash, contextHash, galleryPhotoUuid })),
+        ),
       );
     } catch (error) {
       this.failures.show(unlessTooLate(messages.PUBLISH_FAILED, messages.OUTDATED)(error), error);

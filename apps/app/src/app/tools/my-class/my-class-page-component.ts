@@ -7,7 +7,6 @@ import {
   effect,
   inject,
   resource,
-  untracked,
 } from '@angular/core';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
@@ -35,7 +34,6 @@ import { MyClassMessages as Messages } from './my-class-messages.ts';
 import { MyClassHallPassService } from './state/my-class-hall-pass-service.ts';
 import { MyClassListMembersService } from './state/my-class-list-members-service.ts';
 import { MyClassPreferencesService } from './state/my-class-preferences-service.ts';
-import { toLists } from './state/my-class-preferences.ts';
 import { MyClassSoundService } from './state/my-class-sound-service.ts';
 import { MyClassStore } from './state/my-class-store.ts';
 import type { FlexRegistrationChange } from './students/student-card-base.ts';
@@ -80,7 +78,6 @@ export class MyClassPageComponent {
   private readonly navigation = inject(NavigationService);
   private readonly permissions = inject(PermissionsService);
   private readonly preferences = inject(MyClassPreferencesService);
-  private readonly queryParams = inject(QueryParamService);
   private readonly userLists = inject(UserListFilterService);
 
   private focusedHash: string | undefined;
@@ -120,7 +117,6 @@ export class MyClassPageComponent {
     inject(PrimaryNavigationService).collapsePrimaryNavigation();
     listenForSpace(() => void this.assigner.assign());
     protectChanges(this.assigner.hasNote);
-    this.takeListsFromUrl();
     this.startStepAtTop();
     leaveOnBack(this.isAssigning, () => this.store.mobileProgress.set('select'));
     this.keepFocusOnStudent();
@@ -135,22 +131,6 @@ export class MyClassPageComponent {
     const scrollTargets = inject(ScrollTargetService);
     effect(() => {
       if (this.isAssigning()) scrollTargets.getScrollTarget(this.host).scrollTo({ top: 0 });
-    });
-  }
-
-  /**
-   * The lists in the URL replace the stored ones once. If they stayed in the URL, every reload
-   * would do so again.
-   */
-  private takeListsFromUrl(): void {
-    const params = this.queryParams.useQueryParams({ lists: [] as unknown[] });
-    effect(() => {
-      const listFilter = toLists(params().lists);
-      if (!listFilter.length || !this.isLoaded()) return;
-      untracked(() => {
-        this.store.setPreferences({ listFilter });
-        void this.queryParams.updateQueryParams({ lists: null }, { replaceUrl: true });
-      });
     });
   }
 

@@ -1,6 +1,7 @@
 import { Component, inject, input, signal } from '@angular/core';
 import type { Permission } from '#domain/role/permission.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { PermissionOverridesMessages } from './permission-overrides-messages.ts';
@@ -51,6 +52,7 @@ interface PermissionOverrideOption {
 })
 export class PermissionOverridesFormComponent {
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
 
   readonly permissionOverrides = input.required<PersonPermissionOverrides>();
   readonly options = input.required<readonly PermissionOverrideOption[]>();
@@ -76,7 +78,9 @@ export class PermissionOverridesFormComponent {
     this.isWriting.set(true);
     try {
       const overrides = this.permissionOverrides();
-      await (value === undefined ? overrides.unset(permission) : overrides.set(permission, value));
+      await this.saves.add(
+        value === undefined ? overrides.unset(permission) : overrides.set(permission, value),
+      );
     } catch (error) {
       this.failures.show(PermissionOverridesMessages.SAVE_ERROR, error);
       this.attempts.update(count => count + 1);

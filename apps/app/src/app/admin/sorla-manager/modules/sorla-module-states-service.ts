@@ -2,6 +2,7 @@ import { Service, inject } from '@angular/core';
 import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import type { FeatureToggles } from '#app/shared/sorla/sorla-draft.ts';
+import { SettingService } from '#app/shared/sorla/setting-service.ts';
 import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { switchModule } from '#app/shared/sorla/components/module-dependencies.ts';
 
@@ -22,22 +23,20 @@ export const DEFAULT_MODULE_STATES: FeatureToggles = {
 export class SorlaModuleStatesService {
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly sorlaService = inject(SorlaService);
-  /** Changes are saved in order, because each saves all switches. */
-  private lastSave: Promise<unknown> = Promise.resolve();
+  private readonly settings = inject(SettingService);
 
   load(hash: string): Promise<FeatureToggles> {
     return this.sorlaService.getSorlaFeatureToggles(hash);
   }
 
   save(hash: string, module: ModuleToggleKey, isOn: boolean): Promise<FeatureToggles> {
-    const save = this.lastSave.then(async () => {
+    // The settings page also switches modules in other ways, and each call saves all switches.
+    return this.settings.inOrder(async () => {
       // Reads the switches first, so that changes made elsewhere are kept.
       const featureToggle = { ...(await this.load(hash)), ...switchModule(module, isOn) };
       await this.sorlaService.updateSorlaFeatureToggles(hash, featureToggle);
       await this.sorlaFacade.updateSorla(hash, { featureToggle });
       return featureToggle;
     });
-    this.lastSave = save.catch(() => undefined);
-    return save;
   }
 }

@@ -16,7 +16,6 @@ import { ChallengeDataMessages } from '../challenge-data-messages.ts';
       <textarea
         name="declineChallengeResponse"
         rows="7"
-        maxlength="500"
         [attr.aria-label]="messages.REASON"
         [placeholder]="messages.DECLINE_PLACEHOLDER"
         [value]="reason()"

@@ -36,12 +36,20 @@ const TYPE = 'type';
     </header>
     <sl-load-status [source]="draft.saved" [failed]="messages.LOAD_FAILED" />
     @if (step() === 'type') {
-      <sl-challenge-type-step (typeChosen)="goTo($event)" (back)="close()" />
+      <sl-challenge-type-step
+        [inert]="publisher.isPublishing()"
+        (typeChosen)="goTo($event)"
+        (back)="close()"
+      />
     } @else if (draft.isLoaded()) {
       @if (step() === 'publish') {
         <sl-challenge-publish-step (back)="goTo(draft.detailsStep())" />
       } @else {
-        <sl-challenge-details-step (next)="goTo(PUBLISH_STEP)" (back)="back()" />
+        <sl-challenge-details-step
+          [inert]="publisher.isPublishing()"
+          (next)="goTo(PUBLISH_STEP)"
+          (back)="back()"
+        />
       }
     }
   `,
@@ -71,10 +79,10 @@ const TYPE = 'type';
 export default class ChallengeComposerPageComponent {
   private readonly askToKeepDraft = injectAskToKeepDraft();
   private readonly details = viewChild(ChallengeDetailsStepComponent);
-  private readonly publisher = inject(ChallengePublisher);
   private readonly router = inject(Router);
   private readonly routes = inject(ChallengesRouteService);
   protected readonly draft = inject(ChallengeComposerDraft);
+  protected readonly publisher = inject(ChallengePublisher);
 
   protected readonly messages = ChallengesMessages;
   protected readonly PUBLISH_STEP = PUBLISH_STEP;

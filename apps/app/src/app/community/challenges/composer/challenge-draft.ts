@@ -10,28 +10,30 @@ import {
 import { isChallengeOpen } from '#domain/challenge/challenge-rules.ts';
 import { toDate } from '#domain/date/proto-date-converters.ts';
 import { changedFields } from '#domain/equal/changed-fields.ts';
-import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { requiredText } from '#ui/form/required-text.ts';
-import { inTurn } from '#app/core/tabs/in-turn.ts';
+import type { DraftStore } from '#app/core/storage/draft-store.ts';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
 import {
   ChallengeContentInfoService,
   type ChallengeRecord,
 } from '#app/community/challenge-data/challenge-content-info-service.ts';
 import type { CreatedContent } from '#app/community/publishing/created-content-service.ts';
+import {
+  createdKeyOf,
+  injectPublishingDraft,
+} from '#app/community/publishing/inject-publishing-draft.ts';
 import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
+import { toRequest } from './challenge-request.ts';
 
 export interface ChallengeDraft extends ChallengeRecord {
   /** The publish settings that the author has changed, by the place of the challenge. */
   readonly publish: Readonly<Record<string, Partial<PublishInfo>>>;
-  /** Set if the challenge was saved but could not be placed or was blocked. */
-  readonly created: CreatedContent | null;
 }
 
 /** The draft of earlier versions, which stored only one for all challenges. */
-interface FormerDraft extends Omit<Partial<ChallengeDraft>, 'publish' | 'created'> {
+interface FormerDraft extends Omit<Partial<ChallengeDraft>, 'publish'> {
   readonly publish?: Partial<PublishInfo>;
   readonly createdHash?: string;
 }
@@ -54,7 +56,6 @@ const newChallenge = (type: ChallengeType): ChallengeDraft => ({
   banner: null,
   badge: null,
   publish: {},
-  created: null,
 });
 
 /** The types of challenges, by the segment of their details step. */
@@ -72,6 +73,8 @@ export const PUBLISH_STEP = 'publish';
 export class ChallengeComposerDraft {
   private readonly challenges = inject(ChallengeContentInfoService);
   private readonly params = toSignal(inject(ActivatedRoute).params, { initialValue: {} });
+
+  private readonly prepared = new Map<string, Promise<void>>();
 
   /** Empty for a new challenge. */
   readonly contentHash = computed(() => this.param('contentHash'));
@@ -95,11 +98,12 @@ export class ChallengeComposerDraft {
     loader: ({ params }) => this.challenges.getContentInfo(params),
   });
   private readonly sorlaHash = untracked(inject(SorlaFacade).sorlaInfo)?.hash;
+  private readonly key = computed(() => this.keyOf(this.contentHash(), this.newType()));
   /** The differences from the saved challenge or from an empty one. */
   private readonly draft = injectDraft<Partial<ChallengeDraft>>({
-    key: () => this.keyOf(this.contentHash(), this.newType()),
+    key: () => this.key(),
     empty: () => ({}),
-    prepare: store => store.move(STORAGE_KEY, draft => this.adopt(draft as FormerDraft)),
+    prepare: store => this.prepare(store),
   });
   private readonly base = computed(() => ({
     ...newChallenge(this.newType()),
@@ -108,15 +112,32 @@ export class ChallengeComposerDraft {
   readonly value = linkedSignal<ChallengeDraft>(() => ({ ...this.base(), ...this.draft.value() }), {
     set: changed => this.draft.value.set(changedFields(this.base(), changed)),
   });
-  /** The changes as they are stored. They can be read after the composer has closed. */
-  readonly stored = this.draft.value.asReadonly();
+  /**
+   * The changes as they are stored, without the publish settings. They can be read after the composer
+   * has closed.
+   */
+  readonly stored = computed(() => {
+    const { publish: _, ...text } = this.draft.value();
+    return text;
+  });
+  private readonly publishing = injectPublishingDraft({
+    key: () => this.key(),
+    drafts: [this.draft],
+    stored: () => this.stored(),
+    toSend: () => toRequest(this.value()),
+    prepare: store => this.prepare(store),
+  });
+  readonly created = this.publishing.created;
+  readonly clear = this.publishing.clear;
+  readonly clearPublished = this.publishing.clearPublished;
+  readonly publishInTurn = this.publishing.publishInTurn;
   /** The publish settings that the author has changed for this place. */
   readonly publish = computed(() => this.value().publish[this.place()] ?? {});
   /** Only the author's changes. A colleague may have changed other fields meanwhile. */
   readonly changes = computed(() => changedFields(this.base(), this.value()));
-  readonly exists = computed(() => Object.keys(this.changes()).length > 0);
+  readonly exists = computed(() => Object.keys(this.changes()).length > 0 || !!this.created());
   readonly isLoaded = computed(
-    () => this.draft.isLoaded() && (!this.contentHash() || this.saved.hasValue()),
+    () => this.publishing.isLoaded() && (!this.contentHash() || this.saved.hasValue()),
   );
 
   readonly fields = form(this.value, challenge => {
@@ -138,37 +159,6 @@ export class ChallengeComposerDraft {
     this.patch({ publish: { ...this.value().publish, [this.place()]: changes } });
   }
 
-  /** Stores it at once, because the page may be reloaded while the challenge is being published. */
-  async setCreated(created: CreatedContent): Promise<void> {
-    // Another tab may have begun the next challenge.
-    await this.draft.follow();
-    this.patch({ created });
-    return this.draft.flush();
-  }
-
-  /**
-   * Publishes in only one tab at a time. Does nothing if the draft is no longer the same when its turn
-   * comes, because another tab has published it. Rejects if that can't be found out.
-   */
-  publishInTurn(publish: () => Promise<void>): Promise<void> {
-    const shown = this.stored();
-    return inTurn(this.keyOf(this.contentHash(), this.newType()), async () => {
-      if (!(await this.draft.follow())) throw new Error('The draft could not be read again');
-      if (this.isSameText(shown)) await publish();
-    });
-  }
-
-  clear(): Promise<void> {
-    return this.draft.clear();
-  }
-
-  /** Keeps the next challenge if another tab has begun it in the meantime. */
-  async clearPublished(published: Partial<ChallengeDraft>): Promise<void> {
-    await this.draft.follow();
-    if (this.isSameText(published)) await this.clear();
-    else this.draft.value.update(({ created: _, ...next }) => next);
-  }
-
   /** Returns the router commands for a step. */
   linkTo(step: string): unknown[] {
     const group = this.groupHash() && ['g', this.groupHash()];
@@ -179,9 +169,22 @@ export class ChallengeComposerDraft {
     return ['/challenge', ...(group || program || ['m']), ...action];
   }
 
-  private isSameText(draft: Partial<ChallengeDraft>): boolean {
-    const others = { created: null, publish: null };
-    return isDeepEqual({ ...this.stored(), ...others }, { ...draft, ...others });
+  /** Both drafts wait until those of earlier versions have their present keys. */
+  private prepare(store: DraftStore): Promise<void> {
+    const key = this.key();
+    const prepared = this.prepared.get(key) ?? this.moveFormer(store, key);
+    this.prepared.set(key, prepared);
+    return prepared;
+  }
+
+  private async moveFormer(store: DraftStore, key: string): Promise<void> {
+    await store.move(STORAGE_KEY, draft => this.adopt(draft as FormerDraft));
+    const draft = (await store.read(key)) as { created?: CreatedContent | null } | null;
+    if (!draft || !('created' in draft)) return;
+    // The note about saved content was a part of the draft.
+    const { created, ...text } = draft;
+    if (created) store.write(createdKeyOf(key), created, 0);
+    store.write(key, text, 0);
   }
 
   private adopt({ publish = {}, createdHash, ...draft }: FormerDraft) {

@@ -75,7 +75,7 @@ export class ChallengePublishStepComponent {
 
   constructor() {
     // After a reload, nobody would learn whether the challenge was published.
-    protectChanges(this.publisher.isSending, { isLostBy: () => false });
+    protectChanges(this.publisher.isPublishing, { isLostBy: () => false });
   }
 
   protected setColor(hex: string): void {

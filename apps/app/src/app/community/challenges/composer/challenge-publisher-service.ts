@@ -1,9 +1,8 @@
 import { Service, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
-import { toDate, toDateTime } from '#domain/date/proto-date-converters.ts';
+import { toDate } from '#domain/date/proto-date-converters.ts';
 import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
-import type { ChallengeInfo } from '#generated/challenge';
 import { ShortChallengeCardViewSchema } from '#generated/content_view';
 import type { ModerationResult } from '#generated/moderation';
 import { Challenge } from '#generated/services/challenge';
@@ -14,7 +13,6 @@ import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import {
   ChallengeContentInfoService,
-  type ChallengePicture,
   type ChallengeRecord,
 } from '#app/community/challenge-data/challenge-content-info-service.ts';
 import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
@@ -36,53 +34,11 @@ import { unlessInOtherTab } from '#app/core/tabs/in-turn.ts';
 import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { ChallengesMessages as messages } from '../challenges-messages.ts';
 import { ChallengeComposerDraft, type ChallengeDraft } from './challenge-draft.ts';
+import { assetOf, toRequest } from './challenge-request.ts';
 import { ChallengeSuccessDialogService } from './challenge-success-dialog-service.ts';
 import { ProgramContentManager } from './program-content-manager.ts';
 
-type Picture<Kind extends 'banner' | 'badge'> = ChallengeInfo[Kind];
-
-const hashOf = (picture: ChallengePicture | null) =>
-  picture && 'bannerHash' in picture ? picture.bannerHash : undefined;
-const assetOf = (picture: ChallengePicture | null) =>
-  picture && 'asset' in picture ? picture.asset : undefined;
-
 const uploadedImage = (path: string) => ({ size: { raw: { path, width: 700, height: 400 } } });
-
-/**
- * Returns the field for a changed picture. A missing field keeps the stored picture, and an empty
- * one removes it.
- */
-function pictureField<Kind extends 'banner' | 'badge'>(
-  kind: Kind,
-  picture: ChallengePicture | null,
-  saved: ChallengePicture | null = null,
-): Partial<Record<Kind, Picture<Kind>>> {
-  const [hash, asset] = [hashOf(picture), assetOf(picture)];
-  if (hash === hashOf(saved) && asset === assetOf(saved)) return {};
-  const field = asset
-    ? { case: `${kind}Asset`, value: asset }
-    : { case: `${kind}Hash`, value: hash ?? '' };
-  return { [kind]: field } as Partial<Record<Kind, Picture<Kind>>>;
-}
-
-/** `saved` is the stored challenge. Undefined for a new one. */
-function toRequest(challenge: ChallengeRecord, saved?: ChallengeRecord) {
-  const { title, body, type, privacy, color, commentsAllowed, requiresApproval } = challenge;
-  return {
-    title,
-    body,
-    type,
-    privacy,
-    color,
-    commentsAllowed,
-    requiresApproval,
-    pointValue: challenge.points,
-    allowedRoles: [...challenge.allowedRoles],
-    ...(challenge.dueDate && { dueDate: toDateTime(challenge.dueDate) }),
-    ...pictureField('banner', challenge.banner, saved?.banner),
-    ...pictureField('badge', challenge.badge, saved?.badge),
-  };
-}
 
 const toResult = (contentContextHash: string, verdict?: ModerationResult) => ({
   contentContextHash,
@@ -112,8 +68,6 @@ export class ChallengePublisher {
 
   private readonly calls = injectCallRunner();
   readonly isPublishing = this.calls.isRunning;
-  /** False while the user is asked whether to go on in another Sorla. */
-  readonly isSending = computed(() => this.isPublishing() && this.root.isLoading());
   private isDone = false;
 
   readonly manager = computed<ContentManager>(() => {
@@ -154,32 +108,35 @@ export class ChallengePublisher {
   private async attempt(info: PublishInfo, changes: Partial<PublishInfo>): Promise<void> {
     // "Try again" may be pressed after the draft was published or discarded elsewhere.
     if (!this.draft.isValid()) return;
-    // Otherwise the challenge would be published in another Sorla. The draft is kept.
-    if (!(await this.openSorla.isShown())) return;
     const publish = async () => {
       const stored = this.draft.stored();
       const isNew = !this.draft.contentHash();
       const result = await (isNew ? this.create(info) : this.update(changes));
       if (result) await this.finish(result, info, isNew, stored);
     };
-    await this.root.addLoadingPromise(this.draft.publishInTurn(publish));
+    const publishHere = async () => {
+      // Otherwise the challenge would be published in another Sorla. The draft is kept.
+      if (await this.openSorla.isShown()) await this.draft.publishInTurn(publish);
+    };
+    await this.root.addLoadingPromise(publishHere());
   }
 
   private async create(info: PublishInfo): Promise<ContentPlacementResult | undefined> {
     const draft = this.draft.value();
     const request = toRequest(draft);
     const sent = { place: this.draft.place(), draft: request };
-    const earlier = draft.created && (await this.created.findEarlier(draft.created, sent));
+    const before = this.draft.created();
+    const earlier = before && (await this.created.findEarlier(before, sent));
     const saved = earlier && (await this.replace(earlier, draft, info));
     const { contentHash } = saved ? earlier.created : await this.client.new(request);
-    await this.draft.setCreated(this.created.beginPlacing({ contentHash, sent }));
+    this.draft.created.set(this.created.beginPlacing({ contentHash, sent }));
     // The answer names the placement of blocked content, which its author can't find otherwise.
     const contextHash =
       saved && (earlier.created.placement?.contextHash || saved.contentContextHash);
     if (contextHash) return toResult(contextHash, saved.moderationResult);
     // The manager shows failures itself.
     const placed = await this.manager().addContent(this.context(), contentHash, info);
-    if (!placed) await this.draft.setCreated({ contentHash, sent });
+    if (!placed) this.draft.created.set({ contentHash, sent });
     return placed;
   }
 
@@ -234,16 +191,17 @@ export class ChallengePublisher {
     { contentContextHash, moderationResult }: ContentPlacementResult,
     info: PublishInfo,
     isNew: boolean,
-    stored: Partial<ChallengeDraft>,
+    stored: object,
   ): Promise<void> {
     const { publishDate, unpublishDate } = info;
-    const { color, banner, badge, created } = this.draft.value();
+    const { color, banner, badge } = this.draft.value();
+    const created = this.draft.created();
     const contentHash = created?.contentHash ?? this.draft.contentHash();
     const details = this.draft.linkTo(this.draft.detailsStep());
     this.isDone = true;
     if (created) {
       const placement = { contextHash: contentContextHash, place: this.draft.place() };
-      await this.draft.setCreated({ ...created, placement });
+      this.draft.created.set({ ...created, placement });
     }
     let cleared: Promise<void> | undefined;
     const hasPassed = this.reports.handleVerdict(moderationResult, {

@@ -98,7 +98,7 @@ export class SlPicturePickerComponent {
   /** The initial picture stays at the start of the list. */
   private readonly first = linkedSignal<ChallengePicture | null, ChallengePicture | null>({
     source: this.picture,
-    computation: (picture, previous) => previous?.value ?? picture,
+    computation: (picture, previous) => (previous ? previous.value : picture),
   });
   protected readonly initial = computed(() => {
     const picture = this.first();

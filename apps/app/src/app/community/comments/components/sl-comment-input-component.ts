@@ -25,13 +25,15 @@ import { CommentsMessages } from '../comments-messages.ts';
   selector: 'sl-comment-input',
   imports: [MentionableDirective, SlBtnComponent, SlPersonAvatarComponent, SlTextareaComponent],
   template: `
+    @if (mayBePosted()) {
+      <p role="status">{{ messages.MAY_BE_POSTED }}</p>
+    }
     <sl-person-avatar noDisplayName borderless />
     <sl-textarea
       allowedTags="sl-mention"
       slMentionable2="above"
       [placeholder]="placeholder()"
       [disabled]="isSending()"
-      [hint]="hint()"
       [value]="commentText()"
       (valueChange)="save($event)"
       (keydown.control.enter)="submit($event)"
@@ -61,14 +63,21 @@ import { CommentsMessages } from '../comments-messages.ts';
     :host {
       --sl-avatar-size: 2rem;
       display: flex;
+      flex-wrap: wrap;
       align-items: end;
       gap: 0.5rem;
+    }
+    p {
+      flex-basis: 100%;
+      margin: 0;
+      font: var(--sl-type-body-sm);
     }
     sl-person-avatar {
       height: 3rem;
     }
     sl-textarea {
       flex: 1;
+      min-width: 0;
     }
     sl-textarea ::ng-deep .textarea {
       max-height: 25dvh;
@@ -109,9 +118,7 @@ export class SlCommentInputComponent {
     const typed = stripHtml(this.commentText()).trim();
     return !!typed && typed !== stripHtml(this.commentPrefix());
   });
-  protected readonly hint = computed(() =>
-    this.drafts.mayBePosted(this.contentContext()) ? CommentsMessages.MAY_BE_POSTED : '',
-  );
+  protected readonly mayBePosted = computed(() => this.drafts.mayBePosted(this.contentContext()));
   private readonly wantsFocus = signal(false);
 
   constructor() {

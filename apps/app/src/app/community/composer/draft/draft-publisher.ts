@@ -1,4 +1,4 @@
-import { DestroyRef, Service, computed, inject, signal } from '@angular/core';
+import { DestroyRef, Service, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { Code } from '@connectrpc/connect';
 import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
@@ -64,8 +64,6 @@ export class DraftPublisher {
 
   readonly label = this.draft.contentHash ? messages.SAVE : messages.PUBLISH;
   readonly isPublishing = this.calls.isRunning;
-  /** False while the user is asked whether to go on in another Sorla. */
-  readonly isSending = computed(() => this.isPublishing() && this.root.isLoading());
   /** True when the content is saved. The composer then closes without a question. */
   readonly isDone = signal(false);
 
@@ -86,11 +84,13 @@ export class DraftPublisher {
     if (problem) this.alerts.error(problem);
     // "Try again" may be pressed after the draft was published or discarded elsewhere.
     if (problem || !this.draft.isValid()) return;
-    // Otherwise the content would be published in another Sorla. The draft is kept.
-    if (!(await this.openSorla.isShown())) return;
+    const publish = async () => {
+      // Otherwise the content would be published in another Sorla. The draft is kept.
+      if (!(await this.openSorla.isShown())) return;
+      await this.draft.publishInTurn(() => this.saveAndPlace());
+    };
     // Nobody can begin the next text or leave the page until this one is published.
-    const published = this.draft.publishInTurn(() => this.saveAndPlace());
-    await this.root.addLoadingPromise(published);
+    await this.root.addLoadingPromise(publish());
   }
 
   private findProblem(): string | undefined {

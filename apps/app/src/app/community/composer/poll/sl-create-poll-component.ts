@@ -63,6 +63,11 @@ export class SlCreatePollComponent {
   protected readonly canAdd = computed(() => this.choices().length < MOST_CHOICES);
   protected readonly canRemove = computed(() => this.choices().length > FEWEST_CHOICES);
 
+  constructor() {
+    // A background may have been archived since the last poll.
+    this.library.styles.reload();
+  }
+
   protected choiceHint(index: number): string {
     return remainingHint(this.choices()[index]?.choiceText ?? '', HEADLINE_LIMIT);
   }

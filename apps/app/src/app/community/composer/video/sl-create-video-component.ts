@@ -1,9 +1,11 @@
 import { Component, DestroyRef, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormField } from '@angular/forms/signals';
+import { Code } from '@connectrpc/connect';
 import { EMPTY, Subject, Subscription, catchError, debounceTime, from, switchMap } from 'rxjs';
 import { videoSiteOf } from '#domain/content/video-site-of.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { callErrorOf } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { SlFileInputComponent } from '#ui/file-input/sl-file-input-component.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
@@ -20,6 +22,7 @@ import { VideoDataService } from './video-data-service.ts';
 
 /** How long typing has to pause before the address is looked up, in milliseconds. */
 const LOOKUP_DELAY = 400;
+const REFUSALS: readonly (Code | undefined)[] = [Code.NotFound, Code.PermissionDenied];
 
 @Component({
   selector: 'sl-create-video',
@@ -67,10 +70,8 @@ export class SlCreateVideoComponent {
         takeUntilDestroyed(),
       )
       .subscribe(thumbnail => this.setOwnThumbnail(thumbnail));
-    const { cloudflareUid, videoThumbnail, videoUrl } = this.draft.value();
     // The composer was closed before the picture of the video was ready.
-    if (cloudflareUid && !videoThumbnail) this.followVideo(cloudflareUid);
-    else if (videoUrl && !videoThumbnail) this.lookups.next(videoUrl);
+    if (!this.draft.value().videoThumbnail) this.findOwnThumbnail();
     this.destroyRef.onDestroy(() => this.running?.unsubscribe());
   }
 
@@ -78,6 +79,11 @@ export class SlCreateVideoComponent {
     this.draft.patch({ videoUrl });
     this.setOwnThumbnail('');
     this.lookups.next(videoUrl);
+  }
+
+  /** A published video with a chosen picture doesn't say which one is its own. */
+  protected onThumbnailChange(picture: string): void {
+    if (!picture) this.findOwnThumbnail();
   }
 
   protected async onFileInput([file]: readonly File[]): Promise<void> {
@@ -115,6 +121,12 @@ export class SlCreateVideoComponent {
     this.setOwnThumbnail('');
   }
 
+  private findOwnThumbnail(): void {
+    const { cloudflareUid, videoUrl } = this.draft.value();
+    if (cloudflareUid) this.followVideo(cloudflareUid);
+    else if (videoUrl) this.lookups.next(videoUrl);
+  }
+
   private failUpload(file: File, error: unknown): void {
     this.progress.set(undefined);
     const retry = () => this.onFileInput([file]);
@@ -122,6 +134,7 @@ export class SlCreateVideoComponent {
   }
 
   private followVideo(uid: string): void {
+    this.running?.unsubscribe();
     this.isProcessing.set(true);
     this.running = this.host.trackVideoStatus(uid).subscribe({
       next: ({ pctComplete, thumbnail }) => {
@@ -129,6 +142,8 @@ export class SlCreateVideoComponent {
       },
       error: (error: unknown) => {
         this.isProcessing.set(false);
+        // Only the person who has uploaded a video may ask about it.
+        if (REFUSALS.includes(callErrorOf(error)?.code)) return;
         const retry = () => this.followVideo(uid);
         this.failures.show(ComposerMessages.STATUS_FAILED, error, retry);
       },

@@ -3,6 +3,7 @@ import type { ShortPollCardView } from '#generated/content_view';
 import { PollAnswer } from '#generated/services/poll_answer';
 import { isTooLate, unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
@@ -20,6 +21,7 @@ export class PollAnswerStateService {
   private readonly contents = inject(ContentDataCacheService);
   private readonly events = inject(ContentEvents);
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
   private readonly updates = inject(CardUpdatesService);
   private readonly pending = signalsByHash<number>();
 
@@ -31,7 +33,11 @@ export class PollAnswerStateService {
   /**
    * Shows the choice at once. If the call fails, a message is shown and the earlier answer returns.
    */
-  async answerPoll(contextHash: string, choiceId: number): Promise<void> {
+  answerPoll(contextHash: string, choiceId: number): Promise<void> {
+    return this.saves.add(this.saveAnswer(contextHash, choiceId));
+  }
+
+  private async saveAnswer(contextHash: string, choiceId: number): Promise<void> {
     const pending = this.pending(contextHash);
     const isSaving = pending() !== undefined;
     pending.set(choiceId);

@@ -24,6 +24,7 @@ import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-compon
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
 import { FileUploadStatus } from '#ui/upload/file-upload-status.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
 import { FileUploadManager } from '#app/shared/file-upload/file-upload-manager.ts';
 import { FileUploadOverlayMessages } from '../files-messages.ts';
 import { pendingFilesKey } from '../pending-files-key.ts';
@@ -59,7 +60,9 @@ const CLOSE_DELAY = 1500;
 export class SlFileUploadOverlayComponent implements OnInit {
   private readonly events = inject(ContentEvents);
   private readonly injector = inject(Injector);
+  private readonly lifetime = inject(DestroyRef);
   private readonly manager = inject(FileUploadManager);
+  private readonly root = inject(RootService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly success = inject(SlSuccessDialogService);
   protected readonly calls = injectCallRunner();
@@ -88,9 +91,13 @@ export class SlFileUploadOverlayComponent implements OnInit {
 
   /**
    * Files that were only picked can be picked again, so closing the overlay doesn't ask about them.
+   * While they are being saved, nothing can be discarded any more.
    */
   protected readonly isChanged = computed(
-    () => !this.isSaved() && (this.upload().isStarted() || this.upload().items().some(isEdited)),
+    () =>
+      !this.isSaved() &&
+      !this.calls.isRunning() &&
+      (this.upload().isStarted() || this.upload().items().some(isEdited)),
   );
   private closing: ReturnType<typeof setTimeout> | undefined;
   private uploadFailure: SystemAlertSnackbarRef | undefined;
@@ -100,7 +107,7 @@ export class SlFileUploadOverlayComponent implements OnInit {
       const status = this.upload().status();
       untracked(() => this.followUploads(status));
     });
-    inject(DestroyRef).onDestroy(() => {
+    this.lifetime.onDestroy(() => {
       // Otherwise it would close another overlay that is open by then.
       clearTimeout(this.closing);
       for (const { id } of this.upload().items()) this.upload().remove(id);
@@ -139,7 +146,7 @@ export class SlFileUploadOverlayComponent implements OnInit {
     const options = this.upload().options();
     const groupHash = this.groupHash();
     const save = async () => {
-      const files = await this.save()(options);
+      const files = await this.root.addLoadingPromise(this.save()(options));
       this.events.emitFileUpdateEvent(
         groupHash ? { groupHash, files } : { sorlaFileUpdate: true, files },
       );
@@ -147,6 +154,6 @@ export class SlFileUploadOverlayComponent implements OnInit {
     if (!(await this.calls.run(save, { failed: this.messages.SAVE_FAILED, retry: false }))) return;
     this.isSaved.set(true);
     this.success.open({ text: this.messages.SAVED(options.length) });
-    this.closing = setTimeout(() => this.close(), CLOSE_DELAY);
+    if (!this.lifetime.destroyed) this.closing = setTimeout(() => this.close(), CLOSE_DELAY);
   }
 }

@@ -17,6 +17,7 @@ import {
 } from 'rxjs';
 import { correctedTime } from '#domain/date/corrected-time.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { AppActions } from '#app/session/app-actions.ts';
 import { ConversationNavigatorService } from '../conversation-navigator-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
@@ -29,6 +30,7 @@ export class MessagingEffects {
   private readonly actions$ = inject(Actions);
   private readonly api = inject(MessagingApiService);
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
   private readonly navigator = inject(ConversationNavigatorService);
   private readonly leftSorla$ = this.actions$.pipe(ofType(AppActions.leftSorla));
 
@@ -108,7 +110,9 @@ export class MessagingEffects {
   private send(conversationId: number, { unsent, ...pending }: DirectMessage) {
     const sending = { conversationId, tempMessageId: pending.id };
     return this.settle(
-      this.api.sendMessage(conversationId, pending.body, unsent?.assetPathList ?? []),
+      this.saves.add(
+        this.api.sendMessage(conversationId, pending.body, unsent?.assetPathList ?? []),
+      ),
       ({ messageId: id, images }) => {
         const message = { ...pending, id, images, createdDate: correctedTime() };
         return MessagingActions.sendMessageSuccess({ ...sending, message });

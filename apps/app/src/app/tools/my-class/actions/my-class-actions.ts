@@ -170,7 +170,7 @@ export function withMostUsed(
   listCounts: MyClassListCounts | undefined,
 ): MyClassActionGroup[] {
   const all = groups.flatMap(({ items }) => items);
-  const usedInList = all.flatMap(action => {
+  const usedInList = inCountOrder(all).flatMap(action => {
     const counts = listCounts?.[action.assignmentType as keyof MyClassListCounts];
     const count = counts?.get(action.value);
     return count && action.data

@@ -10,6 +10,7 @@ import {
 } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { canRetryChange, unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
 import { MY_CLASS_FORM_ERRORS, MyClassMessages } from '../my-class-messages.ts';
 import { MyClassHallPassService } from '../state/my-class-hall-pass-service.ts';
@@ -28,6 +29,7 @@ import {
 export class MyClassAssignerService {
   private readonly actions = inject(MyClassActionsService);
   private readonly failures = inject(FailureService);
+  private readonly saves = inject(RunningSaves);
   private readonly hallPassActions = inject(HallPassActionsService);
   private readonly passes = inject(MyClassHallPassService);
   private readonly runners = injectAssignmentRunners();
@@ -104,7 +106,8 @@ export class MyClassAssignerService {
     try {
       const [list] = store.lists();
       const listId = this.actions.listId();
-      const result = await this.run(action, { students, fields, list, listId, isTardyCheckIn });
+      const assignment = { students, fields, list, listId, isTardyCheckIn };
+      const result = await this.saves.add(this.run(action, assignment));
       if (result.shownError) this.refreshActions(action, result.shownError);
       const { length: count } = result.successHashes;
       const missing = count < students.length ? await this.dropMissing(result) : '';

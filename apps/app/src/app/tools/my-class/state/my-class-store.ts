@@ -37,6 +37,7 @@ import { pollWhileVisible } from './poll-while-visible.ts';
 import { pickRandomly } from './random-pick.ts';
 import { searchSchool } from './school-search.ts';
 import { studentSort } from './student-sort.ts';
+import { takeListsFromUrl } from './take-lists-from-url.ts';
 
 const OUT_OF_CLASS: readonly unknown[] = [
   HallPassStatus.PENDING_APPROVAL,
@@ -162,6 +163,8 @@ export class MyClassStore {
     // Check-ins and registrations have already cleared the cached lists that they changed.
     refreshOn(CHECKINS_CHANGED, this.students);
     pollWhileVisible(() => void this.refreshActivities());
+    // Comes first, because the stored check-in may be for the activity to which the URL leads.
+    takeListsFromUrl(this.stored.isLoaded, listFilter => this.setPreferences({ listFilter }));
     // Otherwise the check-in would be selected again when the teacher returns to an activity.
     effect(() => {
       if (this.actions.includeFlexTimeCheckin() || !isFlexCheckInAction(this.actionKey())) return;

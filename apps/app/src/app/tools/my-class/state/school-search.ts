@@ -4,7 +4,11 @@ import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { MyClassStudent } from './my-class-types.ts';
 
 const PAUSE = 300;
-const STUDENTS: readonly string[] = [SorlaRoleType.STUDENT, SorlaRoleType.STUDENT_LEADER];
+const STUDENTS: readonly string[] = [
+  SorlaRoleType.STUDENT,
+  SorlaRoleType.STUDENT_LEADER,
+  SorlaRoleType.READ_ONLY,
+];
 
 /** Searches all students of the school for `text`. An empty text searches nothing. */
 export function searchSchool(text: Signal<string>) {

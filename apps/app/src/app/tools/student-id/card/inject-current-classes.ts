@@ -34,7 +34,8 @@ export function injectCurrentClasses(
     const [minute, isVisible] = [now(), isPageVisible()];
     untracked(() => {
       const shown = id();
-      const isOver = !classes().some(lesson => isPeriodInProgress(lesson, minute));
+      const isOver =
+        !classes().length || classes().some(lesson => !isPeriodInProgress(lesson, minute));
       if (shown && !shown.isOffline && isVisible && isOver) void refresh(shown);
     });
   });

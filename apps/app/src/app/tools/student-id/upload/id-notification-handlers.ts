@@ -7,14 +7,17 @@ import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-serv
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { stripHtml } from '#ui/html/sanitize-html.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { StudentIdImageService } from '#app/session/id-photo/student-id-image-service.ts';
 import type { NotificationHandler } from '#app/shared/notifications/notification-handlers.ts';
 import { readMetadata } from '#app/shared/notifications/read-metadata.ts';
 import { ScheduledReportsHistoryService } from '#app/shared/reports/scheduled-reports-history-service.ts';
 import { ID_PHOTOS_CHANGED } from './id-photos-changed.ts';
 import { IdUploadResultMessages as Messages } from './id-upload-messages.ts';
 
-export const refreshIdPhotos: NotificationHandler = () =>
-  inject(StreamManager).restartStreams(ID_PHOTOS_CHANGED);
+export const refreshIdPhotos: NotificationHandler = () => {
+  inject(StudentIdImageService).renewAll();
+  return inject(StreamManager).restartStreams(ID_PHOTOS_CHANGED);
+};
 
 /**
  * Shows the result of a bulk upload, and offers the report of the photos that could not be matched.

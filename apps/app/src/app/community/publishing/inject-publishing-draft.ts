@@ -1,0 +1,95 @@
+import { computed, inject, resource } from '@angular/core';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
+import type { DraftStore } from '#app/core/storage/draft-store.ts';
+import { type Draft, injectDraft } from '#app/core/storage/inject-draft.ts';
+import { inTurn } from '#app/core/tabs/in-turn.ts';
+import { type CreatedContent, CreatedContentService } from './created-content-service.ts';
+
+interface PublishingDraftOptions {
+  /** The storage key of the text. It may read signals. */
+  readonly key: () => string;
+  /** The text and everything else that is stored with it. */
+  readonly drafts: readonly Pick<Draft<unknown>, 'isLoaded' | 'follow' | 'clear'>[];
+  /** The text as it is stored. Another text is another draft. */
+  readonly stored: () => object;
+  /** The draft in the form in which an attempt to publish sends it. */
+  readonly toSend: () => object;
+  readonly prepare?: (store: DraftStore) => unknown;
+}
+
+export const createdKeyOf = (key: string) => `${key}~created`;
+
+/** Lets a draft be published once, by one tab, and be cleared once people can see it. */
+export function injectPublishingDraft({
+  key,
+  drafts: others,
+  stored,
+  toSend,
+  prepare,
+}: PublishingDraftOptions) {
+  const createdContents = inject(CreatedContentService);
+  const failures = inject(FailureService);
+  const createdDraft = injectDraft<CreatedContent | null>({
+    key: () => createdKeyOf(key()),
+    empty: () => null,
+    delay: 0,
+    ...(prepare && { prepare }),
+  });
+  const drafts = [...others, createdDraft];
+  const isRead = computed(() => drafts.every(draft => draft.isLoaded()));
+  const clear = async () => {
+    await Promise.all(drafts.map(draft => draft.clear()));
+  };
+  /** Reads what other tabs have stored. */
+  const follow = async () =>
+    (await Promise.all(drafts.map(draft => draft.follow()))).every(Boolean);
+
+  /**
+   * Clears a blocked draft that a manager has published since. Otherwise the author's next content
+   * would begin with it.
+   */
+  const cleanUp = resource({
+    params: () => (isRead() ? key() : undefined),
+    loader: async () => {
+      const created = createdDraft.value();
+      if (!created?.placement) return;
+      const sent = { place: created.placement.place, draft: toSend() };
+      try {
+        const earlier = await createdContents.findEarlier(created, sent);
+        if (earlier?.isPublished) await clear();
+      } catch (error) {
+        failures.report(error);
+      }
+    },
+  });
+
+  return {
+    /**
+     * New content that was saved but could not be placed or was blocked. Another attempt updates it.
+     */
+    created: createdDraft.value,
+    isLoaded: computed(() => isRead() && !cleanUp.isLoading()),
+    cleanUp,
+    clear,
+
+    /**
+     * Publishes in only one tab at a time. Does nothing if the draft is no longer the same when its
+     * turn comes, because another tab has published it. Rejects if that can't be found out.
+     */
+    publishInTurn: (publish: () => Promise<void>): Promise<void> => {
+      const shown = stored();
+      return inTurn(key(), async () => {
+        if (!(await follow())) throw new Error('The draft could not be read again');
+        if (isDeepEqual(stored(), shown)) await publish();
+      });
+    },
+
+    /** Keeps the next text and its settings if another tab has begun them in the meantime. */
+    clearPublished: async (published: object): Promise<void> => {
+      await follow();
+      if (isDeepEqual(stored(), published)) await clear();
+      else await createdDraft.clear();
+    },
+  };
+}
