@@ -42,10 +42,15 @@ export const checkins = schoolData(school => {
 });
 
 export function checkinsOn(school: School, day: Date, reasonId: number): StoredCheckin[] {
-  const [from, until] = [startOfDay(day), endOfDay(day)];
-  return [...checkins(school).byId.values()].filter(
-    record => record.reasonId === reasonId && record.time >= from && record.time <= until,
-  );
+  const [from, until] = [startOfDay(day).getTime(), endOfDay(day).getTime()];
+  const found: StoredCheckin[] = [];
+  // Every check-in searches the others, so don't copy them all.
+  for (const record of checkins(school).byId.values()) {
+    if (record.reasonId !== reasonId) continue;
+    const time = record.time.getTime();
+    if (time >= from && time <= until) found.push(record);
+  }
+  return found;
 }
 
 personDeleted.on((school, { hash }) => {

@@ -173,8 +173,10 @@ export function updatePerson(
   }
   const fault = findFault(school, caller, changed, directory);
   if (fault) return fault;
-  if (person.hash === caller.hash && update.active?.newBool === false)
-    return 'You cannot make your own account inactive';
+  if (update.active?.newBool === false) {
+    if (person.hash === caller.hash) return 'You cannot make your own account inactive';
+    if (takesLastOwner(school, [person.hash])) return LAST_OWNER_REFUSAL;
+  }
 
   const { active, phoneNumber, idField1, idField2, parentEmail, parentPhone } = update;
   const { disableParentNotification, sisInclude, disabledDm, asb } = update;

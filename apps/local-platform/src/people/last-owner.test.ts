@@ -1,6 +1,7 @@
 import { createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
 import { Permission } from '#domain/role/permission.ts';
+import { StatusCode } from '#generated/common';
 import { PeopleAdminManager } from '#generated/services/people_admin_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { testPlatform } from '../test-platform.ts';
@@ -65,6 +66,18 @@ it.each<[string, (clients: Clients) => Promise<unknown>]>([
   makeOwner(RAVI);
   await remove(clients);
   expect(owners()).toEqual([RAVI]);
+});
+
+it('keeps the last owner whose account is active', async () => {
+  const { makeOwner, people } = openSchool();
+  makeOwner(RAVI);
+  const deactivate = async (hash: string) => {
+    const change = { personHash: { value: hash }, active: { newBool: false } };
+    return (await people.updatePeople({ people: [change] })).status;
+  };
+  expect(await deactivate(RAVI)).toBe(StatusCode.OK);
+  expect(await deactivate(HELEN)).toBe(StatusCode.ERROR);
+  await expect(people.archivePeople({ hash: [HELEN] })).rejects.toThrow('needs an owner');
 });
 
 it('archives nobody when all owners are among them', async () => {

@@ -1,13 +1,15 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { LAST_OWNER_REFUSAL } from '#domain/role-policy/role-policy.ts';
-import type { Person, School } from '../school.ts';
+import { mayWorkIn } from '../region.ts';
+import type { School } from '../school.ts';
 
-const isOwner = (person: Person | undefined) => person?.role === 'OWNER' && !person.isArchived;
-
-/** Whether the school would have no owner any more without these people. */
-export const takesLastOwner = ({ people }: School, leaving: readonly string[]): boolean =>
-  leaving.some(hash => isOwner(people.get(hash))) &&
-  ![...people.values()].some(one => isOwner(one) && !leaving.includes(one.hash));
+/** Whether the school would have no owner any more without these people. Inactive owners don't count. */
+export function takesLastOwner(school: School, leaving: readonly string[]): boolean {
+  const owners = [...school.people.values()].filter(
+    ({ role, hash }) => role === 'OWNER' && mayWorkIn(school, hash),
+  );
+  return owners.length > 0 && owners.every(({ hash }) => leaving.includes(hash));
+}
 
 /** Fails a call that would leave the school without an owner. */
 export function requireRemainingOwner(school: School, leaving: readonly string[]): void {

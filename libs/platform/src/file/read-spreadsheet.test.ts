@@ -47,6 +47,7 @@ it.each([
     'ID,Name\n="00123",Ann\n"=""00124""","=""Haddad, ""Lee"""""""\n',
     ['00123', 'Ann', '00124', 'Haddad, "Lee"'],
   ],
+  ['numbers after an apostrophe', 'list.csv', "ID,Name\n'00123,'tis\n", ['00123', "'tis"]],
   ['entities in text', 'list.csv', 'ID,Name\n1,Luc&#237;a', ['1', 'Luc&#237;a']],
   [
     'an HTML table',

@@ -70,9 +70,13 @@ function decode(bytes: ArrayBuffer): string {
   return /^\s*<(?!\?xml)/i.test(text) ? decodeEntities(text) : text;
 }
 
-/** Some systems write ="00123" into a text file, so that spreadsheet programs keep the zeros. */
+/**
+ * Some systems write ="00123" or '00123 into a text file, so that spreadsheet programs keep the
+ * zeros.
+ */
 const textOf = (cell: string): string =>
-  /^="(.*)"$/s.exec(cell)?.[1]?.replaceAll('""', '"').trim() ?? unescapeFormula(cell);
+  /^="(.*)"$/s.exec(cell)?.[1]?.replaceAll('""', '"').trim() ??
+  unescapeFormula(cell).replace(/^'(?=\d+$)/, '');
 
 function toText(cell: CellObject | undefined, date1904: boolean): string {
   const { t: type, v: value = '', w: shown = '', z: format } = cell ?? {};

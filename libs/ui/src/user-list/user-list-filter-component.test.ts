@@ -60,7 +60,7 @@ it("opens with the user's lists of this term, and its value contains the selecte
 it('follows its value, even to a deleted list', async () => {
   const { set, chosen } = await render([12]);
   await set({ value: [99] });
-  expect(chosen()).toBe('Deleted or inactive list');
+  expect(chosen()).toBe('Deleted, inactive or private list');
   await set({ value: [{ value: 5, label: 'Robotics' }, 14] });
   expect(chosen()).toBe('Robotics, Chess club');
 });

@@ -31,8 +31,8 @@ export const UserListFilterLabels: Readonly<Record<UserListFilterCategory, strin
   homeroomMine: 'My homeroom',
 };
 
-/** Replaces the name of a selected list that is not offered any more. */
-export const DELETED_LIST = 'Deleted or inactive list';
+/** Replaces the name of a selected list that is not offered, or not to this user. */
+export const DELETED_LIST = 'Deleted, inactive or private list';
 const FETCH_ERROR = 'Failed to fetch user lists';
 
 type ListCategory = Exclude<UserListFilterCategory, `todays${string}`>;

@@ -23,18 +23,26 @@ export class GroupContextMenuService {
   private readonly root = inject(RootService);
   private readonly router = inject(Router);
 
+  hasActions(group: GroupRecord): boolean {
+    return this.actionsFor(group).length > 0;
+  }
+
   /** Does nothing if no action is available. */
   onGroupContextMenu({ group, x, y }: GroupMenuRequest): void {
+    const items = this.actionsFor(group);
+    if (items.length) this.root.openGlobalMenu({ x, y, items });
+  }
+
+  private actionsFor(group: GroupRecord) {
     const edit = { name: messages.EDIT, click: () => void this.openEdit(group) };
     const leave = { name: messages.LEAVE, click: () => void this.openLeaveDialog(group) };
     const remove = { name: messages.DELETE, click: () => void this.openDelete(group) };
-    const items = [
+    return [
       ...(this.groups.may('edit', group) ? [edit] : []),
       ...(isOwner(group) ? [leave] : []),
       ...(this.groups.may('delete', group) ? [remove] : []),
       ...(group.rank === 'MEMBER' && this.groups.mayLeave(group) ? [leave] : []),
     ];
-    if (items.length) this.root.openGlobalMenu({ x, y, items });
   }
 
   openEdit({ hash }: GroupRecord): Promise<boolean> {

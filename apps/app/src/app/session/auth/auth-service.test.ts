@@ -114,6 +114,16 @@ it.each([
   expect(signedIn()).toBeUndefined();
 });
 
+it('does not undo a sign-out in another tab that has waited for the end of the sign-in', async () => {
+  await testSession();
+  vi.spyOn(TestBed.inject(SorlaFacade), 'setSorlaSettings').mockImplementationOnce(() => {
+    localStorage.setItem('activePerson', '');
+    return Promise.resolve();
+  });
+  await TestBed.inject(AuthService).login(MIRA, 'maple');
+  expect(localStorage.getItem('activePerson')).toBe('');
+});
+
 it.each([
   [MIRA, '/people'],
   ['clara.whitlock@mapleridge.example', '/'],

@@ -240,7 +240,6 @@ export class AuthService {
     if (personViewMinimal) {
       const dateCreated = accountCreated && fromDate(accountCreated);
       const person = fromPersonMinimalProto(personViewMinimal);
-      this.tab.announce('person', person.hash);
       const authPerson = { ...person, email, loginCount: logins, dateCreated };
       this.store.dispatch(AuthActions.updatedAuthPerson({ authPerson }));
       if (sorla) void this.appAnalytics.identifyUser(authPerson, sorla);
@@ -261,6 +260,8 @@ export class AuthService {
       const isStillWanted = [before, personHash].includes(this.tab.activePerson());
       // The session is stored again, and would be open to whoever uses the device next.
       if (!isStillWanted) await this.identity.signOut();
+      // Not later: a sign-out in another tab no longer waits then, and this would undo its announcement.
+      else if (personHash) this.tab.announce('person', personHash);
       return isStillWanted;
     });
   }

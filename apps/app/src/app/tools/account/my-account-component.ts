@@ -6,6 +6,7 @@ import { SlPersonAvatarComponent } from '#app/session/person-avatar/sl-person-av
 import { injectPhotoUploader } from '#app/shared/student-id-image/inject-photo-uploader.ts';
 import { SettingGroupComponent } from '#app/shared/sorla/components/setting-group-component.ts';
 import { StudentIdService } from '#app/tools/student-id/student-id-service.ts';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { mayDeleteOwnAccount } from '#domain/role-policy/role-policy.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
@@ -117,10 +118,13 @@ export class MyAccountComponent {
   }
 
   protected async launchArchiveAccountConfDialog(): Promise<void> {
+    const isSuperAdmin = this.authInfo.authInfo()?.role === SorlaRoleType.SUPERADMIN;
     const isSure = await this.alerts.confirm({
       modalType: SystemAlertModalType.WARNING,
       heading: Messages.DELETE_QUESTION,
-      message: Messages.DELETE_CONSEQUENCE(this.sorla.sorlaInfo()?.name ?? ''),
+      message: isSuperAdmin
+        ? Messages.DELETE_CONSEQUENCE_SUPERADMIN
+        : Messages.DELETE_CONSEQUENCE(this.sorla.sorlaInfo()?.name ?? ''),
       confirmActionBtn: Messages.DELETE_BUTTON,
       closeBtn: Messages.CANCEL,
       isDestructive: true,

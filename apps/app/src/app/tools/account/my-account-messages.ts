@@ -15,6 +15,8 @@ export const MyAccountMessages = {
   DELETE_QUESTION: 'Delete your account?',
   DELETE_CONSEQUENCE: (sorla: string) =>
     `You will be signed out and can no longer sign in to ${sorla}. If you belong to other Sorlas, your accounts there stay.`,
+  DELETE_CONSEQUENCE_SUPERADMIN:
+    'You will be signed out, and your super administrator account ends in all Sorlas, not only in this one.',
   DELETE_ERROR: 'Your account could not be deleted',
   CANCEL: 'Cancel',
 } as const;

@@ -13,7 +13,6 @@ import { SlAddContentComponent } from '#app/community/content/components/sl-add-
 import { SlEllipsisComponent } from '#app/community/content/components/sl-ellipsis-component.ts';
 import { menuPosition } from '#app/core/loading/menu-position.ts';
 import { SlModuleEnabledDirective } from '#app/session/module-enabled/sl-module-enabled-directive.ts';
-import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { GroupContextMenuService } from '../group-context-menu-service.ts';
 import { GroupPageMessages } from '../groups-messages.ts';
 import { GroupDetailsComponent } from './group-details-component.ts';
@@ -37,7 +36,7 @@ import { GroupPageService } from './group-page-service.ts';
   template: `
     @if (page.group(); as group) {
       <sl-group-details [group]="group" [groupDetails]="page.details()">
-        @if (hasMenu()) {
+        @if (menu.hasActions(group)) {
           <sl-ellipsis
             class="group-name-suffix"
             (click)="menu.onGroupContextMenu({ group, ...menuPosition($event) })"
@@ -66,7 +65,6 @@ import { GroupPageService } from './group-page-service.ts';
   styleUrls: ['./group-tab.css', './view-group-feed-page-component.css'],
 })
 export class ViewGroupFeedPageComponent {
-  private readonly groups = inject(GroupsFacade);
   protected readonly builder = inject(ContentBuilderService);
   protected readonly menu = inject(GroupContextMenuService);
   protected readonly page = inject(GroupPageService);
@@ -75,9 +73,6 @@ export class ViewGroupFeedPageComponent {
   protected readonly messages = GroupPageMessages;
   protected readonly menuPosition = menuPosition;
   protected readonly galleryModule = ModuleToggleKey.PHOTO_GALLERY_ENABLED;
-  protected readonly hasMenu = computed(
-    () => this.groups.isMemberOrOwnerOfCurrentGroup() || this.groups.may('edit', this.page.group()),
-  );
   protected readonly filter = computed(() => ({ groupHashes: this.page.hash() }));
   protected readonly feed = injectContentList({
     streamName: 'viewGroupFeed',

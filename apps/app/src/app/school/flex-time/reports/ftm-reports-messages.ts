@@ -3,6 +3,7 @@ import { formatCount } from '#ui/text/format-count.ts';
 export const FtmReportsFilterMessages = {
   SELECT_ACTIVITY: 'Activity',
   SELECT_PERIOD: 'Period',
+  OTHER_DATES: 'Not on these dates',
   SELECT_CHECKIN_STATUS: 'Status',
   SELECT_REGISTRANT: 'Student',
   SELECT_REGISTERER: 'Registered by',

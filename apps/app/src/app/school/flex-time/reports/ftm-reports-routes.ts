@@ -4,6 +4,7 @@ import type { ReportFilterFields } from '#app/shared/reports/report-page-config.
 import { reportRoutes } from '#app/shared/reports/report-routes.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { ReportType } from '#domain/report/report-type.ts';
+import { withDeletedOptions } from '#ui/select/with-deleted-options.ts';
 import { FlexTimePeriodsService } from '../flex-time-periods-service.ts';
 import { injectFlexFields } from './flex-filters.ts';
 import { FLEX_QUERY_FILTERS } from './flex-report-query.ts';
@@ -31,9 +32,12 @@ function fields() {
     params: range,
     loader: ({ params: { start, end } }) => periodsService.fetchAllMinimal(start, end),
   });
-  const periodOptions = computed(() =>
-    periodsService.formatPeriodsOptions(periods.hasValue() ? periods.value() : []),
-  );
+  /** The selected periods stay when the dates change. */
+  const periodOptions = computed(() => {
+    if (!periods.hasValue()) return [];
+    const options = periodsService.formatPeriodsOptions(periods.value());
+    return withDeletedOptions(options, filter().periods, Messages.OTHER_DATES);
+  });
   const people = { ...PEOPLE_FIELD, multiple: true };
 
   return computed<ReportFilterFields<FlexReportFilter>>(() => {

@@ -110,7 +110,7 @@ export class MyClassAssignerService {
       const result = await this.saves.add(this.run(action, assignment));
       if (result.shownError) this.refreshActions(action, result.shownError);
       const { length: count } = result.successHashes;
-      const missing = count < students.length ? await this.dropMissing(result.left) : '';
+      const missing = count < students.length ? await this.dropMissing(result) : '';
       // If the teacher cancelled or everybody was refused, the selection stays for another attempt.
       if (!count) {
         if (missing) this.snackBar.warning(missing);
@@ -150,9 +150,12 @@ export class MyClassAssignerService {
   }
 
   /** Returns the message about students who have left since the lists were loaded, if there are any. */
-  private async dropMissing(left?: readonly string[]): Promise<string> {
+  private async dropMissing({ left, successHashes = [] }: Partial<AssignmentResult> = {}) {
     const missing = await this.store.dropMissing(left);
-    const names = missing.map(({ firstName, lastName }) => `${firstName} ${lastName}`);
+    // Students who were assigned to another activity leave the list of the present one.
+    const names = missing
+      .filter(({ personHash }) => !successHashes.includes(personHash))
+      .map(({ firstName, lastName }) => `${firstName} ${lastName}`);
     return names.length ? MyClassMessages.NO_LONGER_ON_LIST(names) : '';
   }
 
