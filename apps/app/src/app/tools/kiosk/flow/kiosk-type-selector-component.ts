@@ -1,4 +1,12 @@
-import { Component, booleanAttribute, computed, effect, input, output, signal } from '@angular/core';
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  effect,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlChoiceSearchComponent } from '#ui/choice-search/sl-choice-search-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
