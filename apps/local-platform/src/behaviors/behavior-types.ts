@@ -6,8 +6,8 @@ import {
   ParentNoticeTemplate,
 } from '#domain/behavior/parent-notice.ts';
 import { ConsequenceTypeSchema, PbisTypeSchema } from '#generated/pbis';
-import { personEmailChanged } from '../people/people-events.ts';
-import { schoolData } from '../school.ts';
+import { addressDeleted, personEmailChanged } from '../people/people-events.ts';
+import { type School, schoolData } from '../school.ts';
 import { createCatalogue } from './catalogue.ts';
 
 const { PRAISE, GUIDANCE } = BehaviorCategory;
@@ -107,9 +107,15 @@ export const consequenceTypes = schoolData(() =>
   ),
 );
 
-personEmailChanged.on((school, { before, after }) => {
+/** Without a new address, the old one is removed. */
+function replaceAddress(school: School, old: string, current: string): void {
   for (const type of [...behaviorTypes(school).all(), ...consequenceTypes(school).all()])
     type.adminEmail = type.adminEmail
-      .map(one => (one.toLowerCase() === before.email ? after.email : one))
+      .map(one => (one.toLowerCase() === old ? current : one))
       .filter(Boolean);
-});
+}
+
+personEmailChanged.on((school, { before, after }) =>
+  replaceAddress(school, before.email, after.email),
+);
+addressDeleted.on((school, email) => replaceAddress(school, email, ''));

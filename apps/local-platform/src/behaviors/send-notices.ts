@@ -7,6 +7,7 @@ import type { ConsequenceType, PbisType } from '#generated/pbis';
 import { escapeHtml, toPlainText } from '../escape-html.ts';
 import { type NotificationContent, notify } from '../notifications/notify.ts';
 import { outbox } from '../outbox.ts';
+import { hasLeft } from '../people/has-left.ts';
 import { personFiles } from '../people/person-files.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import type { School } from '../school.ts';
@@ -32,19 +33,6 @@ export function fillTemplate(template: string, values: Record<string, string | n
   return template.replace(/\$\{(\w+)\}/g, (placeholder, name: string) =>
     Object.hasOwn(values, name) ? String(values[name]) : placeholder,
   );
-}
-
-/** Whether an address belongs only to people who have left the school. It may also be nobody's. */
-function hasLeft({ people }: School, address: string): boolean {
-  // An import asks for thousands of addresses, so this mustn't copy or convert anything per person.
-  const wanted = address.toLowerCase();
-  let isKnown = false;
-  for (const { email, isArchived } of people.values()) {
-    if (email !== wanted) continue;
-    if (!isArchived) return false;
-    isKnown = true;
-  }
-  return isKnown;
 }
 
 /** The type of a record, and the notification for it. */

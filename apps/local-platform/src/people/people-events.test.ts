@@ -135,6 +135,12 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.archive(KARIN);
     return sendMails();
   }, [PER, RAVI]],
+  ['a parent is deleted', 'they get no more mails about their child', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.update(KARIN, newEmail('karin@mail.example'));
+    await world.remove(KARIN);
+    return sendMails();
+  }, [PER, RAVI]],
   ['a parent gets a new address', 'mails about their child go there', async world => {
     const sendMails = reportOn(world, THEO);
     await world.update(THEO, { disabledDm: { newBool: true } as PersonUpdate['disabledDm'] });
@@ -146,6 +152,16 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.archive('ravi-menon');
     return sendMails().includes(RAVI);
   }, false],
+  ['somebody is deleted who gets mails about behaviors', 'they get no more', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.remove('ravi-menon');
+    return sendMails().includes(RAVI);
+  }, false],
+  ['the reader of a report is archived', 'they get no more mails', async world => {
+    const { email } = world.school.people.get(CLARA)!;
+    const { run } = await scheduleReport(world, OWNER, [email, RAVI], () => world.archive(CLARA));
+    return run.recipients;
+  }, [RAVI]],
   ['somebody gets a new address who gets mails about behaviors', 'these go there', async world => {
     const sendMails = reportOn(world, THEO);
     await world.update('ravi-menon', newEmail('ravi@mail.example'));

@@ -21,6 +21,12 @@ export const personRoleChanged = schoolEvent<PersonChange>();
 /** Not emitted for archived people, because somebody else may have their old address by now. */
 export const personEmailChanged = schoolEvent<PersonChange>();
 
+/**
+ * Emitted with the address of a person who was deleted permanently, unless somebody else has it.
+ * Nobody could tell it from an address outside the school later, so it leaves all lists.
+ */
+export const addressDeleted = schoolEvent<string>();
+
 /** Replaces the record of a person, and tells the topics that refer to them what has changed. */
 export function storePerson(school: School, after: Person): void {
   const before = school.people.get(after.hash);

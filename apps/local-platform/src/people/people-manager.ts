@@ -17,7 +17,7 @@ import { requireRemainingOwner } from './last-owner.ts';
 import { managedPerson } from './managed-person.ts';
 import { roles } from '../roles/roles.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
-import { personDeleted } from './people-events.ts';
+import { addressDeleted, personDeleted } from './people-events.ts';
 import { schoolOfPerson } from './school-of-person.ts';
 import { visiblePerson } from './visible-people.ts';
 
@@ -111,6 +111,8 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
       archivePerson(home, person);
       home.people.delete(person.hash);
       personDeleted.emit(home, person);
+      const isReused = [...home.people.values()].some(one => one.email === person.email);
+      if (person.email && !isReused) addressDeleted.emit(home, person.email);
     }
     return {};
   },

@@ -1,6 +1,6 @@
 import { type Person, schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
-import { personEmailChanged } from './people-events.ts';
+import { addressDeleted, personEmailChanged } from './people-events.ts';
 
 /** The data that the office keeps about a person, in addition to what everybody sees. */
 export interface PersonFile {
@@ -65,3 +65,4 @@ export const personFiles = schoolData(({ people }) => {
 personEmailChanged.on((school, { before, after }) => {
   if (before.email) personFiles(school).replaceParentEmail(before.email, after.email);
 });
+addressDeleted.on((school, email) => personFiles(school).replaceParentEmail(email, ''));

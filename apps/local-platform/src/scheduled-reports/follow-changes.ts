@@ -1,5 +1,6 @@
-import { personEmailChanged } from '../people/people-events.ts';
+import { addressDeleted, personEmailChanged } from '../people/people-events.ts';
 import { bellScheduleDeleted } from '../schedules/timetable.ts';
+import type { School } from '../school.ts';
 import { pastReports } from './past-reports.ts';
 import { scheduledReports } from './scheduled-reports.ts';
 
@@ -15,12 +16,15 @@ bellScheduleDeleted.on((school, deleted) => {
   }
 });
 
-/** Reports are sent to addresses, which also decide who may read the files. */
-personEmailChanged.on((school, { before, after }) => {
-  const old = before.email.toLowerCase();
+/**
+ * Reports are sent to addresses, which also decide who may read the files. Without a new address,
+ * the old one is removed.
+ */
+function replaceAddress(school: School, before: string, after: string): void {
+  const old = before.toLowerCase();
   if (!old) return;
   const follow = (addresses: readonly string[]): string[] => {
-    const current = addresses.map(one => (one.toLowerCase() === old ? after.email : one));
+    const current = addresses.map(one => (one.toLowerCase() === old ? after : one));
     return [...new Set(current)].filter(Boolean);
   };
 
@@ -30,4 +34,9 @@ personEmailChanged.on((school, { before, after }) => {
     schedules.set(report.id, { ...schedule, report: { ...report, email: follow(report.email) } });
   }
   for (const past of pastReports(school).all) past.recipients = follow(past.recipients);
-});
+}
+
+personEmailChanged.on((school, { before, after }) =>
+  replaceAddress(school, before.email, after.email),
+);
+addressDeleted.on((school, email) => replaceAddress(school, email, ''));

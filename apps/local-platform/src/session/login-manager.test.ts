@@ -113,6 +113,9 @@ it('gives the account of a given-up address to nobody who gets that address', as
   school.people.set(STUDENT, { ...person(STUDENT), isRegistered: false });
   await update(STUDENT, newEmail(email));
   expect(await signIn()).toBeUndefined();
+  school.people.set(STUDENT, { ...person(STUDENT), isArchived: true });
+  expect(await signIn()).toBeUndefined();
+  school.people.set(STUDENT, { ...person(STUDENT), isArchived: false });
   const pin = accounts(school.region).pinOf(STUDENT);
   const choice = { case: 'pin', value: pin } as const;
   await login.createAccount({ choice, email, detachedSsoIdToken: google(email) });

@@ -10,6 +10,7 @@ import { createAccount } from '../landing/create-account.ts';
 import { hasUnreadMessages } from '../messaging/conversations.ts';
 import { unviewedNotificationsOf } from '../notifications/inbox.ts';
 import { outbox, resetMail } from '../outbox.ts';
+import { hasLeft } from '../people/has-left.ts';
 import { groupListView } from '../groups/group-views.ts';
 import { platformService } from '../platform-service.ts';
 import { regionData, schoolOf } from '../region.ts';
@@ -58,8 +59,13 @@ export const loginManager = platformService(LoginManager, access, school => {
   function findBySso(token: string) {
     const { provider = '', email = '' } = readToken(token)?.sso ?? {};
     const identity = `${provider}:${email}`;
-    // The address may have belonged to somebody else when the identity was linked.
-    const person = findByEmail(email) ?? known.findByIdentity(identity);
+    // The address may have belonged to somebody else when the identity was linked. Its present
+    // holder comes first, and nobody is signed in as another person after the holder has left.
+    const person =
+      findByEmail(email) ??
+      (region.schools.some(one => hasLeft(one, email))
+        ? undefined
+        : known.findByIdentity(identity));
     return person?.isRegistered && schoolOf(region, person.hash)
       ? { person, isLinked: accountOf(person.hash).identities.has(identity) }
       : undefined;
