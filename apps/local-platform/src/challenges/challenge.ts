@@ -162,6 +162,7 @@ export const challengeKind = contentKind<ChallengeData>({
   ],
   managePermission: Permission.CONTENT_CHALLENGE_MANAGE,
   takesComments: ({ info }) => info.commentsAllowed,
+  copyForSorla: ({ info }, own) => (own ? { ...own, info } : newChallenge(info)),
   shortView: (...given) => ({ case: 'shortChallengeCard', value: challengeView(...given) }),
   longView: (...given) => ({ case: 'longChallengeCard', value: challengeView(...given) }),
 });

@@ -22,6 +22,8 @@ interface KindDefinition<Data> {
   text(data: Data): string;
   /** The asset paths of the pictures for moderation. */
   pictures?(data: Data): readonly string[];
+  /** The asset paths of other files. Other Sorlas get them with the content of a program. */
+  files?(data: Data): readonly string[];
   /**
    * Returns the data without what it has taken over from other content, which was moderated there.
    */

@@ -85,11 +85,12 @@ function publishBlocked(school: School, placement: Placement): void {
 
 function copyData(from: School, to: School, content: Content, own?: Content): unknown {
   const kind = kindOf(content);
-  for (const path of kind.pictures?.(content.data) ?? []) {
+  const { data } = content;
+  for (const path of [...(kind.pictures?.(data) ?? []), ...(kind.files?.(data) ?? [])]) {
     const file = assets(from).get(path);
     if (file) assets(to).set(path, file);
   }
-  return kind.copyForSorla ? kind.copyForSorla(content.data, own?.data, to) : content.data;
+  return kind.copyForSorla ? kind.copyForSorla(data, own?.data, to) : data;
 }
 
 /** Applies a change that was made in one school to the others. */

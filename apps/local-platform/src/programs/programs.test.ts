@@ -1,8 +1,10 @@
 // @vitest-environment jsdom
+import { create } from '@bufbuild/protobuf';
 import { Code } from '@connectrpc/connect';
 import { addDays } from 'date-fns/addDays';
 import { expect, it, vi } from 'vitest';
 import { toDate, toDateTime } from '#domain/date/proto-date-converters.ts';
+import { ChallengeInfoSchema } from '#generated/challenge';
 import { Content } from '#generated/services/content';
 import { ContentCleanup } from '#generated/services/content_cleanup';
 import { ContentFeed } from '#generated/services/content_feed';
@@ -13,21 +15,25 @@ import { Post } from '#generated/services/post';
 import { Program } from '#generated/services/program';
 import { ProgramStreamManager } from '#generated/services/program_stream_manager';
 import { SorlaContent } from '#generated/services/sorla_content';
+import { VideoInfoSchema } from '#generated/video';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { createClientStreamControl } from '#wire/live-list/create-client-stream-control.ts';
+import { type ChallengeData, challengeKind, newChallenge } from '../challenges/challenge.ts';
 import { findReason } from '../checkin/reasons.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { contentCleanup, contentMetadata } from '../content/content-calls.ts';
 import { contentFeed } from '../content/content-feed.ts';
-import { contentStore, placementsOf } from '../content/content-store.ts';
+import { contentStore, placementsOf, save } from '../content/content-store.ts';
 import { eventAuthoring } from '../events/event-authoring.ts';
 import { eventCalls } from '../events/event-calls.ts';
 import type { EventData } from '../events/event-data.ts';
+import { assets } from '../file-upload/assets.ts';
 import { contentReportManager } from '../moderation/content-report-manager.ts';
 import { pollAuthoring } from '../polls/poll-authoring.ts';
 import type { PollData } from '../polls/poll.ts';
 import { postService } from '../posts/post.ts';
 import { testPlatform } from '../test-platform.ts';
+import { videoKind, videoPathOf } from '../videos/video.ts';
 import { programCalls } from './program-calls.ts';
 import { programStreams } from './program-streams.ts';
 import { addContext } from './program-content.ts';
@@ -175,6 +181,27 @@ it("keeps another Sorla's votes for the choices of a poll that stay", async () =
 
   await admin.polls.update({ contentHash, pollChoices: choices(1, 2) });
   expect([...answers()]).toEqual([['ann', 1]]);
+});
+
+it('gives another Sorla the file of a video, and a challenge without the people invited here', async () => {
+  const { school, admin } = setUp();
+  const { programHash } = await createProgram(admin);
+  const author = { hash: 'robin-vale' };
+  const file = { type: 'video/webm', bytes: new Uint8Array([1]) };
+  assets(school).set(videoPathOf('fair'), file);
+  const video = save(school, videoKind, author, create(VideoInfoSchema, { cloudflareUid: 'fair' }));
+  const challenge = save(school, challengeKind, author, newChallenge(create(ChallengeInfoSchema)));
+  for (const { hash: contentHash } of [video, challenge]) {
+    await admin.programs.addContent({ programHash, contentHash, contentStartPosition: onDay(1) });
+  }
+  const other = school.region.schools[1]!;
+  const context = { hash: 'elsewhere', programHash, startDay: addDays(clock.now(), -1) };
+  addContext(other, requireProgram(school.region, programHash), context);
+  expect(assets(other).get(videoPathOf('fair'))).toBe(file);
+
+  challenge.data.invited.set('ann', clock.now());
+  const copy = contentStore(other).contents.get(challenge.hash)!.data as ChallengeData;
+  expect(copy.invited.size).toBe(0);
 });
 
 it('gives another Sorla its own check-in reasons, and brings changes to each day there', async () => {

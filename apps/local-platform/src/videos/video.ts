@@ -27,6 +27,7 @@ export const videoKind = contentKind<VideoInfo>({
   typeString: 'video',
   text: ({ title, description }) => `${title}\n${description}`,
   pictures: ({ videoThumbnail }) => [videoThumbnail].filter(Boolean),
+  files: ({ cloudflareUid }) => (cloudflareUid ? [videoPathOf(cloudflareUid)] : []),
   shortView(video, facts, { school }) {
     const fields = sharedFields(school, video);
     const [featuredImage] = fields.image;
