@@ -8,7 +8,7 @@ import { KeyValueStore } from '#platform/storage/key-value-store.ts';
 import { startTagManager } from '#platform/tag-manager/start-tag-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
-import { otherPageShown } from './private-page.ts';
+import { otherPageShown } from './other-page-shown.ts';
 
 type Parameters = Readonly<Record<string, string | number | boolean | undefined>>;
 type Outcome = { readonly success: true } | { readonly success: false; readonly error: string };

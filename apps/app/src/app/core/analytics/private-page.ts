@@ -1,20 +1,5 @@
-import { NavigationEnd, type Router } from '@angular/router';
-import { filter, take } from 'rxjs';
-
 /**
  * The addresses of these pages contain PINs and links for a new password, and any script on the page
  * can read them.
  */
 export const isPrivatePage = (url: string): boolean => url.startsWith('/landing');
-
-/** Resolves when a page is shown on which the scripts of vendors may load. */
-export const otherPageShown = (router: Router): Promise<void> =>
-  new Promise(resolve => {
-    if (router.navigated && !isPrivatePage(router.url)) resolve();
-    router.events
-      .pipe(
-        filter(event => event instanceof NavigationEnd && !isPrivatePage(event.urlAfterRedirects)),
-        take(1),
-      )
-      .subscribe(() => resolve());
-  });
