@@ -7,7 +7,9 @@ const { waitFor } = vi;
 vi.waitFor = (callback, options) =>
   waitFor(callback, typeof options === 'number' ? options : { timeout: TIMEOUT, ...options });
 
-// Test files share a worker: timers that stay replaced would stop the next file.
+// Test files share a worker, and the next file loads before Vitest restores anything. Replaced timers
+// would stop it, and a time zone would change the dates that it creates.
 afterEach(() => {
   vi.useRealTimers();
+  vi.unstubAllEnvs();
 });
