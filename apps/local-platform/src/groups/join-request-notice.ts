@@ -1,7 +1,7 @@
 import { GroupNotificationAction } from '#domain/group/group-constants.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notificationsOf, notify } from '../notifications/notify.ts';
-import { personArchived } from '../people/people-events.ts';
+import { personActiveChanged, personArchived } from '../people/people-events.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { mayWorkIn } from '../region.ts';
 import { actorOf } from '../roles/actor-of.ts';
@@ -69,12 +69,16 @@ function passOnRequests(school: School, group: SchoolGroup): void {
 
 groupHandedOver.on(passOnRequests);
 
+function passOnRequestsOf(school: School, ownerHash: string): void {
+  for (const group of groups(school).values())
+    if (group.ownerHash === ownerHash) passOnRequests(school, group);
+}
+
 personArchived.on((school, { hash }) => {
-  for (const group of groups(school).values()) {
-    group.pending.delete(hash);
-    if (group.ownerHash === hash) passOnRequests(school, group);
-  }
+  for (const { pending } of groups(school).values()) pending.delete(hash);
+  passOnRequestsOf(school, hash);
 });
+personActiveChanged.on((school, { hash }) => passOnRequestsOf(school, hash));
 
 /** Admits those who asked to join before the group became public. */
 export function admitWaiting(school: School, group: SchoolGroup): void {

@@ -50,6 +50,12 @@ function open(owner = OWNER) {
     as,
     archive: (...hash: string[]) => succeeds(people.archivePeople({ hash })),
     remove: (...hash: string[]) => succeeds(people.deletePeople({ hash })),
+    add: (firstName: string, lastName: string, emailAddress: string) =>
+      succeeds(
+        people.createPeople({
+          people: [{ identity: { firstName, lastName, emailAddress }, accountRoleType: 'STAFF' }],
+        }),
+      ),
     update: (hash: string, change: Omit<Partial<PersonUpdate>, '$typeName'>) =>
       succeeds(people.updatePeople({ people: [{ ...change, personHash: { value: hash } }] })),
   };
@@ -168,12 +174,39 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     return sendMails().at(-1);
   }, 'ravi@mail.example'],
   ['somebody who has left gets a new address', 'mails stay with the person who has the old one', async world => {
-    const sendMails = reportOn(world, THEO);
     await world.archive('ravi-menon');
     await world.update(CLARA, newEmail(RAVI));
+    const sendMails = reportOn(world, THEO);
     await world.update('ravi-menon', newEmail('ravi@mail.example'));
     return sendMails().at(-1);
   }, RAVI],
+  ['somebody new gets the address of a person who has left', "they get none of that person's mails", async world => {
+    const sendMails = reportOn(world, THEO);
+    const { run } = await scheduleReport(world, OWNER, [RAVI, PER], async () => {
+      await world.archive('ravi-menon');
+      await world.add('Nora', 'Quist', RAVI);
+    });
+    return [sendMails().includes(RAVI), run.recipients];
+  }, [false, [PER]]],
+  ['somebody changes to the address of a person who has left', "they get none of that person's mails", async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    await world.update(CLARA, newEmail(RAVI));
+    return sendMails().includes(RAVI);
+  }, false],
+  ['somebody returns to the school', 'they get their mails again', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    await world.add('Ravi', 'Menon', RAVI);
+    return sendMails().includes(RAVI);
+  }, true],
+  ["a student who had the parents' address gets their own", 'mails about them still go to the parents', async world => {
+    const family = 'family@home.example';
+    await world.update(THEO, { ...newEmail(family), parentEmail: { value: [family] } as PersonUpdate['parentEmail'] });
+    const sendMails = reportOn(world, THEO);
+    await world.update(THEO, newEmail('theo@mapleridge.example'));
+    return sendMails();
+  }, ['family@home.example', RAVI]],
   ['a student is archived', 'they leave coming activities', async world => {
     const isRegistered = await register(world, MEI, ROBOTICS);
     await world.archive(MEI);
@@ -248,6 +281,10 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await archive(CLARA);
     return [before, requestsFor(school, OWNER)];
   }, [[], ['Ivo Petrov', 'Mateo Vargas', 'Sam Bellweather']]],
+  ["the account of a group's owner is made inactive", 'the office hears of its requests to join', async world => {
+    await world.update(CLARA, { active: { newBool: false } as PersonUpdate['active'] });
+    return [requestsFor(world.school, OWNER).length, requestsFor(world.school, CLARA).length];
+  }, [3, 0]],
   ['somebody who asks to join a group is archived', 'its owner no longer hears of it', async world => {
     await world.as(SorlaGroup, MEI).join({ sorlaGroupHash: 'staff-room' });
     const before = requestsFor(world.school, OWNER);
@@ -269,6 +306,10 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     const schools = new Set(students.flatMap(one => one.parentGroup));
     return [[...schools], ...await Promise.all(HIGH_MANAGERS.map(isShownTo))];
   }, [['ridgeline-high'], true, false], DISTRICT_OWNER],
+  ['the creator of a report is deleted', 'its readers still get it', async world => {
+    const { run } = await scheduleReport(world, 'ravi-menon', [PER], () => world.remove('ravi-menon'));
+    return [run.recipients, run.file!().table.length > 1];
+  }, [[PER], true]],
   ['the reader of a report gets a new address', 'they go on reading it', async world => {
     const newEmail = 'clara@mapleridge.example';
     const { run, isShownTo } = await scheduleReport(world, OWNER, [world.school.people.get(CLARA)!.email], () =>
