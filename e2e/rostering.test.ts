@@ -31,7 +31,7 @@ test('the settings of the SIS are saved, refused and brought back', async ({ pag
   await page.unroute('**/SorlaManager/updateSIS');
   await save.click();
   await expect(page.getByText(SAVED)).toBeVisible();
-  expect(stored()).toMatchObject({ url: 'https://sis.example/v3', active: true });
+  await expect.poll(stored).toMatchObject({ url: 'https://sis.example/v3', active: true });
 });
 
 test('classes are synced for the terms and grades that were chosen', async ({ page }) => {

@@ -33,10 +33,10 @@ async function openSettings() {
   return { service, lost, methods };
 }
 
-it('leaves rostering as it was when a save fails', async () => {
+it('goes on rostering when the connection is lost during a save', async () => {
   const { service, lost, methods } = await openSettings();
   const draft = { ...service.stored()[ONE_ROSTER]!, url: 'https://other.example' };
-  lost.add('updateSIS');
+  lost.add('updateSIS').add('activateRosteringMethod');
 
   expect(await service.save(draft)).toBe(false);
   expect(methods.get(ONE_ROSTER)?.active).toBe(true);
@@ -46,6 +46,18 @@ it('leaves rostering as it was when a save fails', async () => {
   lost.clear();
   expect(await service.save(draft)).toBe(true);
   expect(methods.get(ONE_ROSTER)).toMatchObject({ active: true, url: 'https://other.example' });
+});
+
+it('goes back to the method of a colleague when another one cannot replace it', async () => {
+  const { service, lost, methods } = await openSettings();
+  await service.setMethodStatus(false);
+  service.rosteringMethod.set(SFTP);
+  await service.setMethodStatus(true);
+  methods.set(ONE_ROSTER, { ...methods.get(ONE_ROSTER)!, active: true });
+  lost.add('generateSorlaSFTPGoUser');
+
+  expect(await service.save(service.blankSettings(SFTP))).toBe(false);
+  expect([...methods.values()]).toMatchObject([{ rosteringMethod: ONE_ROSTER, active: true }]);
 });
 
 it('keeps what a colleague has changed since the form was opened', async () => {

@@ -116,9 +116,11 @@ export class SisSettingsService {
       // Once there are settings, the page's switch is saved on its own, so the stored state counts.
       const active = current?.active ?? this.methodStatus();
       settings = { ...withoutOrphans(mergeSettings(draft, opened, current)), active };
-      if (active) {
-        await this.client.deactivateAllRosteringMethods({});
+      // Only another method has to be switched off. Switching off this one too would end rostering
+      // if the connection was lost before the settings are saved.
+      if (active && !current) {
         switchedOff = activeMethodOf(all);
+        if (switchedOff) await this.client.deactivateAllRosteringMethods({});
       }
       await this.client.updateSIS({ fields: toSisSettingsProto(settings) });
     });
