@@ -292,3 +292,12 @@ test('an all-day event is not listed on the day after it', async () => {
   expect(await titlesFrom(end - HOUR)).toContain('Book fair');
   expect(await titlesFrom(end)).not.toContain('Book fair');
 });
+
+test('the calendar marks nobody as going to a cancelled event', async () => {
+  const { as } = eventPlatform();
+  const countGoing = async () =>
+    (await as(THEO).lists.getCalendarEvents({})).events.filter(({ going }) => going).length;
+  const before = await countGoing();
+  await as(PRINCIPAL).events.cancelEvent({ contentHash: 'science-fair-content' });
+  expect(await countGoing()).toBe(before - 1);
+});
