@@ -14,7 +14,7 @@ import type { Person, School } from '../school.ts';
 import { type Directory, directoryOf } from './directory-of.ts';
 import { personFiles } from './person-files.ts';
 import { takesLastOwner } from './last-owner.ts';
-import { storePerson } from './people-events.ts';
+import { accountSwitched, storePerson } from './people-events.ts';
 import { personFields } from './person-view.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { isWithinOwnSchools, ownSchools, visiblePerson } from './visible-people.ts';
@@ -181,12 +181,15 @@ export function updatePerson(
   const { active, phoneNumber, idField1, idField2, parentEmail, parentPhone } = update;
   const { disableParentNotification, sisInclude, disabledDm, asb } = update;
   const switches = { active, disableParentNotification, sisInclude, disabledDm, asb };
-  personFiles(school).change(person, {
+  const { change, isActive } = personFiles(school);
+  const wasActive = isActive(person.hash);
+  change(person, {
     ...readDeltas({ ...switches, phoneNumber, idField1, idField2 }),
     ...(parentEmail && { parentEmail: parentEmail.value }),
     ...(parentPhone && { parentPhone: parentPhone.value }),
   });
   storePerson(school, changed);
+  if (isActive(person.hash) !== wasActive) accountSwitched.emit(school, changed);
   accounts(school.region).changeEmail(person.hash, changed.email);
   return withPassword(school, changed, password?.newString);
 }

@@ -18,6 +18,9 @@ export const personMoved = schoolEvent<PersonChange>();
 
 export const personRoleChanged = schoolEvent<PersonChange>();
 
+/** Emitted when the school has made a person's account inactive or active again. */
+export const accountSwitched = schoolEvent<Person>();
+
 /** Not emitted for archived people, because somebody else may have their old address by now. */
 export const personEmailChanged = schoolEvent<PersonChange>();
 
