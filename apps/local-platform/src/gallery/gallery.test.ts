@@ -92,7 +92,9 @@ it('keeps the photos of a deleted group, except those of a private one', async (
 it.each(['blocked', 'deleted'] as const)('leaves out the tag of a %s event', async state => {
   const { school, as } = setUp();
   const tagsInPhoto = async () => {
-    const { newestPhotos } = await as(STUDENT).summary({ eventContentHash: 'ice-cream-social-content' });
+    const { newestPhotos } = await as(STUDENT).summary({
+      eventContentHash: 'ice-cream-social-content',
+    });
     return newestPhotos[0]!.tag.map(({ tag }) => tag.case);
   };
   expect(await tagsInPhoto()).toContain('contentTag');

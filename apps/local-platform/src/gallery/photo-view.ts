@@ -28,7 +28,8 @@ export function tagsOf(viewer: SchoolActor, { people, groups: groupHashes, conte
     }),
     ...contents.flatMap(contentHash => {
       const event = contentStore(school).contents.get(contentHash);
-      const place = event && placementsOf(school, event).find(one => findLive(viewer, one.contextHash));
+      const place =
+        event && placementsOf(school, event).find(one => findLive(viewer, one.contextHash));
       if (!place) return [];
       const value = {
         contentHash,
