@@ -1,7 +1,7 @@
 import { GroupNotificationAction } from '#domain/group/group-constants.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notificationsOf, notify } from '../notifications/notify.ts';
-import { personActiveChanged, personArchived } from '../people/people-events.ts';
+import { accountSwitched, personArchived } from '../people/people-events.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { mayWorkIn } from '../region.ts';
 import { actorOf } from '../roles/actor-of.ts';
@@ -67,18 +67,19 @@ function passOnRequests(school: School, group: SchoolGroup): void {
   }
 }
 
-groupHandedOver.on(passOnRequests);
-
-function passOnRequestsOf(school: School, ownerHash: string): void {
-  for (const group of groups(school).values())
-    if (group.ownerHash === ownerHash) passOnRequests(school, group);
+/** For the groups of an owner who can't answer any more, or can again. */
+function passOnRequestsOf(school: School, { hash }: Person): void {
+  for (const group of groups(school).values()) {
+    if (group.ownerHash === hash) passOnRequests(school, group);
+  }
 }
 
-personArchived.on((school, { hash }) => {
-  for (const { pending } of groups(school).values()) pending.delete(hash);
-  passOnRequestsOf(school, hash);
+groupHandedOver.on(passOnRequests);
+accountSwitched.on(passOnRequestsOf);
+personArchived.on((school, person) => {
+  for (const { pending } of groups(school).values()) pending.delete(person.hash);
+  passOnRequestsOf(school, person);
 });
-personActiveChanged.on((school, { hash }) => passOnRequestsOf(school, hash));
 
 /** Admits those who asked to join before the group became public. */
 export function admitWaiting(school: School, group: SchoolGroup): void {

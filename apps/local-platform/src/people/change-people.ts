@@ -18,7 +18,7 @@ import type { Person, School } from '../school.ts';
 import { type Directory, directoryOf } from './directory-of.ts';
 import { personFiles } from './person-files.ts';
 import { takesLastOwner, takesLastSuperAdmin } from './last-owner.ts';
-import { personActiveChanged, storePerson } from './people-events.ts';
+import { accountSwitched, storePerson } from './people-events.ts';
 import { personFields } from './person-view.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { isWithinOwnSchools, ownSchools, visiblePerson } from './visible-people.ts';
@@ -196,7 +196,7 @@ export function updatePerson(
     ...(parentPhone && { parentPhone: parentPhone.value }),
   });
   storePerson(school, changed);
-  if (isActive(person.hash) !== wasActive) personActiveChanged.emit(school, changed);
+  if (isActive(person.hash) !== wasActive) accountSwitched.emit(school, changed);
   accounts(school.region).changeEmail(person.hash, changed.email);
   return withPassword(school, changed, password?.newString);
 }

@@ -13,6 +13,7 @@ import { PbisManager } from '#generated/services/pbis_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
 import { SorlaGroup } from '#generated/services/sorla_group';
+import { SorlaManager } from '#generated/services/sorla_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { SeededType, behaviorTypes } from '../behaviors/behavior-types.ts';
 import { recordBehavior } from '../behaviors/record-behavior.ts';
@@ -281,10 +282,13 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await archive(CLARA);
     return [before, requestsFor(school, OWNER)];
   }, [[], ['Ivo Petrov', 'Mateo Vargas', 'Sam Bellweather']]],
-  ["the account of a group's owner is made inactive", 'the office hears of its requests to join', async world => {
-    await world.update(CLARA, { active: { newBool: false } as PersonUpdate['active'] });
-    return [requestsFor(world.school, OWNER).length, requestsFor(world.school, CLARA).length];
-  }, [3, 0]],
+  ["a group's owner becomes inactive, and active again", 'whoever can answer hears of its requests', async world => {
+    const heard = async (newBool: boolean) => {
+      await world.update(CLARA, { active: { newBool } as PersonUpdate['active'] });
+      return [OWNER, CLARA].map(one => requestsFor(world.school, one).length);
+    };
+    return [await heard(false), await heard(true)];
+  }, [[3, 0], [0, 3]]],
   ['somebody who asks to join a group is archived', 'its owner no longer hears of it', async world => {
     await world.as(SorlaGroup, MEI).join({ sorlaGroupHash: 'staff-room' });
     const before = requestsFor(world.school, OWNER);
@@ -296,6 +300,11 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.remove(lesson!.teacherHash);
     const { flexTimeActivities: all } = await world.as(FlexTimeManager).listFlexTimeActivities({});
     return all.length > 0 && all.every(one => one.createdByPerson);
+  }, true],
+  ['a student is deleted before the dashboard was opened', 'it opens without their hall passes', async world => {
+    const [lesson] = classes(world.school);
+    await world.remove(lesson!.studentHashes[0]!);
+    return (await world.as(SorlaManager).getSorlaStatsForPerson({})).hallPassCount > 0;
   }, true],
   ['the creator of a report moves within the district', 'it stays with the old school', async world => {
     const { run, isShownTo } = await scheduleReport(world, HIGH_MANAGERS[1], ['office@ridgeline.example'], () =>

@@ -19,8 +19,8 @@ export const personMoved = schoolEvent<PersonChange>();
 
 export const personRoleChanged = schoolEvent<PersonChange>();
 
-/** Emitted when a school has made an account inactive, or active again. */
-export const personActiveChanged = schoolEvent<Person>();
+/** Emitted when the school has made a person's account inactive or active again. */
+export const accountSwitched = schoolEvent<Person>();
 
 /** Not emitted for archived people whose old address somebody else has by now. */
 export const personEmailChanged = schoolEvent<PersonChange>();
