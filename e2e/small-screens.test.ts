@@ -83,7 +83,7 @@ test.describe('on a small phone', () => {
       .getByRole('button', { name: /English 6/ })
       .first()
       .click();
-    await page.getByRole('button', { name: 'Rania Almeida' }).click();
+    await page.getByRole('button', { name: 'Rania Almeida', exact: true }).click();
     const next = page.getByRole('button', { name: 'Next', exact: true });
     await next.click();
     await page.getByRole('combobox', { name: 'Action category' }).click();
