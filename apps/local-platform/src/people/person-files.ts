@@ -1,6 +1,7 @@
+import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { type Person, schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
-import { addressDeleted, personEmailChanged } from './people-events.ts';
+import { addressReleased, personEmailChanged } from './people-events.ts';
 
 /** The data that the office keeps about a person, in addition to what everybody sees. */
 export interface PersonFile {
@@ -53,8 +54,9 @@ export const personFiles = schoolData(({ people }) => {
   /** Follows a parent whom the school has entered by their address. */
   function replaceParentEmail(before: string, after: string): void {
     for (const [hash, file] of changed) {
-      if (!file.parentEmail?.includes(before)) continue;
-      const others = file.parentEmail.filter(one => ![before, after].includes(one));
+      const addresses = (file.parentEmail ?? []).map(one => one.toLowerCase());
+      if (!addresses.includes(before)) continue;
+      const others = addresses.filter(one => ![before, after].includes(one));
       changed.set(hash, { ...file, parentEmail: [...others, ...(after ? [after] : [])] });
     }
   }
@@ -62,7 +64,15 @@ export const personFiles = schoolData(({ people }) => {
   return { fileOf, change, isActive, replaceParentEmail };
 });
 
+/** Children may have the address of their parents in their own record. */
+const mayBeParent = ({ role }: Person) => role === 'PARENT' || isStaffRole(role);
+
 personEmailChanged.on((school, { before, after }) => {
-  if (before.email) personFiles(school).replaceParentEmail(before.email, after.email);
+  if (before.email && mayBeParent(before))
+    personFiles(school).replaceParentEmail(before.email, after.email);
 });
-addressDeleted.on((school, email) => personFiles(school).replaceParentEmail(email, ''));
+addressReleased.on((school, { before, after }) => {
+  // Of the people outside the staff, only members of a family get the same address.
+  const isInFamily = after && !isStaffRole(after.role);
+  if (mayBeParent(before) && !isInFamily) personFiles(school).replaceParentEmail(before.email, '');
+});

@@ -194,8 +194,16 @@ export class AuthService {
   async logoutDialog(): Promise<boolean> {
     if (!(await this.confirmLogout())) return false;
     await this.rootService.addLoadingPromise(this.saves.waitForEnd(LONGEST_SAVE));
+    if (!(await this.mayLoseChanges())) return false;
     await this.logout();
     return true;
+  }
+
+  /** Asks if something on the page is unsaved, or is still being saved. */
+  private async mayLoseChanges(): Promise<boolean> {
+    const changes = await this.tab.findUnsavedChanges();
+    // Offline, the question may not load, as in `confirmLogout`.
+    return !changes?.wouldLoseAny() || changes.ask().catch(() => true);
   }
 
   private async confirmLogout(): Promise<boolean> {
