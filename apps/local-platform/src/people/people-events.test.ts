@@ -27,7 +27,9 @@ import { outbox } from '../outbox.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { pastReports } from '../scheduled-reports/past-reports.ts';
 import type { School } from '../school.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
+import { personFiles } from './person-files.ts';
 
 const services = await loadServices();
 const [OWNER, CLARA, MEI, IVO] = ['helen-marchetti', 'clara-whitlock', 'mei-tanaka', 'ivo-petrov'];
@@ -154,6 +156,17 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.update(KARIN, newEmail('karin@mail.example'));
     return sendMails();
   }, ['karin@mail.example', PER, RAVI]],
+  ['a parent is archived', 'they get no texts either, though the school had entered their number', async world => {
+    const { fileOf, change } = personFiles(world.school);
+    const theo = world.school.people.get(THEO)!;
+    const { parentPhone } = fileOf(theo);
+    change(theo, { parentPhone: [...parentPhone, '(608) 555-0900'] });
+    sorlaSettings(world.school).settings.ENABLE_SMS = true;
+    const sendMails = reportOn(world, THEO);
+    behaviorTypes(world.school).find(SeededType.TARDY)!.sendParentSms = true;
+    await world.archive(KARIN);
+    return sendMails().filter(to => to.startsWith('(')).map(to => [...parentPhone, to].indexOf(to));
+  }, [1, 2]],
   ['somebody leaves who gets mails about behaviors', 'they get no more', async world => {
     const sendMails = reportOn(world, THEO);
     await world.archive('ravi-menon');

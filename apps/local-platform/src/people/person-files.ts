@@ -26,6 +26,8 @@ export const personFiles = schoolData(({ people }) => {
   /** Only what the school has changed, so that the rest follows the parents. */
   const changed = new Map<string, Partial<PersonFile>>();
 
+  const phoneOfParent = (hash: string) => changed.get(hash)?.phoneNumber || phoneNumberOf(hash);
+
   function fileOf({ hash, parentHashes, grade }: Person): PersonFile {
     const parents = parentHashes
       .flatMap(parent => people.get(parent) ?? [])
@@ -36,13 +38,23 @@ export const personFiles = schoolData(({ people }) => {
       idField1: '',
       idField2: '',
       parentEmail: parents.flatMap(({ email }) => email || []),
-      parentPhone: parents.map(parent => phoneNumberOf(parent.hash)),
+      parentPhone: parents.map(({ hash: parent }) => phoneOfParent(parent)),
       disableParentNotification: false,
       sisInclude: !!grade,
       disabledDm: false,
       asb: false,
       ...changed.get(hash),
     };
+  }
+
+  /** Without the numbers of parents who have left, which the school may have entered itself. */
+  function phonesForTexts(student: Person): string[] {
+    const phonesOf = (isPresent: boolean) =>
+      student.parentHashes
+        .filter(hash => (people.get(hash)?.isArchived === false) === isPresent)
+        .map(phoneOfParent);
+    const [present, gone] = [phonesOf(true), phonesOf(false)];
+    return fileOf(student).parentPhone.filter(one => present.includes(one) || !gone.includes(one));
   }
 
   const change = ({ hash }: Person, changes: Partial<PersonFile>) =>
@@ -61,7 +73,7 @@ export const personFiles = schoolData(({ people }) => {
     }
   }
 
-  return { fileOf, change, isActive, replaceParentEmail };
+  return { fileOf, phonesForTexts, change, isActive, replaceParentEmail };
 });
 
 /** Children may have the address of their parents in their own record. */

@@ -190,12 +190,16 @@ export class AuthService {
     reloadApp(this.runtime.isNativeApp());
   }
 
-  /** Resolves to true if the person confirmed. */
+  /** Resolves to whether the person has signed out. */
   async logoutDialog(): Promise<boolean> {
-    if (!(await this.confirmLogout())) return false;
+    return (await this.confirmLogout()) && this.logoutOnceSaved();
+  }
+
+  /** Resolves to false if the person would rather keep what is not saved yet. */
+  async logoutOnceSaved(page?: string): Promise<boolean> {
     await this.rootService.addLoadingPromise(this.saves.waitForEnd(LONGEST_SAVE));
     if (!(await this.mayLoseChanges())) return false;
-    await this.logout();
+    await this.logout({ page });
     return true;
   }
 
