@@ -49,6 +49,7 @@ export function createPagedDataSource<T, Filter>({
   fetch,
 }: PagedDataSourceOptions<T, Filter>): PagedDataSource<T, Filter> {
   const list = signal<PagedList<T>>({ ...opening, isFrontLoading: false, entries: [] });
+  const shownFilter = signal(filter);
   let running: Subscription | undefined;
   /** The number of entries to load after a restart, so that the user keeps their position. */
   let enough = 0;
@@ -68,6 +69,7 @@ export function createPagedDataSource<T, Filter>({
       .subscribe({
         next: pages => {
           enough = 0;
+          shownFilter.set(filter);
           list.set({
             entries: pages.reduce(
               (held, page) => [...held, ...withoutHeld(page, held)],
@@ -97,6 +99,7 @@ export function createPagedDataSource<T, Filter>({
     isFrontLoading: computed(() => list().isFrontLoading),
     frontExhausted: computed(() => list().frontExhausted),
     error: computed(() => list().error),
+    shownFilter,
     restart: options => startOver(!keepsEntries && !!options?.clear, true),
 
     /** After an error, requests the same page again. */
@@ -108,9 +111,9 @@ export function createPagedDataSource<T, Filter>({
     },
 
     updateFilter(wanted) {
-      const isSame = JSON.stringify(wanted) === JSON.stringify(filter);
+      if (JSON.stringify(wanted) === JSON.stringify(filter)) return;
       filter = wanted;
-      if (!isSame) startOver(false, false);
+      startOver(false, false);
     },
   };
 

@@ -1,3 +1,4 @@
+import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { Interceptor } from '@connectrpc/connect';
 import { beforeEach, expect, it, vi } from 'vitest';
@@ -33,10 +34,10 @@ async function openSettings() {
   return { service, lost, methods };
 }
 
-it('leaves rostering as it was when a save fails', async () => {
+it('goes on rostering when the connection is lost during a save', async () => {
   const { service, lost, methods } = await openSettings();
   const draft = { ...service.stored()[ONE_ROSTER]!, url: 'https://other.example' };
-  lost.add('updateSIS');
+  lost.add('updateSIS').add('activateRosteringMethod');
 
   expect(await service.save(draft)).toBe(false);
   expect(methods.get(ONE_ROSTER)?.active).toBe(true);
@@ -46,6 +47,27 @@ it('leaves rostering as it was when a save fails', async () => {
   lost.clear();
   expect(await service.save(draft)).toBe(true);
   expect(methods.get(ONE_ROSTER)).toMatchObject({ active: true, url: 'https://other.example' });
+});
+
+it('goes back to the method of a colleague when another one cannot replace it', async () => {
+  const { service, lost, methods } = await openSettings();
+  await service.setMethodStatus(false);
+  service.rosteringMethod.set(SFTP);
+  await service.setMethodStatus(true);
+  methods.set(ONE_ROSTER, { ...methods.get(ONE_ROSTER)!, active: true });
+  lost.add('generateSorlaSFTPGoUser');
+
+  expect(await service.save(service.blankSettings(SFTP))).toBe(false);
+  expect([...methods.values()]).toMatchObject([{ rosteringMethod: ONE_ROSTER, active: true }]);
+});
+
+it.each([true, false])('keeps the switch that is set to %s during a save', async isOn => {
+  const { service, methods } = await openSettings();
+  await service.setMethodStatus(!isOn);
+  const save = service.save({ ...service.stored()[ONE_ROSTER]!, url: 'https://other.example' });
+  await Promise.all([save, service.setMethodStatus(isOn)]);
+  expect(methods.get(ONE_ROSTER)).toMatchObject({ active: isOn, url: 'https://other.example' });
+  expect(service.methodStatus()).toBe(isOn);
 });
 
 it('keeps what a colleague has changed since the form was opened', async () => {
@@ -90,6 +112,13 @@ it('asks for an SFTP account until there is one, and again only after it was del
   expect(methods.get(SFTP)?.active).toBe(true);
   await service.setMethodStatus(false);
   expect(service.rosteringMethod()).toBe(SFTP);
+  const visit = createEnvironmentInjector(
+    [SisSettingsService],
+    TestBed.inject(EnvironmentInjector),
+  );
+  const nextVisit = visit.get(SisSettingsService);
+  await vi.waitFor(() => expect(nextVisit.isLoaded()).toBe(true));
+  expect(nextVisit.rosteringMethod()).toBe(SFTP);
 
   expect(await service.delete(SFTP)).toBe(true);
   expect(service.rosteringMethod()).toBe(ONE_ROSTER);
