@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { injectShowStudentId } from '#app/shared/people-data/inject-show-student-id.ts';
-import { ToolsPersonComponent } from '#app/tools/dashboard/cards/tools-person-component.ts';
+import { ToolsPersonComponent } from '#app/tools/dashboard/tools-person-component.ts';
 import type { ProfilePerson } from './people-view-profile-service.ts';
 
 /** The card above a profile's tabs. The dashboard's own header takes its place there. */

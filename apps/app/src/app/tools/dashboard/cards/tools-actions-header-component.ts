@@ -11,8 +11,8 @@ import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
+import { ToolsPersonComponent } from '../tools-person-component.ts';
 import type { CurrentPasses } from './inject-current-passes.ts';
-import { ToolsPersonComponent } from './tools-person-component.ts';
 
 /**
  * Shows the person to whom the dashboard belongs, with their current pass. The caller's buttons

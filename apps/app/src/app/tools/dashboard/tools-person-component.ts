@@ -3,7 +3,7 @@ import { StudentPictureDirective } from '#app/session/id-photo/student-picture-d
 import type { PersonMinimal } from '#domain/person/person-minimal.ts';
 import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
-import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
+import { ToolsDashboardMessages } from './tools-dashboard-messages.ts';
 
 /** A person's picture, name, role, ID number and grade, as the cards above their pages show them. */
 @Component({
