@@ -137,6 +137,16 @@ function reportOn({ school }: World, studentHash: string) {
   };
 }
 
+const holderOf = ({ school }: World, address: string) =>
+  [...school.people.values()].find(one => one.email === address && !one.isArchived)!.hash;
+
+/** Gives the address of somebody who has left to Nora Quist, who gets mails about behaviors. */
+async function handOverAddress(world: World) {
+  await world.archive('ravi-menon');
+  await world.add('Nora', 'Quist', RAVI);
+  return reportOn(world, THEO);
+}
+
 // prettier-ignore
 it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown>, expected: unknown, owner?: string]>([
   ['a parent is archived', 'they get no more mails about their child', async world => {
@@ -221,6 +231,18 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.add('Ravi', 'Menon', RAVI);
     return sendMails().includes(RAVI);
   }, true],
+  ['an address goes to a second person, who returns to the school', 'they get their mails again', async world => {
+    const sendMails = await handOverAddress(world);
+    await world.archive(holderOf(world, RAVI));
+    await world.add('Nora', 'Quist', RAVI);
+    return sendMails().includes(RAVI);
+  }, true],
+  ['an address goes to a second person, who is deleted, and back to the first', "they get none of the second person's mails", async world => {
+    const sendMails = await handOverAddress(world);
+    await world.remove(holderOf(world, RAVI));
+    await world.add('Ravi', 'Menon', RAVI);
+    return sendMails().includes(RAVI);
+  }, false],
   ["a student who had the parents' address gets their own", 'mails about them still go to the parents', async world => {
     const family = 'family@home.example';
     await world.update(THEO, { ...newEmail(family), parentEmail: { value: [family] } as PersonUpdate['parentEmail'] });

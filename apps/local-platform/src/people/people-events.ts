@@ -1,7 +1,7 @@
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { shortName } from '#domain/name-search/split-name.ts';
 import { schoolEvent } from '../school-event.ts';
-import type { Person, School } from '../school.ts';
+import { type Person, type School, schoolData } from '../school.ts';
 
 interface PersonChange {
   readonly before: Person;
@@ -44,12 +44,18 @@ function findHolder(
 
 const nameOf = ({ firstName, lastName }: Person) => shortName(`${firstName} ${lastName}`);
 
+/** The hash of the person who got an address last, by the address. */
+const lastHolders = schoolData(() => new Map<string, string>());
+
 /** Somebody who returns to the school gets a new record, and keeps their place on the lists. */
 function releaseAddress(school: School, after: Person): void {
-  if (!after.email || after.isArchived) return;
-  const isFormer = (one: Person) => one.isArchived && nameOf(one) !== nameOf(after);
-  const before = findHolder(school, after.email, isFormer);
-  if (before) addressReleased.emit(school, { before, after });
+  const { email, hash, isArchived } = after;
+  if (!email || isArchived) return;
+  const last = school.people.get(lastHolders(school).get(email) ?? '');
+  const before = last?.email === email ? last : findHolder(school, email, one => one.isArchived);
+  lastHolders(school).set(email, hash);
+  if (before?.isArchived && nameOf(before) !== nameOf(after))
+    addressReleased.emit(school, { before, after });
 }
 
 /** Stores a person, and tells the topics that refer to them what has changed. */
