@@ -215,8 +215,9 @@ export class SlCommentListViewComponent {
     while (!this.destroyRef.destroyed && hash === this.contextHash()) {
       const thread = this.thread();
       const page = await this.service.fetchComments(hash, number);
-      // The page may lack what the user has written or deleted meanwhile, so load it again.
-      if (thread !== this.thread()) continue;
+      // The page may lack what the user has written or deleted meanwhile, so load it again. After the
+      // user has left, the thread isn't kept any more, so its new comments must not be counted.
+      if (thread !== this.thread() || this.destroyRef.destroyed) continue;
       const merged = withNewest(thread, page);
       this.keepInView(ownHash);
       this.change(merged, countOf(merged) - countOf(thread));
