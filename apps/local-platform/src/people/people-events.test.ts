@@ -53,10 +53,10 @@ function open(owner = OWNER) {
     as,
     archive: (...hash: string[]) => succeeds(people.archivePeople({ hash })),
     remove: (...hash: string[]) => succeeds(people.deletePeople({ hash })),
-    add: (firstName: string, lastName: string, emailAddress: string) =>
+    add: (firstName: string, lastName: string, emailAddress: string, accountRoleType = 'STAFF') =>
       succeeds(
         people.createPeople({
-          people: [{ identity: { firstName, lastName, emailAddress }, accountRoleType: 'STAFF' }],
+          people: [{ identity: { firstName, lastName, emailAddress }, accountRoleType }],
         }),
       ),
     update: (hash: string, change: Omit<Partial<PersonUpdate>, '$typeName'>) =>
@@ -169,14 +169,15 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
   ['a parent is archived', 'they get no texts either, though the school had entered their number', async world => {
     const { fileOf, change } = personFiles(world.school);
     const theo = world.school.people.get(THEO)!;
-    const { parentPhone } = fileOf(theo);
-    change(theo, { parentPhone: [...parentPhone, '(608) 555-0900'] });
+    const parentPhone = [...fileOf(theo).parentPhone, '(608) 555-0900'].map(one => one.replace(/\D/g, ''));
+    change(theo, { parentPhone });
     sorlaSettings(world.school).settings.ENABLE_SMS = true;
     const sendMails = reportOn(world, THEO);
     behaviorTypes(world.school).find(SeededType.TARDY)!.sendParentSms = true;
     await world.archive(KARIN);
-    return sendMails().filter(to => to.startsWith('(')).map(to => [...parentPhone, to].indexOf(to));
-  }, [1, 2]],
+    const sent = sendMails();
+    return parentPhone.map(one => sent.includes(one));
+  }, [false, true, true]],
   ['somebody leaves who gets mails about behaviors', 'they get no more', async world => {
     const sendMails = reportOn(world, THEO);
     await world.archive('ravi-menon');
@@ -231,6 +232,18 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.add('Ravi', 'Menon', RAVI);
     return sendMails().includes(RAVI);
   }, true],
+  ['somebody on the staff becomes a parent', 'they get only mails about their children', async world => {
+    await world.update(THEO, { parentEmail: { value: [RAVI] } as PersonUpdate['parentEmail'] });
+    const sendMails = [THEO, MEI].map(student => reportOn(world, student));
+    await world.update('ravi-menon', { accountRoleType: { newString: 'PARENT' } as PersonUpdate['accountRoleType'] });
+    return sendMails.map(send => send().includes(RAVI));
+  }, [true, false]],
+  ['somebody on the staff returns as a parent', "they don't get the mails from before", async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    await world.add('Ravi', 'Menon', RAVI, 'PARENT');
+    return sendMails().includes(RAVI);
+  }, false],
   ['an address goes to a second person, who returns to the school', 'they get their mails again', async world => {
     const sendMails = await handOverAddress(world);
     await world.archive(holderOf(world, RAVI));
