@@ -2,7 +2,7 @@ import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { create } from '@bufbuild/protobuf';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { CommentViewSchema } from '#generated/comment';
+import { type CommentView, CommentViewSchema } from '#generated/comment';
 import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
@@ -67,8 +67,9 @@ it('keeps a changed thread for the next visit, and older comments when a new pag
 
 it('counts only comments that the next visit shows, if the thread is left while others load', async () => {
   await contentSession('theo-lindqvist');
-  const newest = Promise.withResolvers<ReturnType<typeof comment>[]>();
-  vi.spyOn(TestBed.inject(CommentsService), 'fetchComments').mockReturnValue(newest.promise);
+  let answer!: (page: CommentView[]) => void;
+  const newest = new Promise<CommentView[]>(resolve => (answer = resolve));
+  vi.spyOn(TestBed.inject(CommentsService), 'fetchComments').mockReturnValue(newest);
   const card = { commentCount: 2 };
   const count = () => TestBed.inject(CardUpdatesService).apply(RESPONSE, card).commentCount;
   expect(count()).toBe(2);
@@ -76,7 +77,7 @@ it('counts only comments that the next visit shows, if the thread is left while 
   post('mine');
   expect(shown()).toEqual(['first', 'second', 'mine']);
   fixture.destroy();
-  newest.resolve([comment('theirs', 3), comment('mine', 4)]);
-  await newest.promise;
+  answer([comment('theirs', 3), comment('mine', 4)]);
+  await newest;
   expect((await open(comments)).shown()).toHaveLength(count());
 });
