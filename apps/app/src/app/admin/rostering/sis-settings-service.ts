@@ -48,6 +48,8 @@ export class SisSettingsService {
   private readonly failures = inject(FailureService);
   private readonly calls = injectCallRunner();
   private lastChange: Promise<unknown> = Promise.resolve();
+  /** The methods whose first save has failed. If only its answer was lost, there are settings. */
+  private readonly unfinished = new Set<string>();
 
   private readonly loaded = resource({ loader: () => this.read() });
   readonly error = this.loaded.error;
@@ -122,13 +124,15 @@ export class SisSettingsService {
     const isStored = await this.change(RosteringOutcomes.SAVE_FAILED, async () => {
       const all = await this.read();
       const current = all[rosteringMethod];
-      needsAccount = rosteringMethod === RosteringMethod.SFTP && !current;
+      if (!current) this.unfinished.add(rosteringMethod);
+      const isFirst = this.unfinished.has(rosteringMethod);
+      needsAccount = rosteringMethod === RosteringMethod.SFTP && isFirst;
       // Once there are settings, the page's switch is saved on its own, so the stored state counts.
-      const active = current?.active ?? this.methodStatus();
+      const active = current && !isFirst ? current.active : this.methodStatus();
       settings = { ...withoutOrphans(mergeSettings(draft, opened, current)), active };
       // Only another method has to be switched off. Switching off this one too would end rostering
       // if the connection was lost before the settings are saved.
-      if (active && !current) {
+      if (active && !current?.active) {
         switchedOff = activeMethodOf(all);
         if (switchedOff) await this.client.deactivateAllRosteringMethods({});
       }
@@ -139,6 +143,7 @@ export class SisSettingsService {
       await this.undo(isStored ? rosteringMethod : undefined, switchedOff);
       return false;
     }
+    this.unfinished.delete(rosteringMethod);
     this.loaded.update(stored => ({ ...stored, [rosteringMethod]: settings }));
     if (settings.active) this.markActive(rosteringMethod);
     this.snackBar.success(RosteringOutcomes.SAVED);
