@@ -106,8 +106,13 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     target,
     side: () => (horizontal() ? 'left' : 'top'),
     subject: options.subject,
-    // Otherwise the virtualizer would return to the previous position when it measures the new rows.
-    scrollToStart: () => withoutDrawing(() => virtualizer.scrollToOffset(0)),
+    scrollToStart: () => {
+      const { width = 0, height = 0 } = virtualizer.scrollRect() ?? {};
+      const start = startPosition(margin(), horizontal() ? width : height);
+      // Without the virtualizer, it would return to the previous position when it measures the new
+      // rows.
+      withoutDrawing(() => virtualizer.scrollToOffset(start));
+    },
   });
   const order = computed(options.entries, { equal: isSameOrder });
 
@@ -220,6 +225,14 @@ function isSameOrder(a: Entries, b: Entries): boolean {
 function scrolled(target: HTMLElement | Window, side: 'top' | 'left'): number {
   if (target instanceof HTMLElement) return side === 'top' ? target.scrollTop : target.scrollLeft;
   return side === 'top' ? target.scrollY : target.scrollX;
+}
+
+/**
+ * Returns the scroll position that shows the start of a list. That is the top of the page, unless so
+ * much stands above the list that it would be out of view there.
+ */
+function startPosition(margin: number, visible: number): number {
+  return margin < (visible * 2) / 3 ? 0 : margin - visible / 4;
 }
 
 /** Returns the visible rows and the focused one. */
