@@ -274,7 +274,8 @@ function watchPosition({
       const growth = now - offset();
       if (growth && position > offset()) scroller.scrollBy({ [edge]: growth, behavior: 'instant' });
       offset.set(now);
-      if (isScrolled && subject?.() !== shownSubject) scrollToStart();
+      const isChanged = shownSubject !== undefined && subject?.() !== shownSubject;
+      if (isChanged && position > now) scrollToStart();
       shownSubject = subject?.();
       isScrolled = scrolled(scroller, edge) > now;
     },
