@@ -53,10 +53,10 @@ function open(owner = OWNER) {
     as,
     archive: (...hash: string[]) => succeeds(people.archivePeople({ hash })),
     remove: (...hash: string[]) => succeeds(people.deletePeople({ hash })),
-    add: (firstName: string, lastName: string, emailAddress: string) =>
+    add: (firstName: string, lastName: string, emailAddress: string, accountRoleType = 'STAFF') =>
       succeeds(
         people.createPeople({
-          people: [{ identity: { firstName, lastName, emailAddress }, accountRoleType: 'STAFF' }],
+          people: [{ identity: { firstName, lastName, emailAddress }, accountRoleType }],
         }),
       ),
     update: (hash: string, change: Omit<Partial<PersonUpdate>, '$typeName'>) =>
@@ -137,6 +137,16 @@ function reportOn({ school }: World, studentHash: string) {
   };
 }
 
+const holderOf = ({ school }: World, address: string) =>
+  [...school.people.values()].find(one => one.email === address && !one.isArchived)!.hash;
+
+/** Gives the address of somebody who has left to Nora Quist, who gets mails about behaviors. */
+async function handOverAddress(world: World) {
+  await world.archive('ravi-menon');
+  await world.add('Nora', 'Quist', RAVI);
+  return reportOn(world, THEO);
+}
+
 // prettier-ignore
 it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown>, expected: unknown, owner?: string]>([
   ['a parent is archived', 'they get no more mails about their child', async world => {
@@ -159,14 +169,15 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
   ['a parent is archived', 'they get no texts either, though the school had entered their number', async world => {
     const { fileOf, change } = personFiles(world.school);
     const theo = world.school.people.get(THEO)!;
-    const { parentPhone } = fileOf(theo);
-    change(theo, { parentPhone: [...parentPhone, '(608) 555-0900'] });
+    const parentPhone = [...fileOf(theo).parentPhone, '(608) 555-0900'].map(one => one.replace(/\D/g, ''));
+    change(theo, { parentPhone });
     sorlaSettings(world.school).settings.ENABLE_SMS = true;
     const sendMails = reportOn(world, THEO);
     behaviorTypes(world.school).find(SeededType.TARDY)!.sendParentSms = true;
     await world.archive(KARIN);
-    return sendMails().filter(to => to.startsWith('(')).map(to => [...parentPhone, to].indexOf(to));
-  }, [1, 2]],
+    const sent = sendMails();
+    return parentPhone.map(one => sent.includes(one));
+  }, [false, true, true]],
   ['somebody leaves who gets mails about behaviors', 'they get no more', async world => {
     const sendMails = reportOn(world, THEO);
     await world.archive('ravi-menon');
@@ -194,6 +205,13 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.update('ravi-menon', newEmail('ravi@mail.example'));
     return sendMails().at(-1);
   }, RAVI],
+  ['somebody who has left gets the address of somebody else', "they get none of that person's mails", async world => {
+    const { email } = world.school.people.get(CLARA)!;
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    await world.update('ravi-menon', newEmail(email));
+    return sendMails().some(one => [email, RAVI].includes(one));
+  }, false],
   ['somebody new gets the address of a person who has left', "they get none of that person's mails", async world => {
     const sendMails = reportOn(world, THEO);
     const { run } = await scheduleReport(world, OWNER, [RAVI, PER], async () => {
@@ -214,6 +232,30 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.add('Ravi', 'Menon', RAVI);
     return sendMails().includes(RAVI);
   }, true],
+  ['somebody on the staff becomes a parent', 'they get only mails about their children', async world => {
+    await world.update(THEO, { parentEmail: { value: [RAVI] } as PersonUpdate['parentEmail'] });
+    const sendMails = [THEO, MEI].map(student => reportOn(world, student));
+    await world.update('ravi-menon', { accountRoleType: { newString: 'PARENT' } as PersonUpdate['accountRoleType'] });
+    return sendMails.map(send => send().includes(RAVI));
+  }, [true, false]],
+  ['somebody on the staff returns as a parent', "they don't get the mails from before", async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    await world.add('Ravi', 'Menon', RAVI, 'PARENT');
+    return sendMails().includes(RAVI);
+  }, false],
+  ['an address goes to a second person, who returns to the school', 'they get their mails again', async world => {
+    const sendMails = await handOverAddress(world);
+    await world.archive(holderOf(world, RAVI));
+    await world.add('Nora', 'Quist', RAVI);
+    return sendMails().includes(RAVI);
+  }, true],
+  ['an address goes to a second person, who is deleted, and back to the first', "they get none of the second person's mails", async world => {
+    const sendMails = await handOverAddress(world);
+    await world.remove(holderOf(world, RAVI));
+    await world.add('Ravi', 'Menon', RAVI);
+    return sendMails().includes(RAVI);
+  }, false],
   ["a student who had the parents' address gets their own", 'mails about them still go to the parents', async world => {
     const family = 'family@home.example';
     await world.update(THEO, { ...newEmail(family), parentEmail: { value: [family] } as PersonUpdate['parentEmail'] });
