@@ -73,6 +73,23 @@ it.each([true, false])('keeps the switch that is set to %s during a save', async
   expect(service.methodStatus()).toBe(isOn);
 });
 
+it('switches off what is switched off while its account is being created', async () => {
+  const { service, methods } = await openSettings();
+  await service.setMethodStatus(false);
+  service.rosteringMethod.set(SFTP);
+  await service.setMethodStatus(true);
+  let switchOff: Promise<void> | undefined;
+  vi.spyOn(methods, 'set').mockImplementationOnce((name, settings) => {
+    switchOff = service.setMethodStatus(false);
+    return methods.set(name, settings);
+  });
+  expect(await service.save(service.blankSettings(SFTP))).toBe(true);
+  await switchOff;
+  expect(methods.get(SFTP)?.active).toBe(false);
+  expect(service.activeMethod()).toBeUndefined();
+  expect(service.methodStatus()).toBe(false);
+});
+
 it('keeps what a colleague has changed since the form was opened', async () => {
   const { service, methods } = await openSettings();
   const draft = { ...service.stored()[ONE_ROSTER]!, url: 'https://mine.example' };
