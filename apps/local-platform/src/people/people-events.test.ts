@@ -25,6 +25,7 @@ import { classes } from '../my-class/classes.ts';
 import { notificationsOf } from '../notifications/notify.ts';
 import { outbox } from '../outbox.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
+import { sis } from '../rostering/sis.ts';
 import { pastReports } from '../scheduled-reports/past-reports.ts';
 import type { School } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
@@ -232,6 +233,12 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.add('Ravi', 'Menon', RAVI);
     return sendMails().includes(RAVI);
   }, true],
+  ['somebody gets a new address who gets the results of rostering', 'these go there', async world => {
+    const [settings] = sis(world.school).methods.values();
+    settings!.notificationEmails = [RAVI, PER];
+    await world.update('ravi-menon', newEmail('ravi@mail.example'));
+    return [...sis(world.school).methods.values()][0]!.notificationEmails;
+  }, ['ravi@mail.example', PER]],
   ['somebody on the staff becomes a parent', 'they get only mails about their children', async world => {
     await world.update(THEO, { parentEmail: { value: [RAVI] } as PersonUpdate['parentEmail'] });
     const sendMails = [THEO, MEI].map(student => reportOn(world, student));
