@@ -70,7 +70,10 @@ export const EMPTY_EVENT: EventDraft = {
 
 type DayInfo = Pick<AdditionalDate, 'allDayEvent' | 'eventStart' | 'eventEnd'>;
 
-const toDay = ({ allDayEvent, eventStart, eventEnd }: DayInfo, contentId = 0): EventDay => ({
+/** Marks the first day of a saved event. Only further days have an ID of their own. */
+const FIRST_DAY = -1;
+
+const toDay = ({ allDayEvent, eventStart, eventEnd }: DayInfo, contentId: number): EventDay => ({
   allDay: allDayEvent,
   start: eventStart ? fromDateTimeUtc(eventStart) : null,
   end: eventEnd ? fromDateTimeUtc(eventEnd) : null,
@@ -98,8 +101,8 @@ export function withDaysOfOthers(
   saved: readonly EventDay[],
 ): readonly EventDay[] {
   const known = new Set(days.map(({ contentId }) => contentId));
-  const isSeries = days.some(({ contentId }) => contentId);
-  return isSeries ? [...days, ...saved.filter(({ contentId }) => !known.has(contentId))] : days;
+  const isSaved = days.some(({ contentId }) => contentId);
+  return isSaved ? [...days, ...saved.filter(({ contentId }) => !known.has(contentId))] : days;
 }
 
 export function fromEventInfo(info: EventInfo): EventDraft {
@@ -114,7 +117,7 @@ export function fromEventInfo(info: EventInfo): EventDraft {
     bannerAsset: eventBanner.case === 'eventBannerAsset' ? eventBanner.value : '',
     sellsOnline: !!ticketUrl,
     sellsInPerson: !!ticketInfo,
-    days: [toDay(info), ...additionalDates.map(day => toDay(day, day.contentId))],
+    days: [toDay(info, FIRST_DAY), ...additionalDates.map(day => toDay(day, day.contentId))],
   };
 }
 
