@@ -107,7 +107,7 @@ export function signInResultOf(url: string): Readonly<Record<string, string>> | 
   return isResult ? Object.fromEntries(query) : undefined;
 }
 
-/** The page to which a link leads. Links to other sign-in pages than `LINKED_SIGN_IN` open Home. */
+/** The page to which a link leads. Only the sign-in pages in `LINKED_SIGN_IN` open, others lead Home. */
 export function targetOf(link: LinkData): { route: string; queryParams: LinkData } | undefined {
   const route = link['route'] ?? link['$deeplink_path'];
   if (link['+clicked_branch_link'] !== true || typeof route !== 'string' || !route)
