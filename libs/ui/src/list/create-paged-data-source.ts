@@ -1,5 +1,5 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
-import { type Subscription, switchMap, timer } from 'rxjs';
+import { type Subscription, from, map, switchMap, timer } from 'rxjs';
 import { StreamManager } from '../stream-manager/stream-manager.ts';
 import type { StreamEntry } from '#wire/live-list/item-list.ts';
 import type { ListSource } from './list-source.ts';
@@ -22,6 +22,8 @@ interface PagedDataSourceOptions<T, Filter> {
     readonly limit: number;
     readonly filter: Filter;
   }) => Promise<readonly StreamEntry<T>[]>;
+  /** Returns the first page if it was requested before the list was created. */
+  readonly takeFirstPage?: () => Promise<readonly StreamEntry<T>[]> | undefined;
 }
 
 export interface PagedDataSource<T, Filter> extends ListSource<T> {
@@ -47,6 +49,7 @@ export function createPagedDataSource<T, Filter>({
   filter,
   countPresent,
   fetch,
+  takeFirstPage,
 }: PagedDataSourceOptions<T, Filter>): PagedDataSource<T, Filter> {
   const list = signal<PagedList<T>>({ ...opening, isFrontLoading: false, entries: [] });
   let running: Subscription | undefined;
@@ -62,27 +65,28 @@ export function createPagedDataSource<T, Filter>({
       const offsets = Array.from({ length: count }, (_, page) => first + page * limit);
       return Promise.all(offsets.map(at => fetch({ offset: at, limit, filter })));
     };
+    const requested = offset ? undefined : takeFirstPage?.();
     running?.unsubscribe();
-    running = timer(100)
-      .pipe(switchMap(fetchPages))
-      .subscribe({
-        next: pages => {
-          enough = 0;
-          list.set({
-            entries: pages.reduce(
-              (held, page) => [...held, ...withoutHeld(page, held)],
-              offset ? list().entries : [],
-            ),
-            offset: offset + count * limit,
-            isFrontLoading: false,
-            frontExhausted: pages.some(page => page.length < limit),
-            error: undefined,
-          });
-        },
-        error: (error: unknown) => {
-          list.update(held => ({ ...held, isFrontLoading: false, error }));
-        },
-      });
+    running = (
+      requested ? from(requested).pipe(map(page => [page])) : timer(100).pipe(switchMap(fetchPages))
+    ).subscribe({
+      next: pages => {
+        enough = 0;
+        list.set({
+          entries: pages.reduce(
+            (held, page) => [...held, ...withoutHeld(page, held)],
+            offset ? list().entries : [],
+          ),
+          offset: offset + count * limit,
+          isFrontLoading: false,
+          frontExhausted: pages.some(page => page.length < limit),
+          error: undefined,
+        });
+      },
+      error: (error: unknown) => {
+        list.update(held => ({ ...held, isFrontLoading: false, error }));
+      },
+    });
   }
 
   /** Keeps the current entries until new ones can replace them, unless `clear` is set. */

@@ -99,10 +99,11 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     isInPage();
     return scroller?.() ?? scrollTargets.getScrollTarget(container());
   });
-  const { margin, isScrolled } = watchPosition(container, target, () =>
-    horizontal() ? 'left' : 'top',
-  );
   const order = computed(options.entries, { equal: isSameOrder });
+  const { margin, isScrolled } = watchPosition(container, target, {
+    side: () => (horizontal() ? 'left' : 'top'),
+    isEmpty: () => !order().length,
+  });
 
   const virtualizer = injectVirtualizer<Element, HTMLElement>(() => {
     const [entries, perRow, drawsAll] = [order(), columns(), isPrinting()];
@@ -232,17 +233,21 @@ function withFocused(range: Range, container: HTMLElement): number[] {
 function watchPosition(
   element: () => HTMLElement,
   target: () => HTMLElement | Window,
-  side: () => 'top' | 'left',
+  { side, isEmpty }: { side: () => 'top' | 'left'; isEmpty: () => boolean },
 ): { margin: Signal<number>; isScrolled: () => boolean } {
   const offset = signal(0);
+  let isKnown = false;
   let isScrolled = false;
   afterEveryRender({
     mixedReadWrite: () => {
+      // While a page starts, it is rendered many times before its first entries arrive.
+      if (isEmpty()) return;
       const [scroller, edge] = [target(), side()];
       const start = scroller instanceof HTMLElement ? scroller.getBoundingClientRect()[edge] : 0;
       const position = scrolled(scroller, edge);
       const now = Math.round(element().getBoundingClientRect()[edge] - start + position);
-      const growth = now - offset();
+      const growth = isKnown ? now - offset() : 0;
+      isKnown = true;
       if (growth && position > offset()) scroller.scrollBy({ [edge]: growth, behavior: 'instant' });
       offset.set(now);
       isScrolled = scrolled(scroller, edge) > now;

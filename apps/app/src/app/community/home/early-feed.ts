@@ -1,0 +1,39 @@
+import { Injector, Service, inject } from '@angular/core';
+import type { ContentFeedItemView } from '#generated/content_feed';
+import { FirstPage } from '#platform/load/first-page.ts';
+import type { StreamEntry } from '#wire/live-list/item-list.ts';
+import {
+  type ContentFeedFilter,
+  ContentFeedService,
+} from '#app/community/content/content-feed-service.ts';
+
+export const FEED_PAGE = {
+  offset: 0,
+  limit: 10,
+  filter: { deletedOnly: false } satisfies ContentFeedFilter,
+};
+
+/** Requests the first page of the feed during the start-up, before Home is drawn and takes it over. */
+@Service()
+export class EarlyFeed {
+  private readonly injector = inject(Injector);
+  private page: Promise<StreamEntry<ContentFeedItemView>[]> | undefined;
+
+  constructor() {
+    // The start may have led to another page. The feed is loaded anew when Home is opened later.
+    void inject(FirstPage).shown.then(() => (this.page = undefined));
+  }
+
+  start(): void {
+    this.page = this.injector.get(ContentFeedService).getContentFeed(FEED_PAGE);
+    // Home reports a failure.
+    this.page.catch(() => undefined);
+  }
+
+  /** Returns the requested page once. */
+  readonly take = () => {
+    const { page } = this;
+    this.page = undefined;
+    return page;
+  };
+}
