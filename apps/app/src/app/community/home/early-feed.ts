@@ -2,6 +2,7 @@ import { Injector, Service, inject } from '@angular/core';
 import type { ContentFeedItemView } from '#generated/content_feed';
 import { FirstPage } from '#platform/load/first-page.ts';
 import type { StreamEntry } from '#wire/live-list/item-list.ts';
+import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
 import {
   type ContentFeedFilter,
   ContentFeedService,
@@ -13,9 +14,13 @@ export const FEED_PAGE = {
   filter: { deletedOnly: false } satisfies ContentFeedFilter,
 };
 
-/** Requests the first page of the feed during the start-up, before Home is drawn and takes it over. */
+/**
+ * Loads the first page of the feed and the code of its cards during the start-up, before Home is drawn and
+ * takes it over.
+ */
 @Service()
 export class EarlyFeed {
+  private readonly kinds = inject(CONTENT_KINDS);
   private readonly injector = inject(Injector);
   private page: Promise<StreamEntry<ContentFeedItemView>[]> | undefined;
 
@@ -26,8 +31,11 @@ export class EarlyFeed {
 
   start(): void {
     this.page = this.injector.get(ContentFeedService).getContentFeed(FEED_PAGE);
-    // Home reports a failure.
-    this.page.catch(() => undefined);
+    this.page
+      .then(entries => entries.map(({ item }) => kindOfView(this.kinds, item.view)?.loadShortCard?.()))
+      .then(cards => Promise.all(cards))
+      // Home loads the code again, and reports a failure of either.
+      .catch(() => undefined);
   }
 
   /** Returns the requested page once. */
