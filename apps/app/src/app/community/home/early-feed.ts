@@ -32,8 +32,11 @@ export class EarlyFeed {
   start(): void {
     this.page = this.injector.get(ContentFeedService).getContentFeed(FEED_PAGE);
     this.page
-      .then(entries => entries.map(({ item }) => kindOfView(this.kinds, item.view)?.loadShortCard?.()))
-      .then(cards => Promise.all(cards))
+      .then(entries =>
+        Promise.all(
+          entries.map(async ({ item }) => kindOfView(this.kinds, item.view)?.loadShortCard?.()),
+        ),
+      )
       // Home loads the code again, and reports a failure of either.
       .catch(() => undefined);
   }
