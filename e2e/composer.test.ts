@@ -182,7 +182,11 @@ test('an event of two days is published with a price', async ({ page, platform }
   await button(page, 'Preview').click();
   await expect(composer(page).getByText('Banner image is required')).toBeVisible();
   await expect(composer(page).getByText('(dates missing or invalid)')).toBeVisible();
-  await composer(page).locator('sl-banner-select2').getByRole('button').first().click();
+  const banners = composer(page).locator('sl-banner-select2 sl-virtual-feed');
+  await banners.evaluate(strip => strip.scrollBy({ left: 900, behavior: 'instant' }));
+  await composer(page).getByText('Art', { exact: true }).click();
+  await expect.poll(() => banners.evaluate(strip => strip.scrollLeft)).toBe(0);
+  await banners.getByRole('button').first().click();
   await write(page, 'Event title', 'Spring play');
   await composer(page).getByRole('combobox', { name: 'Select a category' }).click();
   await page.getByRole('option', { name: 'Arts and music' }).click();

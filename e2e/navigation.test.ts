@@ -104,6 +104,16 @@ test('a refused page leads to the first open one beside it', async ({ page, plat
   await expect(page.getByRole('navigation', { name: 'Pages' })).toHaveText('Rostering');
 });
 
+test('an outdated link to an overlay ends on a page that says so', async ({ page }) => {
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/home/feed(o:gone)');
+  for (const link of ['/home/feed(modal:gone)', '/home/feed(o:gone/7)']) {
+    await expect(page.getByRole('heading', { name: 'Page not found' })).toBeVisible();
+    await expect(page.getByRole('link', { name: 'Hall Pass' })).toBeVisible();
+    await page.goto(link);
+  }
+  await expect(page).toHaveURL('/not-found');
+});
+
 test('a super administrator finds any school by its name @phone', async ({ page, isMobile }) => {
   await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass/dashboard');
   await expect(page).toHaveURL(/hall-pass/);

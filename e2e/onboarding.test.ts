@@ -117,6 +117,14 @@ test('whoever the school has added signs in through another service after joinin
   await page.getByText('Alex Morgan', { exact: true }).click();
   await expect(notice).toBeVisible();
 
+  // The service has named the address, so nothing has checked it while it was typed.
+  await page.getByRole('link', { name: 'Create a Sorla' }).click();
+  await page.getByRole('link', { name: 'Teacher' }).click();
+  await expect(notice).toBeVisible();
+  await page.getByRole('button', { name: 'Next Step' }).click();
+  await expect(page.getByText('that email address is already taken')).toBeVisible();
+
+  await page.getByRole('link', { name: 'Back' }).click();
   await page.getByRole('link', { name: 'Join with a code' }).click();
   await page.getByLabel('Enter Join/Invite Code').fill('umrms');
   await page.getByRole('button', { name: 'Next' }).click();

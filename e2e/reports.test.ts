@@ -66,7 +66,9 @@ test('the dates survive a reload, and Back restores the previous ones', async ({
   await expect(page).toHaveURL('/hall-pass/reports/hall_pass_history');
 });
 
-test('the names stay in view while a wide table scrolls sideways', async ({ page }) => {
+test('the names stay in view while a wide table scrolls, and a new order starts at its top', async ({
+  page,
+}) => {
   await page.setViewportSize({ width: 1280, height: 720 });
   await openAs(page, OWNER, '/hall-pass/reports/hall_pass_history');
   await page.getByRole('button', { name: 'Column settings' }).click();
@@ -80,6 +82,12 @@ test('the names stay in view while a wide table scrolls sideways', async ({ page
   await expect(page.getByRole('columnheader', { name: 'Name' })).toBeInViewport({ ratio: 1 });
   await expect(first.getByRole('checkbox')).toBeInViewport({ ratio: 1 });
   await expect(first.getByRole('rowheader')).toBeInViewport({ ratio: 1 });
+
+  await page.mouse.wheel(0, 2000);
+  const top = page.locator('tr[aria-rowindex="2"]');
+  await expect(top).not.toBeInViewport();
+  await page.getByRole('columnheader', { name: 'Name' }).getByRole('button').click();
+  await expect(top).toBeInViewport();
 });
 
 test('all rows of a page are printed, and nothing to press', async ({ page }) => {

@@ -34,11 +34,25 @@ test('the settings of the SIS are saved, refused and brought back', async ({ pag
   await expect.poll(stored).toMatchObject({ url: 'https://sis.example/v3', active: true });
 });
 
-test('classes are synced for the terms and grades that were chosen', async ({ page }) => {
+test('managers learn that only owners set up rostering', async ({ page }) => {
+  let isRead = false;
+  await page.route('**/SorlaManager/getSIS', route => ((isRead = true), route.continue()));
+  await openAs(page, 'ravi.menon@mapleridge.example', '/people/rostering');
+  await expect(page.getByText('You must be an owner in order to manage rostering')).toBeVisible();
+  expect(isRead).toBe(false);
+});
+
+test('classes are synced for the terms and grades that were chosen', async ({ page, platform }) => {
+  const { methods } = sis(platform.regions.find(({ country }) => country === 'USA')!.schools[0]!);
+  methods.set('ONE_ROSTER', { ...methods.get('ONE_ROSTER')!, classListRostering: true });
   await openAs(page, 'helen.marchetti@mapleridge.example', '/people/rostering');
   const classes = page.getByRole('switch', { name: 'Sync class rosters' });
-  await classes.click();
   const overlay = page.getByRole('dialog');
+  await page.getByRole('button', { name: 'Manage' }).click();
+  await overlay.getByRole('button', { name: 'Cancel' }).click();
+  await expect(classes).not.toBeChecked();
+
+  await classes.click();
   const grade = overlay.getByRole('checkbox', { name: '7', exact: true });
   await expect(grade).toBeChecked();
   const starts = overlay.getByRole('button', { name: 'Starts' });

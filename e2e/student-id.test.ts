@@ -77,6 +77,18 @@ test('a student ends a pass, turns the card over, and has it without a connectio
   await expect(card(page)).toBeHidden();
 });
 
+test('in a school without a feed, students see their ID once they have signed in', async ({
+  page,
+  platform,
+}) => {
+  sorlaSettings(schoolOf(platform)).featureToggle.communityEnabled = false;
+  await openAs(page, THEO, '/');
+  await expect(card(page)).toContainText('Theo Lindqvist');
+  await page.goBack();
+  await expect(card(page)).toBeHidden();
+  await expect(page).toHaveURL('/tools/my-tools');
+});
+
 test('a student uploads a temporary photo to a QR card, which is then locked', async ({
   page,
   platform,

@@ -22,6 +22,10 @@ const STEPS: Record<string, Step> = {
     reads: /^(apps\/app|libs)\/.*\.(ts|html)$/,
     allFiles: [],
   },
+  styles: {
+    command: 'node tools/check-styles.ts',
+    reads: /^(apps\/app|libs)\/.*\.(css|scss|ts|html)$/,
+  },
   angular: {
     command: 'eslint --no-warn-ignored --max-warnings 0 --cache --cache-location .cache/eslint',
     reads: /^(apps|libs)\/.*\.(ts|html)$/,

@@ -59,6 +59,7 @@ const errorRoutes: Routes = [
   { path: 'not-found', title: 'Error 404', loadComponent: errorPage },
   { path: 'server-error', title: 'Error 500', loadComponent: errorPage },
   { path: '**', redirectTo: 'not-found' },
+  ...Object.values(OverlayOutlet).map(outlet => ({ path: '**', outlet, redirectTo: '/not-found' })),
 ];
 
 /** False in production builds, which drop the code that it guards. */

@@ -6,7 +6,7 @@ import {
   ParentNoticeTemplate,
 } from '#domain/behavior/parent-notice.ts';
 import { ConsequenceTypeSchema, PbisTypeSchema } from '#generated/pbis';
-import { addressDeleted, personEmailChanged } from '../people/people-events.ts';
+import { addressReleased, personEmailChanged } from '../people/people-events.ts';
 import { type School, schoolData } from '../school.ts';
 import { createCatalogue } from './catalogue.ts';
 
@@ -118,4 +118,4 @@ function replaceAddress(school: School, old: string, current: string): void {
 personEmailChanged.on((school, { before, after }) =>
   replaceAddress(school, before.email, after.email),
 );
-addressDeleted.on((school, email) => replaceAddress(school, email, ''));
+addressReleased.on((school, { before }) => replaceAddress(school, before.email, ''));

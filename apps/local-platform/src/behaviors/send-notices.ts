@@ -102,8 +102,8 @@ export function sendNotices(school: School, records: readonly AnyRecord[]): void
     subject: 'Text message',
     text: fillTemplate(type.smsTemplate?.body || ParentNoticeTemplate.BODY, values),
   };
-  const { parentEmail, parentPhone, disableParentNotification } =
-    personFiles(school).fileOf(student);
+  const { fileOf, phonesForTexts } = personFiles(school);
+  const { parentEmail, disableParentNotification } = fileOf(student);
   const addresses = [
     ...(type.sendParentEmail && !disableParentNotification ? parentEmail : []),
     ...(type.sendAdminEmail ? type.adminEmail : []),
@@ -116,7 +116,7 @@ export function sendNotices(school: School, records: readonly AnyRecord[]): void
   if (sendsSms) {
     sendTexts(
       school,
-      parentPhone.map(to => ({ to, ...sms })),
+      phonesForTexts(student).map(to => ({ to, ...sms })),
     );
   }
   outbox(school.region).unshift(

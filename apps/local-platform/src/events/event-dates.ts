@@ -18,3 +18,6 @@ export const datesOf = (info: EventInfo): EventDate[] => [
   { ...timeFields(info), contentId: 0 },
   ...info.additionalDates,
 ];
+
+/** Both the content hash and the context hash of a day are derived from those of its series. */
+export const dayHash = (hash: string, dateId: number): string => `${hash}-${dateId}`;

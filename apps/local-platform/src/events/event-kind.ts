@@ -4,12 +4,15 @@ import { EventStatus } from '#domain/event/event-status.ts';
 import { type EventInfo, EventInfoSchema } from '#generated/event';
 import { type CardFacts, toTimestamp } from '../content/card-facts.ts';
 import { contentKind } from '../content/content-kind.ts';
+import { contentStore } from '../content/content-store.ts';
+import type { Content } from '../content/placement.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import { bannerOf } from '../libraries/banners.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import { type Attendance, isGoing, statusOf } from './attendance.ts';
 import { type EventData, timesOf } from './event-data.ts';
+import { datesOf, dayHash } from './event-dates.ts';
 import { countGuests } from './event-guests.ts';
 import { managersOf, mayManageEvent } from './event-managers.ts';
 import { saveReasonOf } from './event-reason.ts';
@@ -103,6 +106,12 @@ export const eventKind = contentKind<EventData>({
         ...(picture && { image: picture }),
       },
     };
+  },
+  /** Whether the author has removed the date of this day from its series. */
+  isReplaced(school, { content: { hash }, series }) {
+    if (!series || series.contentHash === hash) return false;
+    const { data } = contentStore(school).contents.get(series.contentHash) as Content<EventData>;
+    return datesOf(data.info).every(one => dayHash(series.contentHash, one.contentId) !== hash);
   },
   /**
    * People outside the event's group can see it if they are invited, have a ticket or manage it.

@@ -129,7 +129,7 @@ export const eventLists = platformService(FeedEventManager, access, school => {
           const status = statusOf(people.get(caller.hash));
           const { start, end } = timesOf(info);
           return {
-            going: countsAsGoing(status),
+            going: countsAsGoing(status) && !info.cancelled,
             checkedIn: status === 'CHECKED_IN' || status === 'CHECKED_OUT',
             date: toTimestamp(start),
             endDate: toTimestamp(end),

@@ -153,9 +153,11 @@ test.each<[string, (one: Workshop) => Promise<unknown>, (string | undefined)[]]>
     ),
   ],
   [
-    'a date that replaces another is a new event',
-    ({ edit, series }) =>
-      edit(series, { additionalDates: [{ ...inDays(2), contentId: 1 }, inDays(6)] }),
+    'a date that replaces another is a new event, and nobody can publish the other again',
+    async ({ edit, series, publish, contextHash }) => {
+      await edit(series, { additionalDates: [{ ...inDays(2), contentId: 1 }, inDays(6)] });
+      await expect(publish(`${contextHash}-2`)).rejects.toThrow('newer');
+    },
     [FIRST, FIRST, SECOND, 'deleted', 'Workshop Hall 6 TEACHER'],
   ],
   [

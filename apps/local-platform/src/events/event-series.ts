@@ -18,7 +18,7 @@ import type { Content, Placement } from '../content/placement.ts';
 import { retagPhotos } from '../gallery/photos.ts';
 import type { Person, School } from '../school.ts';
 import type { EventData } from './event-data.ts';
-import { type EventDate, datesOf, timeFields } from './event-dates.ts';
+import { type EventDate, datesOf, dayHash, timeFields } from './event-dates.ts';
 import { eventKind } from './event-kind.ts';
 import { copyManagers, moveManagers } from './event-managers.ts';
 import { saveReasonOf } from './event-reason.ts';
@@ -120,9 +120,6 @@ function withDateIds(school: School, info: EventInfo, hash = ''): EventInfo {
   }));
   return { ...info, additionalDates };
 }
-
-/** Both the content hash and the context hash of a day are derived from those of its series. */
-const dayHash = (hash: string, dateId: number) => `${hash}-${dateId}`;
 
 const findDay = (school: School, seriesHash: string, dateId: number) =>
   contentStore(school).contents.get(dayHash(seriesHash, dateId)) as Content<EventData> | undefined;

@@ -193,8 +193,9 @@ test('people check themselves in with the code, and have the points once', async
 });
 
 test('the door lets in ticket holders with the chosen guests', async () => {
-  const { as } = eventPlatform();
+  const { as, school } = eventPlatform();
   const { events, checkins } = as(PRINCIPAL);
+  school.people.set('mei-tanaka', { ...school.people.get('mei-tanaka')!, isArchived: true });
   const dance = { contextHash: 'school-dance' };
   const { eventReasonId: checkinReasonId } = (await as(PRINCIPAL).card('school-dance'))!;
   const before = await events.getEventManagementInfo(dance);
@@ -206,9 +207,10 @@ test('the door lets in ticket holders with the chosen guests', async () => {
       { studentNumber: '99999' },
       { personHash: 'nadine-osborne' },
       { email: 'nobody@elsewhere.example' },
+      { personHash: 'mei-tanaka' },
     ],
   });
-  expect(added.errors.map(({ rowNumber }) => rowNumber)).toEqual([2, 4]);
+  expect(added.errors.map(({ rowNumber }) => rowNumber)).toEqual([2, 4, 5]);
 
   const found = await events.getEventTicketsByStudentId({ ...dance, studentId: ['20533', '1'] });
   expect(found).toMatchObject({ requiresTicket: true, singleCheckin: true });
@@ -289,4 +291,13 @@ test('an all-day event is not listed on the day after it', async () => {
   };
   expect(await titlesFrom(end - HOUR)).toContain('Book fair');
   expect(await titlesFrom(end)).not.toContain('Book fair');
+});
+
+test('the calendar marks nobody as going to a cancelled event', async () => {
+  const { as } = eventPlatform();
+  const countGoing = async () =>
+    (await as(THEO).lists.getCalendarEvents({})).events.filter(({ going }) => going).length;
+  const before = await countGoing();
+  await as(PRINCIPAL).events.cancelEvent({ contentHash: 'science-fair-content' });
+  expect(await countGoing()).toBe(before - 1);
 });

@@ -4,7 +4,7 @@ import type { EventTicket } from '#generated/event';
 import { Event } from '#generated/services/event';
 import { exportFile } from '../lists/export-file.ts';
 import { displayNameOf } from '../people/person-view.ts';
-import { visiblePeople, visiblePerson } from '../people/visible-people.ts';
+import { visiblePeople } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person, School } from '../school.ts';
 import type { Attendance, Guest } from './attendance.ts';
@@ -30,14 +30,15 @@ function holderFinder(school: School, caller: Person) {
   const people = visiblePeople(school, caller).filter(({ isArchived }) => !isArchived);
   const findByNumber = idNumberFinder(school.people.values());
   const byEmail = new Map(people.map(one => [one.email.toLowerCase(), one]));
+  const byHash = new Map(people.map(one => [one.hash, one]));
   return ({ personHash, studentNumber, email }: EventTicket): Person | string => {
     const id = studentNumber.trim();
     const address = email.trim().toLowerCase();
-    if (personHash) return visiblePerson(school, caller, personHash) ?? 'There is no such person';
+    if (personHash) return byHash.get(personHash) ?? 'There is no such person';
     if (!id && !address) return 'The row names nobody';
     const [found, another] = findByNumber(id);
     if (another) return `Several people match the ID "${id}"`;
-    const holder = found && visiblePerson(school, caller, found.hash);
+    const holder = found && byHash.get(found.hash);
     const other = address ? byEmail.get(address) : undefined;
     if (id && !holder) return `Nobody has the ID "${id}"`;
     if (address && !other) return `Nobody has the e-mail address "${address}"`;

@@ -7,7 +7,6 @@ import { plainText } from '../content/plain-text.ts';
 import { groups } from '../groups/groups.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
-import type { School } from '../school.ts';
 import { photoRights } from './photo-rights.ts';
 import { photoView, tagsOf } from './photo-view.ts';
 import { type Photo, photosOf } from './photos.ts';
@@ -41,18 +40,18 @@ export function findPhotos(
       (!groupHash || photo.groups.includes(groupHash)) &&
       (!contentHash || photo.contents.includes(contentHash)) &&
       maySee(photo) &&
-      matches(actor.school, photo, words),
+      matches(actor, photo, words),
   );
 }
 
 /** Whether each word appears in the description, or in the name of the author or of a tag. */
-function matches(school: School, photo: Photo, words: readonly string[]): boolean {
+function matches(viewer: SchoolActor, photo: Photo, words: readonly string[]): boolean {
   if (!words.length) return true;
-  const author = school.people.get(photo.authorHash);
+  const author = viewer.school.people.get(photo.authorHash);
   const text = [
     plainText(photo.description),
     author && displayNameOf(author),
-    ...tagsOf(school, photo).map(({ tag: { value } }) =>
+    ...tagsOf(viewer, photo).map(({ tag: { value } }) =>
       'groupName' in value
         ? value.groupName
         : 'displayName' in value
@@ -68,7 +67,7 @@ function matches(school: School, photo: Photo, words: readonly string[]): boolea
  * Returns a section for each day, or several for a day with many photos. Only the first one has a
  * title.
  */
-export function toSections(school: School, found: readonly Photo[]) {
+export function toSections(viewer: SchoolActor, found: readonly Photo[]) {
   const now = clock.now();
   const sections: { id: string; title: string; item: ReturnType<typeof photoView>[] }[] = [];
   let day = new Date(NaN);
@@ -80,7 +79,7 @@ export function toSections(school: School, found: readonly Photo[]) {
       const title = isNewDay ? titleOf(day, now) : '';
       sections.push({ id: `${format(day, 'yyyy-MM-dd')} ${part}`, title, item: [] });
     }
-    sections.at(-1)!.item.push(photoView(school, photo));
+    sections.at(-1)!.item.push(photoView(viewer, photo));
   }
   return sections;
 }

@@ -61,7 +61,8 @@ export const galleryCalls = platformService(SorlaGallery, access, school => {
         contentHash: wanted('contentHash'),
         groupHash: wanted('groupHash'),
       };
-      return toSections(school, findPhotos(actorOf(school, caller), asked));
+      const viewer = actorOf(school, caller);
+      return toSections(viewer, findPhotos(viewer, asked));
     },
     idOf: ({ id }) => id,
     rules: { query: () => true, contentHash: () => true, groupHash: () => true },
@@ -83,7 +84,7 @@ export const galleryCalls = platformService(SorlaGallery, access, school => {
 
     getPhoto({ galleryPhotoUuid }, context) {
       const { actor, photo } = requirePhoto(context, galleryPhotoUuid);
-      return { photo: photoView(actor.school, photo) };
+      return { photo: photoView(actor, photo) };
     },
 
     create(request, context) {
@@ -126,12 +127,13 @@ export const galleryCalls = platformService(SorlaGallery, access, school => {
     },
 
     summary({ eventContentHash: contentHash, groupHash }, context) {
-      const found = findPhotos(actorIn(context), { contentHash, groupHash });
+      const actor = actorIn(context);
+      const found = findPhotos(actor, { contentHash, groupHash });
       const newSince = subDays(clock.now(), NEW_FOR_DAYS);
       return {
         photoTotal: found.length,
         newPhotosCount: found.filter(({ addedAt }) => addedAt > newSince).length,
-        newestPhotos: found.slice(0, MOST_IN_PREVIEW).map(photo => photoView(school, photo)),
+        newestPhotos: found.slice(0, MOST_IN_PREVIEW).map(photo => photoView(actor, photo)),
         photoAspectRatioPerRow: PREVIEW_RATIO,
       };
     },

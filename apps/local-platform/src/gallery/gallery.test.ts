@@ -4,6 +4,7 @@ import { SorlaGallery } from '#generated/services/sorla_gallery';
 import { ContentReportManager } from '#generated/services/content_report_manager';
 import '../events/seed-events.ts';
 import { SCHOOL_MORNING } from '../clock.ts';
+import { contentStore } from '../content/content-store.ts';
 import { deleteGroup } from '../groups/delete-group.ts';
 import { storeSvg } from '../home/seed-pictures.ts';
 import { contentReportManager } from '../moderation/content-report-manager.ts';
@@ -86,6 +87,19 @@ it('keeps the photos of a deleted group, except those of a private one', async (
   const hidden = await add('staff-room');
   await expect(as(TEACHER).getPhoto(hidden)).rejects.toMatchObject({ code: Code.NotFound });
   expect((await as(OWNER).getPhotoTotal({})).photoTotal).toBe(photoTotal);
+});
+
+it.each(['blocked', 'deleted'] as const)('leaves out the tag of a %s event', async state => {
+  const { school, as } = setUp();
+  const tagsInPhoto = async () => {
+    const { newestPhotos } = await as(STUDENT).summary({
+      eventContentHash: 'ice-cream-social-content',
+    });
+    return newestPhotos[0]!.tag.map(({ tag }) => tag.case);
+  };
+  expect(await tagsInPhoto()).toContain('contentTag');
+  contentStore(school).placements.get('ice-cream-social')!.state = state;
+  expect(await tagsInPhoto()).not.toContain('contentTag');
 });
 
 it('keeps a blocked photo from everybody but moderators, who publish it', async () => {

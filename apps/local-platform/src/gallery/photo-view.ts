@@ -1,13 +1,18 @@
 import { displayNameOf, personFields } from '../people/person-view.ts';
 import { contentStore, placementsOf } from '../content/content-store.ts';
+import { findLive } from '../content/may-see.ts';
 import { plainText } from '../content/plain-text.ts';
 import { groups } from '../groups/groups.ts';
-import type { School } from '../school.ts';
+import type { SchoolActor } from '../roles/actor-of.ts';
 import type { EventData } from '../events/event-data.ts';
 import type { Photo } from './photos.ts';
 
-/** Returns the tags with their names. Tags of deleted people, groups and events are left out. */
-export function tagsOf(school: School, { people, groups: groupHashes, contents }: Photo) {
+/**
+ * Returns the tags with their names. Tags of deleted people and groups are left out, and those of
+ * events that the viewer can't open.
+ */
+export function tagsOf(viewer: SchoolActor, { people, groups: groupHashes, contents }: Photo) {
+  const { school } = viewer;
   return [
     ...groupHashes.flatMap(groupHash => {
       const group = groups(school).get(groupHash);
@@ -23,7 +28,8 @@ export function tagsOf(school: School, { people, groups: groupHashes, contents }
     }),
     ...contents.flatMap(contentHash => {
       const event = contentStore(school).contents.get(contentHash);
-      const place = event && placementsOf(school, event).find(({ state }) => state !== 'deleted');
+      const place =
+        event && placementsOf(school, event).find(one => findLive(viewer, one.contextHash));
       if (!place) return [];
       const value = {
         contentHash,
@@ -35,8 +41,8 @@ export function tagsOf(school: School, { people, groups: groupHashes, contents }
   ];
 }
 
-export function photoView(school: School, photo: Photo) {
-  const author = school.people.get(photo.authorHash);
+export function photoView(viewer: SchoolActor, photo: Photo) {
+  const author = viewer.school.people.get(photo.authorHash);
   return {
     galleryPhotoUuid: photo.uuid,
     imageInfo: photo.image,
@@ -44,6 +50,6 @@ export function photoView(school: School, photo: Photo) {
     authorDisplayName: author ? displayNameOf(author) : '',
     authorPersonHash: photo.authorHash,
     timestamp: BigInt(photo.addedAt.getTime()),
-    tag: tagsOf(school, photo),
+    tag: tagsOf(viewer, photo),
   };
 }

@@ -1,7 +1,7 @@
 import { GroupNotificationAction } from '#domain/group/group-constants.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notificationsOf, notify } from '../notifications/notify.ts';
-import { personArchived } from '../people/people-events.ts';
+import { accountSwitched, personArchived } from '../people/people-events.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { mayWorkIn } from '../region.ts';
 import { actorOf } from '../roles/actor-of.ts';
@@ -67,13 +67,18 @@ function passOnRequests(school: School, group: SchoolGroup): void {
   }
 }
 
-groupHandedOver.on(passOnRequests);
-
-personArchived.on((school, { hash }) => {
+/** For the groups of an owner who can't answer any more, or can again. */
+function passOnRequestsOf(school: School, { hash }: Person): void {
   for (const group of groups(school).values()) {
-    group.pending.delete(hash);
     if (group.ownerHash === hash) passOnRequests(school, group);
   }
+}
+
+groupHandedOver.on(passOnRequests);
+accountSwitched.on(passOnRequestsOf);
+personArchived.on((school, person) => {
+  for (const { pending } of groups(school).values()) pending.delete(person.hash);
+  passOnRequestsOf(school, person);
 });
 
 /** Admits those who asked to join before the group became public. */

@@ -26,9 +26,14 @@ export const pastPasses = schoolData((school): StoredPass[] => {
   const random = createRandom(`${school.seededName} past passes`);
   const types = hallPasses(school).types.filter(({ active }) => active);
   const views = new Map([...school.people].map(([hash, person]) => [hash, personView(person)]));
+  // The classes still name people who were deleted since.
   const lessons = classes(school)
-    .filter(({ teacherHash, studentHashes }) => views.has(teacherHash) && studentHashes.length)
-    .map(lesson => ({ ...lesson, section: create(StudentSectionSchema, lesson) }));
+    .map(lesson => ({
+      ...lesson,
+      studentHashes: lesson.studentHashes.filter(hash => views.has(hash)),
+      section: create(StudentSectionSchema, lesson),
+    }))
+    .filter(({ teacherHash, studentHashes }) => views.has(teacherHash) && studentHashes.length);
   const lessonsByPeriod = groupBy(lessons, ({ period }) => period);
   const students = new Set(lessons.flatMap(({ studentHashes }) => studentHashes));
   const noPartyGroup = [...membershipLists(school).values()].find(

@@ -3,6 +3,7 @@ import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { CreateAccountRequest } from '#generated/login';
 import { clock } from '../clock.ts';
 import { accounts } from '../session/accounts.ts';
+import { storePerson } from '../people/people-events.ts';
 import { personFiles } from '../people/person-files.ts';
 import type { Region } from '../region.ts';
 import type { Person } from '../school.ts';
@@ -58,7 +59,7 @@ function join(region: Region, code: string, request: CreateAccountRequest): Pers
     isArchived: false,
     joined: clock.now(),
   };
-  school.people.set(person.hash, person);
+  storePerson(school, person);
   if (phoneNumber) personFiles(school).change(person, { phoneNumber });
   return person;
 }

@@ -1,7 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { Permission } from '#domain/role/permission.ts';
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
-import { LAST_OWNER_REFUSAL, getAssignableRoles } from '#domain/role-policy/role-policy.ts';
+import {
+  LAST_OWNER_REFUSAL,
+  LAST_SUPERADMIN_REFUSAL,
+  getAssignableRoles,
+} from '#domain/role-policy/role-policy.ts';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
 import type { ManagedPerson } from '#generated/person_account';
 import type { PersonUpdate } from '#generated/people';
@@ -13,8 +17,8 @@ import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { type Directory, directoryOf } from './directory-of.ts';
 import { personFiles } from './person-files.ts';
-import { takesLastOwner } from './last-owner.ts';
-import { storePerson } from './people-events.ts';
+import { takesLastOwner, takesLastSuperAdmin } from './last-owner.ts';
+import { accountSwitched, storePerson } from './people-events.ts';
 import { personFields } from './person-view.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { isWithinOwnSchools, ownSchools, visiblePerson } from './visible-people.ts';
@@ -85,6 +89,9 @@ function findFault(
   if (!mayPlace(school, caller, person, school.people.get(hash)))
     return 'This is not one of your schools';
   if (role !== 'OWNER' && takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
+  const wasSuperAdmin = school.people.get(hash)?.role === 'SUPERADMIN';
+  if (wasSuperAdmin && role !== 'SUPERADMIN' && takesLastSuperAdmin(school, [hash]))
+    return LAST_SUPERADMIN_REFUSAL;
   if (isOther(directory.findByEmail(email))) return 'This email address belongs to another person';
   if (isOther(directory.findById(studentId))) return 'This ID number belongs to another person';
   if (!firstName.trim() || !lastName.trim()) return 'A person needs a first and a last name';
@@ -117,7 +124,7 @@ export function addPerson(
   };
   const fault = findFault(school, caller, person, directory);
   if (fault) return fault;
-  school.people.set(person.hash, person);
+  storePerson(school, person);
   if (account) {
     const { idField1, idField2, parentEmail, parentPhone, sisInclude, disabledDm, asb } = account;
     personFiles(school).change(person, {
@@ -181,12 +188,15 @@ export function updatePerson(
   const { active, phoneNumber, idField1, idField2, parentEmail, parentPhone } = update;
   const { disableParentNotification, sisInclude, disabledDm, asb } = update;
   const switches = { active, disableParentNotification, sisInclude, disabledDm, asb };
-  personFiles(school).change(person, {
+  const { change, isActive } = personFiles(school);
+  const wasActive = isActive(person.hash);
+  change(person, {
     ...readDeltas({ ...switches, phoneNumber, idField1, idField2 }),
     ...(parentEmail && { parentEmail: parentEmail.value }),
     ...(parentPhone && { parentPhone: parentPhone.value }),
   });
   storePerson(school, changed);
+  if (isActive(person.hash) !== wasActive) accountSwitched.emit(school, changed);
   accounts(school.region).changeEmail(person.hash, changed.email);
   return withPassword(school, changed, password?.newString);
 }

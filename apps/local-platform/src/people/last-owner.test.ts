@@ -10,17 +10,19 @@ import { peopleManager } from './people-manager.ts';
 
 const HELEN = 'helen-marchetti';
 const RAVI = 'ravi-menon';
+const ROBIN = 'robin-vale';
 const EMAIL = `${HELEN.replace('-', '.')}@mapleridge.example`;
 const toManager = { accountRoleType: { newString: 'MANAGER' } };
 
 function openSchool() {
   const { school, transport } = testPlatform([peopleManager, peopleAdminManager], {
-    caller: 'robin-vale',
+    caller: ROBIN,
   });
-  const robin = school.people.get('robin-vale')!;
+  const robin = school.people.get(ROBIN)!;
   const permissionOverrides = { [Permission.PEOPLE_DELETE]: true };
   school.people.set(robin.hash, { ...robin, permissionOverrides });
   return {
+    school,
     owners: () =>
       [...school.people.values()]
         .filter(({ role, isArchived }) => role === 'OWNER' && !isArchived)
@@ -78,6 +80,25 @@ it('keeps the last owner whose account is active', async () => {
   expect(await deactivate(RAVI)).toBe(StatusCode.OK);
   expect(await deactivate(HELEN)).toBe(StatusCode.ERROR);
   await expect(people.archivePeople({ hash: [HELEN] })).rejects.toThrow('needs an owner');
+});
+
+it.each<[string, (people: Clients['people']) => Promise<{ status: StatusCode }>]>([
+  ['deleting their account', people => people.selfArchivePerson({})],
+  ['archiving themselves', people => people.archivePeople({ hash: [ROBIN] })],
+  [
+    'changing their role',
+    people => people.updatePeople({ people: [{ personHash: { value: ROBIN }, ...toManager }] }),
+  ],
+])('keeps the only super administrator, but not one of two, from %s', async (_, leave) => {
+  const { school, people } = openSchool();
+  const hasLeft = async () => {
+    await leave(people).catch(() => undefined);
+    const { role, isArchived } = school.people.get(ROBIN)!;
+    return isArchived || role !== 'SUPERADMIN';
+  };
+  expect(await hasLeft()).toBe(false);
+  school.people.set(RAVI, { ...school.people.get(RAVI)!, role: 'SUPERADMIN' });
+  expect(await hasLeft()).toBe(true);
 });
 
 it('archives nobody when all owners are among them', async () => {

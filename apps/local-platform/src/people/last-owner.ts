@@ -1,15 +1,29 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { LAST_OWNER_REFUSAL } from '#domain/role-policy/role-policy.ts';
+import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { mayWorkIn } from '../region.ts';
 import type { School } from '../school.ts';
 
-/** Whether the school would have no owner any more without these people. Inactive owners don't count. */
-export function takesLastOwner(school: School, leaving: readonly string[]): boolean {
-  const owners = [...school.people.values()].filter(
-    ({ role, hash }) => role === 'OWNER' && mayWorkIn(school, hash),
+/** Whether nobody would have the role any more without these people. Inactive people don't count. */
+function takesLast(
+  wanted: SorlaRoleType,
+  schools: readonly School[],
+  leaving: readonly string[],
+): boolean {
+  const holders = schools.flatMap(school =>
+    [...school.people.values()].filter(
+      ({ role, hash }) => role === wanted && mayWorkIn(school, hash),
+    ),
   );
-  return owners.length > 0 && owners.every(({ hash }) => leaving.includes(hash));
+  return holders.length > 0 && holders.every(({ hash }) => leaving.includes(hash));
 }
+
+export const takesLastOwner = (school: School, leaving: readonly string[]): boolean =>
+  takesLast('OWNER', [school], leaving);
+
+/** Super administrators serve all schools of a region. */
+export const takesLastSuperAdmin = ({ region }: School, leaving: readonly string[]): boolean =>
+  takesLast('SUPERADMIN', region.schools, leaving);
 
 /** Fails a call that would leave the school without an owner. */
 export function requireRemainingOwner(school: School, leaving: readonly string[]): void {

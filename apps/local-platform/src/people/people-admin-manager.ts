@@ -8,7 +8,7 @@ import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { archivePerson } from './archive-person.ts';
 import { changeablePerson } from './change-people.ts';
-import { takesLastOwner } from './last-owner.ts';
+import { takesLastOwner, takesLastSuperAdmin } from './last-owner.ts';
 import { syncPeople } from '../rostering/sync-people.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { visiblePeople } from './visible-people.ts';
@@ -51,7 +51,8 @@ export const peopleAdminManager = platformService(PeopleAdminManager, access, sc
       const refusals = email.map(one => {
         const hash = hashes.get(one.trim().toLowerCase()) ?? '';
         const person = changeablePerson(school, caller, hash);
-        if (!person) return 'You may not archive this person';
+        if (!person || takesLastSuperAdmin(school, [hash]))
+          return 'You may not archive this person';
         if (takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
         archivePerson(school, person);
         return undefined;

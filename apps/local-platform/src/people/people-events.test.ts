@@ -13,6 +13,7 @@ import { PbisManager } from '#generated/services/pbis_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
 import { SorlaGroup } from '#generated/services/sorla_group';
+import { SorlaManager } from '#generated/services/sorla_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { SeededType, behaviorTypes } from '../behaviors/behavior-types.ts';
 import { recordBehavior } from '../behaviors/record-behavior.ts';
@@ -26,7 +27,9 @@ import { outbox } from '../outbox.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { pastReports } from '../scheduled-reports/past-reports.ts';
 import type { School } from '../school.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
+import { personFiles } from './person-files.ts';
 
 const services = await loadServices();
 const [OWNER, CLARA, MEI, IVO] = ['helen-marchetti', 'clara-whitlock', 'mei-tanaka', 'ivo-petrov'];
@@ -50,6 +53,12 @@ function open(owner = OWNER) {
     as,
     archive: (...hash: string[]) => succeeds(people.archivePeople({ hash })),
     remove: (...hash: string[]) => succeeds(people.deletePeople({ hash })),
+    add: (firstName: string, lastName: string, emailAddress: string) =>
+      succeeds(
+        people.createPeople({
+          people: [{ identity: { firstName, lastName, emailAddress }, accountRoleType: 'STAFF' }],
+        }),
+      ),
     update: (hash: string, change: Omit<Partial<PersonUpdate>, '$typeName'>) =>
       succeeds(people.updatePeople({ people: [{ ...change, personHash: { value: hash } }] })),
   };
@@ -147,6 +156,17 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.update(KARIN, newEmail('karin@mail.example'));
     return sendMails();
   }, ['karin@mail.example', PER, RAVI]],
+  ['a parent is archived', 'they get no texts either, though the school had entered their number', async world => {
+    const { fileOf, change } = personFiles(world.school);
+    const theo = world.school.people.get(THEO)!;
+    const { parentPhone } = fileOf(theo);
+    change(theo, { parentPhone: [...parentPhone, '(608) 555-0900'] });
+    sorlaSettings(world.school).settings.ENABLE_SMS = true;
+    const sendMails = reportOn(world, THEO);
+    behaviorTypes(world.school).find(SeededType.TARDY)!.sendParentSms = true;
+    await world.archive(KARIN);
+    return sendMails().filter(to => to.startsWith('(')).map(to => [...parentPhone, to].indexOf(to));
+  }, [1, 2]],
   ['somebody leaves who gets mails about behaviors', 'they get no more', async world => {
     const sendMails = reportOn(world, THEO);
     await world.archive('ravi-menon');
@@ -168,12 +188,39 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     return sendMails().at(-1);
   }, 'ravi@mail.example'],
   ['somebody who has left gets a new address', 'mails stay with the person who has the old one', async world => {
-    const sendMails = reportOn(world, THEO);
     await world.archive('ravi-menon');
     await world.update(CLARA, newEmail(RAVI));
+    const sendMails = reportOn(world, THEO);
     await world.update('ravi-menon', newEmail('ravi@mail.example'));
     return sendMails().at(-1);
   }, RAVI],
+  ['somebody new gets the address of a person who has left', "they get none of that person's mails", async world => {
+    const sendMails = reportOn(world, THEO);
+    const { run } = await scheduleReport(world, OWNER, [RAVI, PER], async () => {
+      await world.archive('ravi-menon');
+      await world.add('Nora', 'Quist', RAVI);
+    });
+    return [sendMails().includes(RAVI), run.recipients];
+  }, [false, [PER]]],
+  ['somebody changes to the address of a person who has left', "they get none of that person's mails", async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    await world.update(CLARA, newEmail(RAVI));
+    return sendMails().includes(RAVI);
+  }, false],
+  ['somebody returns to the school', 'they get their mails again', async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    await world.add('Ravi', 'Menon', RAVI);
+    return sendMails().includes(RAVI);
+  }, true],
+  ["a student who had the parents' address gets their own", 'mails about them still go to the parents', async world => {
+    const family = 'family@home.example';
+    await world.update(THEO, { ...newEmail(family), parentEmail: { value: [family] } as PersonUpdate['parentEmail'] });
+    const sendMails = reportOn(world, THEO);
+    await world.update(THEO, newEmail('theo@mapleridge.example'));
+    return sendMails();
+  }, ['family@home.example', RAVI]],
   ['a student is archived', 'they leave coming activities', async world => {
     const isRegistered = await register(world, MEI, ROBOTICS);
     await world.archive(MEI);
@@ -248,6 +295,13 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await archive(CLARA);
     return [before, requestsFor(school, OWNER)];
   }, [[], ['Ivo Petrov', 'Mateo Vargas', 'Sam Bellweather']]],
+  ["a group's owner becomes inactive, and active again", 'whoever can answer hears of its requests', async world => {
+    const heard = async (newBool: boolean) => {
+      await world.update(CLARA, { active: { newBool } as PersonUpdate['active'] });
+      return [OWNER, CLARA].map(one => requestsFor(world.school, one).length);
+    };
+    return [await heard(false), await heard(true)];
+  }, [[3, 0], [0, 3]]],
   ['somebody who asks to join a group is archived', 'its owner no longer hears of it', async world => {
     await world.as(SorlaGroup, MEI).join({ sorlaGroupHash: 'staff-room' });
     const before = requestsFor(world.school, OWNER);
@@ -260,6 +314,11 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     const { flexTimeActivities: all } = await world.as(FlexTimeManager).listFlexTimeActivities({});
     return all.length > 0 && all.every(one => one.createdByPerson);
   }, true],
+  ['a student is deleted before the dashboard was opened', 'it opens without their hall passes', async world => {
+    const [lesson] = classes(world.school);
+    await world.remove(lesson!.studentHashes[0]!);
+    return (await world.as(SorlaManager).getSorlaStatsForPerson({})).hallPassCount > 0;
+  }, true],
   ['the creator of a report moves within the district', 'it stays with the old school', async world => {
     const { run, isShownTo } = await scheduleReport(world, HIGH_MANAGERS[1], ['office@ridgeline.example'], () =>
       world.update(HIGH_MANAGERS[1], { removeParentGroups: ['ridgeline-high'], newParentGroups: ['ridgeline-middle'] }));
@@ -269,6 +328,10 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     const schools = new Set(students.flatMap(one => one.parentGroup));
     return [[...schools], ...await Promise.all(HIGH_MANAGERS.map(isShownTo))];
   }, [['ridgeline-high'], true, false], DISTRICT_OWNER],
+  ['the creator of a report is deleted', 'its readers still get it', async world => {
+    const { run } = await scheduleReport(world, 'ravi-menon', [PER], () => world.remove('ravi-menon'));
+    return [run.recipients, run.file!().table.length > 1];
+  }, [[PER], true]],
   ['the reader of a report gets a new address', 'they go on reading it', async world => {
     const newEmail = 'clara@mapleridge.example';
     const { run, isShownTo } = await scheduleReport(world, OWNER, [world.school.people.get(CLARA)!.email], () =>

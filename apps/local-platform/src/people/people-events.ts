@@ -1,4 +1,5 @@
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { shortName } from '#domain/name-search/split-name.ts';
 import { schoolEvent } from '../school-event.ts';
 import type { Person, School } from '../school.ts';
 
@@ -18,24 +19,52 @@ export const personMoved = schoolEvent<PersonChange>();
 
 export const personRoleChanged = schoolEvent<PersonChange>();
 
-/** Not emitted for archived people, because somebody else may have their old address by now. */
+/** Emitted when the school has made a person's account inactive or active again. */
+export const accountSwitched = schoolEvent<Person>();
+
+/** Not emitted for archived people whose old address somebody else has by now. */
 export const personEmailChanged = schoolEvent<PersonChange>();
 
 /**
- * Emitted with the address of a person who was deleted permanently, unless somebody else has it.
- * Nobody could tell it from an address outside the school later, so it leaves all lists.
+ * Emitted when an address leaves the lists on which it stands for its former holder: somebody else
+ * has got it, or the holder was deleted permanently and nobody could tell it from an address outside
+ * the school later.
  */
-export const addressDeleted = schoolEvent<string>();
+export const addressReleased = schoolEvent<{ readonly before: Person; readonly after?: Person }>();
 
-/** Replaces the record of a person, and tells the topics that refer to them what has changed. */
+/** An import asks for thousands of addresses, so this mustn't copy or convert anything per person. */
+function findHolder(
+  { people }: School,
+  email: string,
+  matches: (person: Person) => boolean,
+): Person | undefined {
+  for (const one of people.values()) if (one.email === email && matches(one)) return one;
+  return undefined;
+}
+
+const nameOf = ({ firstName, lastName }: Person) => shortName(`${firstName} ${lastName}`);
+
+/** Somebody who returns to the school gets a new record, and keeps their place on the lists. */
+function releaseAddress(school: School, after: Person): void {
+  if (!after.email || after.isArchived) return;
+  const isFormer = (one: Person) => one.isArchived && nameOf(one) !== nameOf(after);
+  const before = findHolder(school, after.email, isFormer);
+  if (before) addressReleased.emit(school, { before, after });
+}
+
+/** Stores a person, and tells the topics that refer to them what has changed. */
 export function storePerson(school: School, after: Person): void {
   const before = school.people.get(after.hash);
   school.people.set(after.hash, after);
+  if (after.email !== before?.email) releaseAddress(school, after);
   if (!before) return;
   const change = { before, after };
   if (after.isArchived && !before.isArchived) personArchived.emit(school, after);
   if (after.role !== before.role) personRoleChanged.emit(school, change);
-  if (after.email !== before.email && !after.isArchived) personEmailChanged.emit(school, change);
+  if (after.email !== before.email) {
+    const isTaken = after.isArchived && findHolder(school, before.email, one => !one.isArchived);
+    if (!isTaken) personEmailChanged.emit(school, change);
+  }
   if (!isDeepEqual(after.parentGroup ?? [], before.parentGroup ?? [])) {
     personMoved.emit(school, change);
   }

@@ -1,6 +1,6 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role/permission.ts';
-import { mayDeleteOwnAccount } from '#domain/role-policy/role-policy.ts';
+import { LAST_SUPERADMIN_REFUSAL, mayDeleteOwnAccount } from '#domain/role-policy/role-policy.ts';
 import { StatusCode } from '#generated/common';
 import { PeopleManager } from '#generated/services/people_manager';
 import { hasPermission } from '../roles/permissions-of.ts';
@@ -13,11 +13,11 @@ import { mayWorkIn } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { archivePerson } from './archive-person.ts';
 import { addPerson, changeablePerson, updatePerson } from './change-people.ts';
-import { requireRemainingOwner } from './last-owner.ts';
+import { requireRemainingOwner, takesLastSuperAdmin } from './last-owner.ts';
 import { managedPerson } from './managed-person.ts';
 import { roles } from '../roles/roles.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
-import { addressDeleted, personDeleted } from './people-events.ts';
+import { addressReleased, personDeleted } from './people-events.ts';
 import { schoolOfPerson } from './school-of-person.ts';
 import { visiblePerson } from './visible-people.ts';
 
@@ -100,6 +100,8 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
   selfArchivePerson(_, context) {
     const caller = callerOf(context);
     if (!mayDeleteOwnAccount(caller.role)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+    if (takesLastSuperAdmin(school, [caller.hash]))
+      throw new ConnectError(LAST_SUPERADMIN_REFUSAL, Code.FailedPrecondition);
     archivePerson(school, caller);
     return {};
   },
@@ -112,7 +114,7 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
       home.people.delete(person.hash);
       personDeleted.emit(home, person);
       const isReused = [...home.people.values()].some(one => one.email === person.email);
-      if (person.email && !isReused) addressDeleted.emit(home, person.email);
+      if (person.email && !isReused) addressReleased.emit(home, { before: person });
     }
     return {};
   },
@@ -140,7 +142,7 @@ function removable(school: School, caller: Person, hashes: readonly string[]) {
     const person = changeablePerson(home, caller, hash);
     return person ? [{ home, person }] : [];
   });
-  if (people.length < hashes.length) return undefined;
+  if (people.length < hashes.length || takesLastSuperAdmin(school, hashes)) return undefined;
   for (const home of new Set(people.map(one => one.home))) requireRemainingOwner(home, hashes);
   return people;
 }

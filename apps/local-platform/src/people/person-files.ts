@@ -1,6 +1,7 @@
+import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { type Person, schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
-import { addressDeleted, personEmailChanged } from './people-events.ts';
+import { addressReleased, personEmailChanged } from './people-events.ts';
 
 /** The data that the office keeps about a person, in addition to what everybody sees. */
 export interface PersonFile {
@@ -25,6 +26,8 @@ export const personFiles = schoolData(({ people }) => {
   /** Only what the school has changed, so that the rest follows the parents. */
   const changed = new Map<string, Partial<PersonFile>>();
 
+  const phoneOfParent = (hash: string) => changed.get(hash)?.phoneNumber || phoneNumberOf(hash);
+
   function fileOf({ hash, parentHashes, grade }: Person): PersonFile {
     const parents = parentHashes
       .flatMap(parent => people.get(parent) ?? [])
@@ -35,13 +38,23 @@ export const personFiles = schoolData(({ people }) => {
       idField1: '',
       idField2: '',
       parentEmail: parents.flatMap(({ email }) => email || []),
-      parentPhone: parents.map(parent => phoneNumberOf(parent.hash)),
+      parentPhone: parents.map(({ hash: parent }) => phoneOfParent(parent)),
       disableParentNotification: false,
       sisInclude: !!grade,
       disabledDm: false,
       asb: false,
       ...changed.get(hash),
     };
+  }
+
+  /** Without the numbers of parents who have left, which the school may have entered itself. */
+  function phonesForTexts(student: Person): string[] {
+    const phonesOf = (isPresent: boolean) =>
+      student.parentHashes
+        .filter(hash => (people.get(hash)?.isArchived === false) === isPresent)
+        .map(phoneOfParent);
+    const [present, gone] = [phonesOf(true), phonesOf(false)];
+    return fileOf(student).parentPhone.filter(one => present.includes(one) || !gone.includes(one));
   }
 
   const change = ({ hash }: Person, changes: Partial<PersonFile>) =>
@@ -53,16 +66,25 @@ export const personFiles = schoolData(({ people }) => {
   /** Follows a parent whom the school has entered by their address. */
   function replaceParentEmail(before: string, after: string): void {
     for (const [hash, file] of changed) {
-      if (!file.parentEmail?.includes(before)) continue;
-      const others = file.parentEmail.filter(one => ![before, after].includes(one));
+      const addresses = (file.parentEmail ?? []).map(one => one.toLowerCase());
+      if (!addresses.includes(before)) continue;
+      const others = addresses.filter(one => ![before, after].includes(one));
       changed.set(hash, { ...file, parentEmail: [...others, ...(after ? [after] : [])] });
     }
   }
 
-  return { fileOf, change, isActive, replaceParentEmail };
+  return { fileOf, phonesForTexts, change, isActive, replaceParentEmail };
 });
 
+/** Children may have the address of their parents in their own record. */
+const mayBeParent = ({ role }: Person) => role === 'PARENT' || isStaffRole(role);
+
 personEmailChanged.on((school, { before, after }) => {
-  if (before.email) personFiles(school).replaceParentEmail(before.email, after.email);
+  if (before.email && mayBeParent(before))
+    personFiles(school).replaceParentEmail(before.email, after.email);
 });
-addressDeleted.on((school, email) => personFiles(school).replaceParentEmail(email, ''));
+addressReleased.on((school, { before, after }) => {
+  // Of the people outside the staff, only members of a family get the same address.
+  const isInFamily = after && !isStaffRole(after.role);
+  if (mayBeParent(before) && !isInFamily) personFiles(school).replaceParentEmail(before.email, '');
+});

@@ -7,7 +7,7 @@ export const rosterFiles: FileFolder = {
   mayRead: ({ school, person }) => hasPermission(school, person, Permission.SORLA_ACCOUNT_MANAGE),
 
   read({ people }, [, file = '']) {
-    const role = file.replace('s.csv', '').toUpperCase();
+    const role = file.replace(/s?\.csv$/, '').toUpperCase();
     const lines = [...people.values()]
       .filter(person => person.role === role)
       .map(({ hash, firstName, lastName, grade }) => [hash, firstName, lastName, grade].join());

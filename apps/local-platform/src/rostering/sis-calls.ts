@@ -34,6 +34,13 @@ export const sisCalls = platformService(SorlaManager, access, school => {
     for (const [name, fields] of methods) {
       methods.set(name, { ...fields, active: name === method });
     }
+    if (method) markModified(method);
+  }
+
+  function markModified(method: string): void {
+    for (const [name, fields] of methods) {
+      methods.set(name, { ...fields, lastModified: name === method });
+    }
   }
 
   return {
@@ -42,6 +49,7 @@ export const sisCalls = platformService(SorlaManager, access, school => {
     updateSIS({ fields }) {
       if (!fields?.rosteringMethod) refuse('There is no rostering method');
       methods.set(fields.rosteringMethod, fields);
+      markModified(fields.rosteringMethod);
       return {};
     },
 

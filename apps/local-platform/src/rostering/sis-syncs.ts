@@ -51,13 +51,15 @@ export function runSync({ seededName, people }: School, at: Date, isFull: boolea
   return { at, totals: Object.fromEntries(totals) as SisSync['totals'] };
 }
 
+const pluralOf = (kind: SisKind): string => (kind === 'staff' ? kind : `${kind}s`);
+
 const fileOf = ({ hash }: School, { at }: SisSync, kind: SisKind): string =>
-  `rostering/${hash}/${at.toISOString().slice(0, 10)}/${kind}s.csv`;
+  `rostering/${hash}/${at.toISOString().slice(0, 10)}/${pluralOf(kind)}.csv`;
 
 /** Returns a line for each kind of record. */
 export const syncLogs = (school: School, sync: SisSync) =>
   (Object.entries(sync.totals) as [SisKind, sisSyncLogTotal][]).map(([kind, totals]) => ({
-    type: `${kind}s`,
+    type: pluralOf(kind),
     updatedat: toDateTime(sync.at),
     numcreated: totals.totalCreated,
     numupdated: totals.totalUpdated,

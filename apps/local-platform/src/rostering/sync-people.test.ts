@@ -92,3 +92,11 @@ it('never takes a parent or a teacher for the student whose row holds their addr
   expect(people.get(teacher.hash)).toEqual(before.get(teacher.hash));
   expect(people.get(kofi.hash)!.studentId).toBe('31003');
 });
+
+it('refuses the second of two siblings with one address, and keeps the first as they are', async () => {
+  const { people, sync } = setUp({});
+  const email = 'family@home.example';
+  const { refused } = await sync({ name: 'Anna New', email }, { name: 'Ben New', email });
+  expect(refused).toEqual(['This email address belongs to another person']);
+  expect([...people.values()].find(one => one.email === email)!.firstName).toBe('Anna');
+});

@@ -36,6 +36,7 @@ export async function* syncPeople(
     const studentId = row.studentId?.newString ?? '';
     if (!row.email && !studentId) return 'A person needs an email address or an ID number';
     const byEmail = directory.findByEmail(row.email);
+    const isRepeated = !!byEmail && byEmail.hash !== caller.hash && listed.has(byEmail.hash);
     const exact = directory.findById(studentId);
     const holders = exact ? [exact] : findByNumber(studentId);
     for (const person of [byEmail, ...holders]) if (person) listed.add(person.hash);
@@ -45,7 +46,9 @@ export async function* syncPeople(
     if (byId && byId.studentId.length > studentId.length) row.studentId!.newString = byId.studentId;
 
     const isById = studentId && (!row.email || (idField.case === 'useStudentId' && idField.value));
-    if (!isById) return byEmail;
+    // Siblings may have one address, which only the first of them can get.
+    const isSibling = isRepeated && !!row.firstName && !hasNameOf(byEmail, row);
+    if (!isById) return isSibling ? 'This email address belongs to another person' : byEmail;
     // A list can give people their first ID number, so somebody without one is found by their
     // address. But a student's row may contain the address of a parent.
     const role = row.roleType?.newString ?? useRole;

@@ -1,4 +1,4 @@
-import { addressDeleted, personEmailChanged } from '../people/people-events.ts';
+import { addressReleased, personEmailChanged } from '../people/people-events.ts';
 import { bellScheduleDeleted } from '../schedules/timetable.ts';
 import type { School } from '../school.ts';
 import { pastReports } from './past-reports.ts';
@@ -39,4 +39,4 @@ function replaceAddress(school: School, before: string, after: string): void {
 personEmailChanged.on((school, { before, after }) =>
   replaceAddress(school, before.email, after.email),
 );
-addressDeleted.on((school, email) => replaceAddress(school, email, ''));
+addressReleased.on((school, { before }) => replaceAddress(school, before.email, ''));

@@ -29,8 +29,9 @@ export function fileOf(
   previousRun?: Date,
 ): ReportFile {
   const { reportType, filters, frequency, behaviorCode } = report;
-  const creator = school.people.get(ownerHash);
-  if (!creator) throw new Error('Nobody is responsible for this schedule any more');
+  // The schedule determines whom the report contains, so an owner can replace a deleted creator.
+  const people = [...school.people.values()];
+  const creator = school.people.get(ownerHash) ?? people.find(({ role }) => role === 'OWNER')!;
   const request = create(GetReportRequestSchema, { reportType, [filters.case!]: filters.value });
   // An overdue consequence may be of any age.
   const isOverdue = reportType === ScheduledReportType.PBIS_OVERDUE_CONS;

@@ -6,6 +6,7 @@ import { BellScheduleManager } from '#generated/services/bell_schedule_manager';
 import { StudentScheduleManager } from '#generated/services/student_schedule_manager';
 import { TermManager } from '#generated/services/term_manager';
 import { SCHOOL_MORNING } from '../clock.ts';
+import { sis } from '../rostering/sis.ts';
 import { testPlatform } from '../test-platform.ts';
 import { bellScheduleManager } from './bell-schedule-manager.ts';
 import { currentClass } from './sections.ts';
@@ -39,6 +40,13 @@ function signIn(caller: string) {
       schedules.overrideBellScheduleForDate({ id, date: may(day), termId: SPRING, isOverride }),
   };
 }
+
+test('a school that has not connected its SIS is offered no terms', async () => {
+  const { school, terms } = signIn('helen-marchetti');
+  expect((await terms.getTermsFromSis({})).terms).not.toEqual([]);
+  sis(school).methods.clear();
+  expect((await terms.getTermsFromSis({})).terms).toEqual([]);
+});
 
 test('a date has one override, which changes that day only and goes with its schedule', async () => {
   const { schedules, override, firstBell } = signIn(MANAGER);

@@ -14,6 +14,7 @@ import {
   TermSchema,
 } from '#generated/term';
 import { platformService } from '../platform-service.ts';
+import { sis } from '../rostering/sis.ts';
 import { findById, refuseIf, storedSchedules, timetable } from './timetable.ts';
 
 const MANAGE = [Permission.BELL_SCHEDULE_MANAGE] as const;
@@ -99,13 +100,17 @@ export const termManager = platformService(TermManager, access, school => {
       return {};
     },
 
-    getTermsFromSis: () => ({
-      terms: data.terms.filter(isSyncedTerm).map(({ sourcedId, title, startDate, endDate }) => ({
-        sourcedId,
-        title,
-        startDate: startDate!,
-        endDate: endDate!,
-      })),
-    }),
+    getTermsFromSis() {
+      // Terms that were synced before stay, but without settings there is no SIS to ask.
+      const terms = sis(school).methods.size ? data.terms.filter(isSyncedTerm) : [];
+      return {
+        terms: terms.map(({ sourcedId, title, startDate, endDate }) => ({
+          sourcedId,
+          title,
+          startDate: startDate!,
+          endDate: endDate!,
+        })),
+      };
+    },
   };
 });

@@ -157,3 +157,11 @@ it('founds a Sorla for somebody whose identity has capitals in its address', asy
   for await (const answer of answers) expect(answer).toBeDefined();
   expect((await login.validate({ identityToken: google(email) })).status).toBe(StatusCode.OK);
 });
+
+it('signs in somebody with a private address, though others without one have left', async () => {
+  const { accounts: known, login, person, school } = signInAs(OFFICE);
+  known.link(TEACHER, 'google:');
+  school.people.set(STUDENT, { ...person(STUDENT), email: '', isArchived: true });
+  const { personViewMinimal } = await login.validate({ identityToken: google('') });
+  expect(personViewMinimal?.personHash).toBe(TEACHER);
+});

@@ -11,13 +11,24 @@ const ROUNDING = 2000;
 /** How much the backend's clock is ahead of this device's. */
 let difference = 0;
 
+/**
+ * The time at which the page started, by the device's clock. It falls when that clock is set back.
+ * It can also rise while the device sleeps.
+ */
+const pageStart = () => Date.now() - performance.now();
+let measuredStart = 0;
+
 export function keepClockDifference(measured: number): void {
+  measuredStart = pageStart();
   // Checked first, or a difference near the smallest one would come and go.
   if (Math.abs(measured - difference) < ROUNDING) return;
   const size = Math.abs(measured);
   difference = size < SMALLEST_DIFFERENCE || size > LARGEST_DIFFERENCE ? 0 : measured;
 }
 
-/** The time by the backend's clock, for a time that was read from this device's clock. */
+/**
+ * The time by the backend's clock, for a time that was read from this device's clock. After a fast
+ * clock was set right, the difference doesn't apply any more.
+ */
 export const correctedTime = (time: Date | number = Date.now()): Date =>
-  new Date(Number(time) + difference);
+  new Date(Number(time) + (measuredStart - pageStart() > SMALLEST_DIFFERENCE ? 0 : difference));

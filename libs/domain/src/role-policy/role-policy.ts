@@ -130,3 +130,7 @@ export const mayDeleteOwnAccount = (role: string | undefined): boolean =>
 /** Why the last owner can't be archived, deleted or given another role. */
 export const LAST_OWNER_REFUSAL =
   'A Sorla needs an owner. Please give this role to somebody else first.';
+
+/** Why the last super administrator can't leave: nobody else could give the role to anybody. */
+export const LAST_SUPERADMIN_REFUSAL =
+  'You are the only super administrator. Please give this role to somebody else first.';

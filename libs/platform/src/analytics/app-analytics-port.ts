@@ -13,7 +13,6 @@ export interface AnalyticsIdentity {
   factory: (): AppAnalyticsPort => ({
     track: () => undefined,
     identify: () => undefined,
-    reload: () => undefined,
     openResourceCenter: () => undefined,
   }),
 })
@@ -21,7 +20,5 @@ export abstract class AppAnalyticsPort {
   /** Reports that the control with this ID was used. */
   abstract track(id: string): void;
   abstract identify(identity: AnalyticsIdentity): void;
-  /** Reports which page is shown now. */
-  abstract reload(url: string): void;
   abstract openResourceCenter(): void;
 }

@@ -1,21 +1,29 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { UserpilotAnalyticsPort } from './userpilot-analytics-port.ts';
 
-afterEach(() => (globalThis.userpilot = undefined));
+const script = () => document.head.querySelector('script[src*="userpilot"]');
+const findScript = () => vi.waitUntil(script);
 
-const findScript = () =>
-  vi.waitUntil(() => document.head.querySelector('script[src*="userpilot"]'));
+afterEach(() => {
+  globalThis.userpilot = undefined;
+  script()?.remove();
+});
 
 it('tells the service what happened before its script was there', async () => {
   const port = new UserpilotAnalyticsPort('T-1', vi.fn());
   port.track('hallpass-settings-click-kiosk');
+  port.identify({
+    user: { userId: 'h1', firstName: 'Kofi', lastName: 'Mensah' },
+    company: { id: 'oak' },
+  });
   port.reload('https://school.test/hall-pass');
   const track = vi.fn();
-  globalThis.userpilot = { track, identify: vi.fn(), reload: vi.fn(), trigger: vi.fn() };
-  const script = await findScript();
-  script.dispatchEvent(new Event('load'));
+  const identify = vi.fn();
+  globalThis.userpilot = { track, identify, reload: vi.fn(), trigger: vi.fn() };
+  (await findScript()).dispatchEvent(new Event('load'));
   await vi.waitFor(() => expect(track).toHaveBeenCalledWith('hallpass-settings-click-kiosk'));
-  script.remove();
+  const names = { first_name: 'Kofi', last_name: 'Mensah' };
+  expect(identify).toHaveBeenCalledWith('h1', { ...names, company: { id: 'oak' } });
 });
 
 it('is silent, and reports once, where the script is blocked', async () => {

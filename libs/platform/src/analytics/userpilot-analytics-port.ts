@@ -33,10 +33,13 @@ export class UserpilotAnalyticsPort implements AppAnalyticsPort {
     this.call(userpilot => userpilot.track(id));
   }
 
-  identify({ user: { userId, ...user }, company }: AnalyticsIdentity): void {
-    this.call(userpilot => userpilot.identify(userId, { ...user, company }));
+  identify({ user, company }: AnalyticsIdentity): void {
+    const { userId, firstName: first_name, lastName: last_name, ...others } = user;
+    const properties = { ...others, first_name, last_name, company };
+    this.call(userpilot => userpilot.identify(userId, properties));
   }
 
+  /** Reports which page is shown now. */
   reload(url: string): void {
     this.load();
     this.call(userpilot => userpilot.reload({ url }));

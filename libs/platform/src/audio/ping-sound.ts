@@ -1,6 +1,9 @@
 import type { ValueOf } from '#domain/type/value-of.ts';
 
-/** Tells users who don't look at the screen whether an action succeeded. */
+/**
+ * Tells users who don't look at the screen whether an action succeeded, or that a hall pass was
+ * requested.
+ */
 export const PingSound = {
   POSITIVE_PING: '/assets/audio/positive-ping.wav',
   NEGATIVE_PING: '/assets/audio/negative-ping.wav',

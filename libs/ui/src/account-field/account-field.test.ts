@@ -112,6 +112,17 @@ test("a failed check doesn't block the form, and doesn't look like a success", a
   expect(document.querySelector('sl-email .done')).toBeNull();
 });
 
+test('a press on a locked password starts to edit it', () => {
+  const fixture = TestBed.createComponent(PasswordInputComponent);
+  const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  fixture.componentRef.setInput('editMode', true);
+  fixture.detectChanges();
+  expect(input.readOnly).toBe(true);
+  input.click();
+  fixture.detectChanges();
+  expect(input.readOnly).toBe(false);
+});
+
 test('browsers know what they may fill in', async () => {
   await render();
   const inputs = [

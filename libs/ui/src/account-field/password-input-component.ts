@@ -21,6 +21,8 @@ import { InlineEditActionsComponent } from './inline-edit-actions-component.ts';
         [type]="isShown() ? 'text' : 'password'"
         [attr.name]="name()"
         [attr.autocomplete]="autocomplete() ?? (validation() ? 'new-password' : 'current-password')"
+        [style.cursor]="canStartEditing() ? 'pointer' : null"
+        (click)="canStartEditing() && startEditing()"
         (blur)="blurEvent.emit()"
       />
       @if (!isLocked() && !disabled()) {
@@ -45,6 +47,7 @@ export class PasswordInputComponent extends AccountFieldBase {
 
   readonly blurEvent = output();
 
+  protected readonly canStartEditing = computed(() => this.isLocked() && !this.readonly());
   protected readonly texts = PasswordTexts;
   protected readonly messages = FormFieldMessages;
   protected readonly isShown = signal(false);

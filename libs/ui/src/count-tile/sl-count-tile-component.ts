@@ -16,6 +16,7 @@ import { formatCount } from '../text/format-count.ts';
       [class.active]="isActive()"
       [class.zero]="+count() === 0"
       [attr.aria-pressed]="isActive()"
+      [attr.data-hint]="label()"
       [disabled]="disabled()"
       [style.--sl-count-tile-color]="color()"
       (pressed)="tileClicked.emit()"

@@ -23,6 +23,8 @@ export interface FilterField {
   /** Names the control for tests and analytics, in place of the filter's key. */
   readonly id?: string;
   readonly options?: readonly FormSelectOption[];
+  /** Whether the options are still loading. */
+  readonly loading?: boolean;
   /** The applied value, for features that store it elsewhere, such as in the URL. */
   readonly value?: unknown;
   /** The value that means "no filter". */

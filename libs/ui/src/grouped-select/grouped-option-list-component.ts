@@ -111,8 +111,13 @@ export class GroupedOptionListComponent {
   }
 
   protected pick({ value }: Row): void {
-    if (this.showsOptions()) this.picked.emit(value);
-    else this.setCategory(value);
+    if (!this.showsOptions()) {
+      this.setCategory(value);
+      return;
+    }
+    this.picked.emit(value);
+    // The option may name another category than the one in which the user found it.
+    if (this.category()) this.categoryChange.emit(this.category());
   }
 
   protected setCategory(category: GroupedSelectCategory | undefined): void {

@@ -1,5 +1,5 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
-import { type Subscription, from, map, switchMap, timer } from 'rxjs';
+import { type Subscription, switchMap, timer } from 'rxjs';
 import { StreamManager } from '../stream-manager/stream-manager.ts';
 import type { StreamEntry } from '#wire/live-list/item-list.ts';
 import type { ListSource } from './list-source.ts';
@@ -52,6 +52,7 @@ export function createPagedDataSource<T, Filter>({
   takeFirstPage,
 }: PagedDataSourceOptions<T, Filter>): PagedDataSource<T, Filter> {
   const list = signal<PagedList<T>>({ ...opening, isFrontLoading: false, entries: [] });
+  const shownFilter = signal(filter);
   let running: Subscription | undefined;
   /** The number of entries to load after a restart, so that the user keeps their position. */
   let enough = 0;
@@ -67,26 +68,27 @@ export function createPagedDataSource<T, Filter>({
     };
     const requested = offset ? undefined : takeFirstPage?.();
     running?.unsubscribe();
-    running = (
-      requested ? from(requested).pipe(map(page => [page])) : timer(100).pipe(switchMap(fetchPages))
-    ).subscribe({
-      next: pages => {
-        enough = 0;
-        list.set({
-          entries: pages.reduce(
-            (held, page) => [...held, ...withoutHeld(page, held)],
-            offset ? list().entries : [],
-          ),
-          offset: offset + count * limit,
-          isFrontLoading: false,
-          frontExhausted: pages.some(page => page.length < limit),
-          error: undefined,
-        });
-      },
-      error: (error: unknown) => {
-        list.update(held => ({ ...held, isFrontLoading: false, error }));
-      },
-    });
+    running = timer(requested ? 0 : 100)
+      .pipe(switchMap(() => (requested ? Promise.all([requested]) : fetchPages())))
+      .subscribe({
+        next: pages => {
+          enough = 0;
+          shownFilter.set(filter);
+          list.set({
+            entries: pages.reduce(
+              (held, page) => [...held, ...withoutHeld(page, held)],
+              offset ? list().entries : [],
+            ),
+            offset: offset + count * limit,
+            isFrontLoading: false,
+            frontExhausted: pages.some(page => page.length < limit),
+            error: undefined,
+          });
+        },
+        error: (error: unknown) => {
+          list.update(held => ({ ...held, isFrontLoading: false, error }));
+        },
+      });
   }
 
   /** Keeps the current entries until new ones can replace them, unless `clear` is set. */
@@ -101,6 +103,7 @@ export function createPagedDataSource<T, Filter>({
     isFrontLoading: computed(() => list().isFrontLoading),
     frontExhausted: computed(() => list().frontExhausted),
     error: computed(() => list().error),
+    shownFilter,
     restart: options => startOver(!keepsEntries && !!options?.clear, true),
 
     /** After an error, requests the same page again. */
@@ -112,9 +115,9 @@ export function createPagedDataSource<T, Filter>({
     },
 
     updateFilter(wanted) {
-      const isSame = JSON.stringify(wanted) === JSON.stringify(filter);
+      if (JSON.stringify(wanted) === JSON.stringify(filter)) return;
       filter = wanted;
-      if (!isSame) startOver(false, false);
+      startOver(false, false);
     },
   };
 

@@ -37,8 +37,10 @@ interface VirtualRowsOptions {
   readonly entries: () => Entries;
   /** The number of entries in a row. */
   readonly columns?: () => number;
-  /** Determines the order of the entries. When it changes, the list scrolls to its top. */
+  /** The filter and the order of the entries. When it changes, the list scrolls to its start. */
   readonly subject?: () => unknown;
+  /** Whether new entries can appear anywhere in the list. By default, they appear at its ends. */
+  readonly isSorted?: boolean;
   /** The height of a row before it is measured, or its width in a horizontal list. */
   readonly estimatedSize: number;
   /** The number of rows to render before and after the visible ones. */
@@ -99,11 +101,15 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     isInPage();
     return scroller?.() ?? scrollTargets.getScrollTarget(container());
   });
-  const order = computed(options.entries, { equal: isSameOrder });
-  const { margin, isScrolled } = watchPosition(container, target, {
+  const { margin, isScrolled } = watchPosition({
+    element: container,
+    target,
     side: () => (horizontal() ? 'left' : 'top'),
-    isEmpty: () => !order().length,
+    subject: options.subject,
+    // Otherwise the virtualizer would return to the previous position when it measures the new rows.
+    scrollToStart: () => withoutDrawing(() => virtualizer.scrollToOffset(0)),
   });
+  const order = computed(options.entries, { equal: isSameOrder });
 
   const virtualizer = injectVirtualizer<Element, HTMLElement>(() => {
     const [entries, perRow, drawsAll] = [order(), columns(), isPrinting()];
@@ -123,7 +129,7 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
       // In a sorted list with several entries per row, removing an entry moves all later ones up.
       // Their rows stay.
       getItemKey: row =>
-        options.subject && perRow > 1 ? String(row) : entries[row * perRow]!.itemId,
+        options.isSorted && perRow > 1 ? String(row) : entries[row * perRow]!.itemId,
       estimateSize: () => options.estimatedSize,
       overscan: options.bufferAmount(),
       horizontal: horizontal(),
@@ -132,7 +138,7 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
         drawsAll ? [...Array(range.count).keys()] : withFocused(range, container()),
       // At its start, a list shows what is new. Further down, it keeps the reader's position. In a
       // sorted list, new entries can appear anywhere, so this doesn't apply.
-      anchorTo: !options.subject && isScrolled() ? 'end' : 'start',
+      anchorTo: !options.isSorted && isScrolled() ? 'end' : 'start',
       scrollEndThreshold: -Infinity,
       // Renders before the browser paints. The library's own way would be a moment too late when
       // rows change their size.
@@ -228,30 +234,37 @@ function withFocused(range: Range, container: HTMLElement): number[] {
 /**
  * Reports how far the element is from the start of the scrolled content, and whether that start is
  * out of view. Both are read after rendering, because reading them earlier would make the browser
- * lay out the page twice.
+ * lay out the page twice. When the subject changes, it scrolls back to the start.
  */
-function watchPosition(
-  element: () => HTMLElement,
-  target: () => HTMLElement | Window,
-  { side, isEmpty }: { side: () => 'top' | 'left'; isEmpty: () => boolean },
-): { margin: Signal<number>; isScrolled: () => boolean } {
+function watchPosition({
+  element,
+  target,
+  side,
+  subject,
+  scrollToStart,
+}: {
+  readonly element: () => HTMLElement;
+  readonly target: () => HTMLElement | Window;
+  readonly side: () => 'top' | 'left';
+  readonly subject: VirtualRowsOptions['subject'];
+  readonly scrollToStart: () => void;
+}): { margin: Signal<number>; isScrolled: () => boolean } {
   const offset = signal(0);
-  let isKnown = false;
   let isScrolled = false;
+  let shownSubject: unknown;
   afterEveryRender({
     mixedReadWrite: () => {
-      // While a page starts, it is rendered many times before its first entries arrive.
-      if (isEmpty()) return;
       const [scroller, edge] = [target(), side()];
       const start = scroller instanceof HTMLElement ? scroller.getBoundingClientRect()[edge] : 0;
       const position = scrolled(scroller, edge);
       const now = Math.round(element().getBoundingClientRect()[edge] - start + position);
-      const growth = isKnown ? now - offset() : 0;
-      isKnown = true;
+      const growth = now - offset();
       if (growth && position > offset()) scroller.scrollBy({ [edge]: growth, behavior: 'instant' });
       offset.set(now);
+      if (isScrolled && subject?.() !== shownSubject) scrollToStart();
+      shownSubject = subject?.();
       isScrolled = scrolled(scroller, edge) > now;
     },
   });
-  return { margin: offset, isScrolled: () => isScrolled };
+  return { margin: offset, isScrolled: () => isScrolled && subject?.() === shownSubject };
 }

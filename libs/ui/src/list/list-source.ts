@@ -8,6 +8,8 @@ export interface ListSource<T> {
   /** True once the last entry has loaded. */
   readonly frontExhausted: Signal<boolean>;
   readonly error: Signal<unknown>;
+  /** The filter of the entries. Undefined if they can't be filtered. */
+  readonly shownFilter?: Signal<unknown>;
   /** Loads the next entries. Does nothing during a load or after the last entry. */
   seekFront(): void;
   /** Reloads the list from its start. After an error, it tries again. */

@@ -53,6 +53,7 @@ export class SlVirtualFeedComponent<T> {
   protected readonly rows = injectVirtualRows({
     entries: () => this.source().entries(),
     columns: this.columns,
+    subject: () => this.source().shownFilter?.(),
     estimatedSize: 120,
     bufferAmount: this.bufferAmount,
     container: () => this.container().nativeElement,

@@ -54,6 +54,7 @@ export class SlVirtualTableComponent<T> {
   private readonly container = viewChild.required<ElementRef<HTMLElement>>('container');
   protected readonly rows = injectVirtualRows({
     entries: () => this.source().entries(),
+    subject: () => this.source().shownFilter?.(),
     estimatedSize: 52,
     bufferAmount: this.bufferAmount,
     container: () => this.container().nativeElement,

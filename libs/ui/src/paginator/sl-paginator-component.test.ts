@@ -36,8 +36,18 @@ test('changes the page, also while the number of rows changes', async () => {
   await press('Page 2');
   expect(shown()).toBe('100 from 100');
 
+  // A search, which is cleared again.
+  const { rows } = fixture.componentInstance;
+  const all = rows();
+  rows.set(all.slice(0, 30));
+  await fixture.whenStable();
+  expect([shown(), count()]).toEqual(['30 from 0', '30 results']);
+  rows.set(all);
+  await fixture.whenStable();
+  expect([shown(), count()]).toEqual(['100 from 100', '101–200 of 250 results']);
+
   await press('Last page');
-  fixture.componentInstance.rows.update(rows => rows.slice(0, 200));
+  rows.set(all.slice(0, 200));
   await fixture.whenStable();
   expect([shown(), count()]).toEqual(['100 from 100', '101–200 of 200 results']);
 

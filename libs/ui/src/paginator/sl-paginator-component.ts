@@ -41,11 +41,11 @@ export class SlPaginatorComponent {
   readonly messages = PaginatorMessages;
   protected readonly size = linkedSignal(() => this.pageSize() ?? this.pageSizeOptions()[0]!);
   protected readonly totalPages = computed(() => Math.ceil(this.length() / this.size()));
-  protected readonly index = linkedSignal<{ wanted: number; last: number }, number>({
-    source: () => ({ wanted: this.pageIndex(), last: Math.max(0, this.totalPages() - 1) }),
-    computation: ({ wanted, last }, before) =>
-      Math.min(before?.source.wanted === wanted ? before.value : wanted, last),
-  });
+  /** The page that the user opened. While a search leaves fewer pages, the last one is shown. */
+  private readonly wantedIndex = linkedSignal(() => this.pageIndex());
+  protected readonly index = computed(() =>
+    Math.max(0, Math.min(this.wantedIndex(), this.totalPages() - 1)),
+  );
   protected readonly firstRow = computed(() => this.index() * this.size() + 1);
   protected readonly lastRow = computed(() =>
     Math.min((this.index() + 1) * this.size(), this.length()),
@@ -62,7 +62,7 @@ export class SlPaginatorComponent {
   }
 
   protected setPage(pageIndex: number): void {
-    this.index.set(pageIndex);
+    this.wantedIndex.set(pageIndex);
     this.page.emit({ pageIndex, pageSize: this.size() });
   }
 

@@ -113,11 +113,19 @@ export class SlReportTableComponent<T> {
     const shown = rows().filter(this.filterFn());
     return shown.map(item => ({ itemId: String(idOf(item)), item }));
   });
+  private readonly subject = computed(
+    () => {
+      const { filter, sort, offset, limit } = this.table();
+      return [filter(), sort(), offset(), limit()];
+    },
+    { equal: isDeepEqual },
+  );
   private readonly wrapper = viewChild.required<ElementRef<HTMLElement>>('wrapper');
   private readonly bulkActions = viewChild<ElementRef<HTMLElement>>('bulkActions');
   private readonly body = viewChild.required<ElementRef<HTMLElement>>('body');
   protected readonly rows = injectVirtualRows({
     entries: this.entries,
+    subject: this.subject,
     estimatedSize: 52,
     bufferAmount: () => 5,
     container: () => this.body().nativeElement,
@@ -223,6 +231,5 @@ export class SlReportTableComponent<T> {
 
   protected turnPage({ pageIndex, pageSize }: PageEvent): void {
     this.table().setLimitAndOffset(pageSize, pageIndex * pageSize);
-    this.wrapper().nativeElement.scrollTo({ top: 0 });
   }
 }

@@ -14,6 +14,7 @@ import { toggleOption } from './toggle-option.ts';
       [options]="options()"
       [isSelected]="isSelected"
       [multiple]="multiple()"
+      [loading]="loading()"
       [searchable]="enableSearch()"
       (picked)="pick($event)"
     />
@@ -30,6 +31,7 @@ import { toggleOption } from './toggle-option.ts';
 export class SelectElementComponent {
   readonly options = input.required<readonly FormSelectOption[]>();
   readonly multiple = input(false, { transform: booleanAttribute });
+  readonly loading = input(false, { transform: booleanAttribute });
   readonly enableSearch = input(false, { transform: booleanAttribute });
   /** The initial selection: options, or their values if `selectedValueType` is "value". */
   readonly selected = input<readonly unknown[]>();
@@ -52,7 +54,10 @@ export class SelectElementComponent {
     this.picked().has(value);
 
   constructor() {
-    onEvent(this.done, () => this.selectionChange.emit(this.selection()));
+    onEvent(this.done, () => {
+      // Until the options have loaded, the selection can't be shown, but it still applies.
+      if (this.options().length) this.selectionChange.emit(this.selection());
+    });
     onEvent(this.clearSelection, () => {
       this.selection.set([]);
       this.selectionChange.emit(null);

@@ -57,4 +57,9 @@ test('a list inside a sheet reports its selection only on request', () => {
   done.next();
   clearSelection.next();
   expect(selectionChange.mock.calls).toEqual([[[six]], [[seven]], [[]], [null]]);
+
+  // While the options are loading.
+  fixture.componentRef.setInput('options', []);
+  done.next();
+  expect(selectionChange).toHaveBeenCalledTimes(4);
 });

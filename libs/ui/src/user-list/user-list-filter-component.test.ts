@@ -57,6 +57,15 @@ it("opens with the user's lists of this term, and its value contains the selecte
   expect(changes).toEqual([[13], [13, 12]]);
 });
 
+it('opens again where the user chose a list', async () => {
+  const { open, rows, press } = await render(null);
+  await open();
+  await press('Homeroom 7B');
+  document.querySelector<HTMLElement>('.cdk-overlay-backdrop')!.click();
+  await open();
+  expect(rows()).toEqual(['Homeroom 7B']);
+});
+
 it('follows its value, even to a deleted list', async () => {
   const { set, chosen } = await render([12]);
   await set({ value: [99] });

@@ -58,7 +58,7 @@ export class UserListFilterMobileComponent {
 
   protected readonly commit = new Subject<void>();
   protected readonly clear = new Subject<void>();
-  protected category: unknown;
+  protected category = this.data.categories.find(({ openByDefault }) => openByDefault)?.value;
 
   protected submit(selectedLists: GroupedSelectValue): void {
     const data: UserListFilterMobileResult = {

@@ -69,6 +69,7 @@ export function createClientStreamControl<T, Shown = T>(
   itemMapper: (item: T) => Shown = item => item as unknown as Shown,
 ) {
   const list = signal<LiveList<Shown>>({ ...opening, entries: [], ...idle });
+  const shownFilter = signal(filterObject);
   let subscription: Subscription | undefined;
   /** Asks the open stream for more items. */
   let seek: (action: StreamAction) => void;
@@ -135,7 +136,13 @@ export function createClientStreamControl<T, Shown = T>(
           },
         }),
       )
-      .subscribe({ next: held => list.set(held), error: fail });
+      .subscribe({
+        next: held => {
+          shownFilter.set(filterObject);
+          list.set(held);
+        },
+        error: fail,
+      });
   }
 
   function close(): void {
@@ -158,6 +165,7 @@ export function createClientStreamControl<T, Shown = T>(
     isBackLoading: computed(() => list().isBackLoading),
     backExhausted: computed(() => list().backExhausted),
     error: computed(() => list().error),
+    shownFilter: shownFilter.asReadonly(),
     close,
 
     restart({ clear = false } = {}): void {
@@ -187,7 +195,7 @@ export function createClientStreamControl<T, Shown = T>(
     /** Opens the list with the filter, unless it is open with an equal one. */
     updateFilter(wanted: FilterObject, { clear = false } = {}): void {
       const isSame = contentOf(wanted) === contentOf(filterObject);
-      filterObject = wanted;
+      if (!isSame) filterObject = wanted;
       if (!subscription || !isSame) load(clear, false);
     },
   };

@@ -3,7 +3,7 @@ import { SlBannerCategorySelectComponent } from '#app/shared/banner-library/sl-b
 import { SlBannerSelect2Component } from '#app/shared/banner-library/sl-banner-select2-component.ts';
 import { SlCategoryHorizontalSelectComponent } from '#ui/category-select/sl-category-horizontal-select-component.ts';
 import { SlPollStylePreviewComponent } from '#ui/poll-style-preview/sl-poll-style-preview-component.ts';
-import { KIT_BANNERS } from './kit-banner-service.ts';
+import { KIT_BANNERS } from './kit-banners.ts';
 
 @Component({
   selector: 'sl-kit-banners',

@@ -131,6 +131,7 @@ export class OpenSorlaService {
       message: OpenSorlaMessages.MESSAGE,
       confirmActionBtn: OpenSorlaMessages.GO,
       closeBtn: OpenSorlaMessages.STAY,
+      isUnasked: true,
     });
     if (!isAgreed || !(await this.unsavedChanges.mayLoseAll())) return;
     // Otherwise the page would start again with the Sorla that it shows now.

@@ -15,7 +15,7 @@ import { defineReport } from '../../reports/define-report.ts';
 import { type ReportColumnSpec, personColumns } from '../../reports/report-columns.ts';
 import { isSelected } from '../../reports/report-filter.ts';
 import type { Person, School } from '../../school.ts';
-import { behaviorTypes, consequenceTypes } from '../behavior-types.ts';
+import { SeededType, behaviorTypes, consequenceTypes } from '../behavior-types.ts';
 import { behaviorView, consequenceView } from '../record-views.ts';
 import { type StoredBehavior, type StoredRecord, originOf, statusOf } from '../stored-records.ts';
 import {
@@ -95,8 +95,9 @@ defineReport({
   type: ReportType.PBIS_TARDY,
   rows(context) {
     const { behaviorType } = context.filters;
-    const tardy = behaviorTypes(context.school).all().find(isTardyType);
-    return behaviorRows(context, behaviorType.length ? behaviorType : [tardy?.id ?? 0]);
+    // The type may have got another name.
+    const tardy = behaviorTypes(context.school).all().find(isTardyType)?.id ?? SeededType.TARDY;
+    return behaviorRows(context, behaviorType.length ? behaviorType : [tardy]);
   },
 });
 

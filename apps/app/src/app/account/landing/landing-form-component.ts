@@ -50,7 +50,7 @@ export class LandingFormComponent {
   readonly id = input<string>();
 
   protected readonly messages = LandingMessages;
-  protected readonly loading = signal(false);
+  readonly loading = signal(false);
   protected readonly error = signal<string | undefined>(undefined);
   /** The address of somebody who was refused because they have yet to join. */
   private readonly invited = signal('');

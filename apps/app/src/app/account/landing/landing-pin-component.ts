@@ -45,13 +45,14 @@ export default class LandingPinComponent {
   protected readonly error = linkedSignal({ source: this.landing.pin, computation: () => '' });
 
   protected readonly check = async (): Promise<undefined> => {
+    const pin = this.pin().value();
     const { valid, email, personName, sorlaName } = await this.accountService.checkPin(
-      this.pin().value(),
+      pin,
       this.landing.email(),
       this.resetToken,
     );
     if (!valid) {
-      this.error.set('incorrect');
+      if (pin === this.pin().value()) this.error.set('incorrect');
       return;
     }
     this.landing.email.set(email);

@@ -24,6 +24,26 @@ async function open(url: string, interceptors: Interceptor[] = []) {
   return { ...session, page, router, submit };
 }
 
+/** Holds back the calls of a method until `release`. */
+function holdBack(method: string) {
+  let release = (): void => undefined;
+  const isReleased = new Promise<void>(resolve => (release = resolve));
+  const called = vi.fn();
+  const interceptor: Interceptor = next => async request => {
+    if (request.method.name !== method) return next(request);
+    called();
+    await isReleased;
+    return next(request);
+  };
+  return { interceptor, called, release };
+}
+
+function type(page: Element, value: string): void {
+  const field = page.querySelector('input')!;
+  field.value = value;
+  field.dispatchEvent(new Event('input'));
+}
+
 it.each([
   ['/people?q=theo', '/people?q=theo'],
   ['https://elsewhere.example/people', '/landing/email'],
@@ -41,39 +61,39 @@ it('says that a PIN could not be checked, and keeps it', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   const offline: Interceptor = () => () => Promise.reject(new ConnectError('', Code.Unavailable));
   const { page, submit } = await open('/landing/pin', [offline]);
-  const field = page.querySelector('input')!;
-  field.value = '62100000';
-  field.dispatchEvent(new Event('input'));
+  type(page, '62100000');
   await submit();
   await vi.waitFor(() => expect(page.textContent).toContain('There is no connection'));
-  expect(field.value.replace(/\D/g, '')).toBe('62100000');
+  expect(page.querySelector('input')!.value.replace(/\D/g, '')).toBe('62100000');
+});
+
+it('calls no PIN wrong that was typed while another was checked', async () => {
+  const { called, interceptor, release } = holdBack('Pin');
+  const { page, submit } = await open('/landing/pin', [interceptor]);
+  const isRefused = () => page.querySelector('[aria-invalid=true]') !== null;
+  type(page, '62100000');
+  await submit();
+  await vi.waitFor(() => expect(called).toHaveBeenCalled());
+  type(page, '62100001');
+  release();
+  await vi.waitFor(() => expect(page.querySelector('sl-spinner')).toBeNull());
+  expect(isRefused()).toBe(false);
+  await submit();
+  await vi.waitFor(() => expect(isRefused()).toBe(true));
 });
 
 it('sends nobody to their PIN whose address was typed while another was checked', async () => {
-  let release = (): void => undefined;
-  const isReleased = new Promise<void>(resolve => (release = resolve));
-  const calls = vi.fn();
-  const slowCheck: Interceptor = next => async request => {
-    if (request.method.name !== 'Email') return next(request);
-    calls();
-    await isReleased;
-    return next(request);
-  };
-  const { page, regions, submit } = await open('/landing/forgot', [slowCheck]);
+  const { called, interceptor, release } = holdBack('Email');
+  const { page, regions, submit } = await open('/landing/forgot', [interceptor]);
   const { email } = regions[0]!.schools[0]!.people.get('lucia-ferreira')!;
-  const type = (value: string) => {
-    const field = page.querySelector('input')!;
-    field.value = value;
-    field.dispatchEvent(new Event('input'));
-  };
-  type(email);
+  type(page, email);
   await submit();
-  await vi.waitFor(() => expect(calls).toHaveBeenCalled());
-  type('clara.whitlock@mapleridge.example');
+  await vi.waitFor(() => expect(called).toHaveBeenCalled());
+  type(page, 'clara.whitlock@mapleridge.example');
   release();
   await vi.waitFor(() => expect(page.querySelector('sl-spinner')).toBeNull());
   expect(page.textContent).not.toContain('Your school has already added you');
-  type(email);
+  type(page, email);
   await vi.waitFor(() => expect(page.textContent).toContain('Your school has already added you'));
 });
 

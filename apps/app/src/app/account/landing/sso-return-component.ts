@@ -104,6 +104,7 @@ export default class SsoReturnComponent {
   private fail(code: string, message?: string): void {
     this.monitoring.capture(new Error(`Rosterstream login error: ${code}`), {
       provider: this.provider,
+      message,
     });
     this.snackBar.error(message || ssoFailure(this.provider));
     this.leave();

@@ -7,6 +7,7 @@ import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-ser
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { RegionsService } from '#app/core/regions/regions-service.ts';
 import { AccountService } from '#app/session/auth/account-service.ts';
 import type { AuthResult } from '#app/session/auth/auth-result.ts';
 import { AuthService } from '#app/session/auth/auth-service.ts';
@@ -33,6 +34,7 @@ export class Landing2Service {
   private readonly authService = inject(AuthService);
   private readonly client = grpcClient(LandingManager);
   private readonly injector = inject(Injector);
+  private readonly regions = inject(RegionsService);
   private readonly router = inject(Router);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly failures = inject(FailureService);
@@ -88,6 +90,15 @@ export class Landing2Service {
       const roleType = isOffered ? data.roleType : roles.length === 1 ? roles[0]! : '';
       return { ...data, roleType };
     });
+  }
+
+  /**
+   * Whether another service has named an address that somebody here has already. The form checks
+   * those that are typed.
+   */
+  async isEmailTaken(): Promise<boolean> {
+    const { email } = this.personalData();
+    return this.emailDisabled() && !(await this.regions.emailUniqueInRegions(email));
   }
 
   async sendVerificationCode(): Promise<void> {

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { createRouterTransport } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { RegionsService } from '#app/core/regions/regions-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { AccountService } from '#app/session/auth/account-service.ts';
@@ -48,7 +49,9 @@ it.each([
         provide(FailureService, { report: vi.fn() }),
         provide(FileUploadManager, { uploadFile }),
         provide(SorlaFacade, { setSorlaImageUrl: (url: string) => applied.push(`logo ${url}`) }),
-        ...[AccountService, AuthInfoService, AuthService].map(token => provide(token, {})),
+        ...[AccountService, AuthInfoService, AuthService, RegionsService].map(token =>
+          provide(token, {}),
+        ),
       ],
     });
     const landing = TestBed.inject(Landing2Service);

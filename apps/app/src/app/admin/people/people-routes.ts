@@ -1,6 +1,8 @@
+import { inject } from '@angular/core';
 import type { Routes } from '@angular/router';
 import { Permission } from '#domain/role/permission.ts';
 import { pageRoute } from '#app/session/page-route.ts';
+import { PermissionsService } from '#app/session/permissions-service.ts';
 import { PeopleDashboardComponent } from './dashboard/people-dashboard-component.ts';
 import { PeopleRoute, PeopleViewProfileRoute } from './people-route.ts';
 import { PeopleViewProfileComponent } from './profile/people-view-profile-component.ts';
@@ -26,6 +28,17 @@ export const buildPeopleRoutes = (profileTabs: Routes): Routes => [
         loadComponent: async () =>
           (await import('#app/admin/user-lists/people-user-lists-component.ts'))
             .PeopleUserListsComponent,
+      }),
+      // The page of the terms sends managers to rostering too, but only owners may change it.
+      pageRoute({
+        path: PeopleRoute.ROSTERING,
+        title: 'Rostering',
+        canMatch: [
+          () => !inject(PermissionsService).hasPermission(Permission.SORLA_ACCOUNT_MANAGE),
+        ],
+        accessRestrictions: { permissions: { atLeastOne: [Permission.SORLA_PEOPLE_MANAGE] } },
+        loadComponent: async () =>
+          (await import('#app/admin/rostering/owners-only-component.ts')).OwnersOnlyComponent,
       }),
       pageRoute({
         path: PeopleRoute.ROSTERING,

@@ -40,6 +40,16 @@ it('confirms a mass deletion only once', async () => {
   expect(await service.syncError.get()).toBeUndefined();
 });
 
+it('stops reporting a sync that was skipped, and asks again on request', async () => {
+  const { data, confirm, service, runs } = waitingSync();
+  confirm.mockResolvedValue(false);
+  await service.handleViewError();
+  expect(await service.syncError.get()).toBeUndefined();
+  await service.handleViewError();
+  expect(confirm).toHaveBeenCalledTimes(2);
+  expect(data.syncs).toHaveLength(runs);
+});
+
 it('asks only owners', async () => {
   const { confirm, service } = waitingSync({ isOwner: false });
   await service.handleViewError();

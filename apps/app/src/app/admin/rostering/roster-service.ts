@@ -13,6 +13,7 @@ import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { RosteringMessages } from './rostering-messages.ts';
 import { SisSyncAlertMessages, SisSyncAlerts } from './sis-sync-alerts.ts';
 
 /** Handles syncs that are held back until an owner decides about them. */
@@ -44,7 +45,7 @@ export class RosterService {
   async handleViewError(sorlaHash = this.sorlaFacade.sorlaInfo()?.hash): Promise<void> {
     try {
       if (!this.permissions.hasPermission(Permission.SORLA_ACCOUNT_MANAGE)) {
-        this.snackBar.warning(SisSyncAlertMessages.NO_PERMISSION);
+        this.snackBar.warning(RosteringMessages.NON_ACCOUNT_MANAGE_MSG);
         return;
       }
       const waiting = await this.readWaiting(sorlaHash);
@@ -57,7 +58,11 @@ export class RosterService {
         confirmActionBtn: SisSyncAlertMessages.PROCEED,
         closeBtn: SisSyncAlertMessages.SKIP,
       });
-      if (!isConfirmed) return;
+      if (!isConfirmed) {
+        // The sync stays held back until the next one, but the owner has decided.
+        this.syncError.set(undefined);
+        return;
+      }
 
       if (!(await this.readWaiting(sorlaHash))) return;
       await this.client.triggerSISSync({ massDelete: true });

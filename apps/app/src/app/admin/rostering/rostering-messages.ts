@@ -5,6 +5,7 @@ export const RosteringMessages = {
   ROSTERING_DISABLE_MSG: 'Are you sure you want to disable the current rostering method?',
   DISABLE: 'Disable',
   HELP: 'How to set up Automatic Rostering',
+  NON_ACCOUNT_MANAGE_MSG: 'You must be an owner in order to manage rostering',
   ERROR_MSG: 'An error has occured during your SIS roster sync and requires an action',
   VIEW_ERROR: 'View error',
   LOAD_FAILED: 'The rostering settings could not be loaded',

@@ -119,10 +119,16 @@ export class SisInputsComponent {
   protected readonly isOneRoster = computed(() => this.method() === RosteringMethod.ONE_ROSTER);
   protected readonly fields = computed(() => fieldsOf(this.draft().sisType));
   protected readonly canManageClassLists = computed(() => hasClasses(this.draft()));
-  protected readonly emailOptions = computed(() => this.draft().notificationEmails.map(toOption));
+  private readonly emails = computed(() => this.draft().notificationEmails);
+  /** An address that was removed stays, so that it can be chosen again. */
+  private readonly knownEmails = linkedSignal<readonly string[], readonly string[]>({
+    source: this.emails,
+    computation: (emails, before) => [...new Set([...(before?.value ?? []), ...emails])],
+  });
+  protected readonly emailOptions = computed(() => this.knownEmails().map(toOption));
   /** Stays on while the user replaces the last address with another. */
   protected readonly notificationEmailsToggle = linkedSignal<boolean, boolean>({
-    source: () => this.emailOptions().length > 0,
+    source: () => this.emails().length > 0,
     computation: (hasEmails, before) => hasEmails || (before?.value ?? false),
   });
   protected readonly sftpCredentials = computed(() => {
@@ -186,13 +192,10 @@ export class SisInputsComponent {
   }
 
   protected async handleClassListRosterToggle(isOn: boolean): Promise<void> {
-    if (isOn && !(await this.manageClassLists()) && !this.draft().termSourcedIds?.length) {
-      this.draft.update(draft => ({ ...draft, classListRostering: false }));
-    }
+    if (isOn) await this.manageClassLists();
   }
 
-  /** Resolves to whether a choice was made. */
-  protected async manageClassLists(): Promise<boolean> {
+  protected async manageClassLists(): Promise<void> {
     const { termSourcedIds, grades } = this.draft();
     const overlay = this.overlays.open<ClassRosterChoice>(
       SisInputsManageComponent,
@@ -200,12 +203,16 @@ export class SisInputsComponent {
       this.view,
     );
     const result = await firstValueFrom(overlay.afterClosed, { defaultValue: undefined });
-    if (result?.type !== ModalOverlayActionType.SUBMIT || !result.data) return false;
+    if (result?.type !== ModalOverlayActionType.SUBMIT || !result.data) {
+      // Without a choice, the classes of all terms would be synced.
+      const hasTerms = !!this.draft().termSourcedIds?.length;
+      if (!hasTerms) this.draft.update(draft => ({ ...draft, classListRostering: false }));
+      return;
+    }
     const choice = result.data;
     this.draft.update(draft => ({ ...draft, ...choice }));
     await this.service.saveClassRosters(choice);
     this.continueFromStored();
-    return true;
   }
 
   private continueFromStored(): void {

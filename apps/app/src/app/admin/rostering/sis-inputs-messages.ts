@@ -51,6 +51,9 @@ export const SisInputsMessages = {
   SECTION_PEOPLE: 'People',
   SECTION_CLASSES: 'Class rosters',
   SECTION_RESULTS: 'Results',
+  ONE_ROSTER_TITLE: 'OneRoster API',
+  ONE_ROSTER_DETAILS:
+    'We read the rosters from your SIS every night. Enter the connection details that it gives you.',
   SFTP_TITLE: 'SFTP',
   SFTP_DETAILS: 'Your SIS uploads its roster files to an account on our server every night.',
   SFTP_NEW: 'Save once to get the account.',

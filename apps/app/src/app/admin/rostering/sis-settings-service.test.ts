@@ -1,3 +1,4 @@
+import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import type { Interceptor } from '@connectrpc/connect';
 import { beforeEach, expect, it, vi } from 'vitest';
@@ -60,6 +61,15 @@ it('goes back to the method of a colleague when another one cannot replace it', 
   expect([...methods.values()]).toMatchObject([{ rosteringMethod: ONE_ROSTER, active: true }]);
 });
 
+it.each([true, false])('keeps the switch that is set to %s during a save', async isOn => {
+  const { service, methods } = await openSettings();
+  await service.setMethodStatus(!isOn);
+  const save = service.save({ ...service.stored()[ONE_ROSTER]!, url: 'https://other.example' });
+  await Promise.all([save, service.setMethodStatus(isOn)]);
+  expect(methods.get(ONE_ROSTER)).toMatchObject({ active: isOn, url: 'https://other.example' });
+  expect(service.methodStatus()).toBe(isOn);
+});
+
 it('keeps what a colleague has changed since the form was opened', async () => {
   const { service, methods } = await openSettings();
   const draft = { ...service.stored()[ONE_ROSTER]!, url: 'https://mine.example' };
@@ -102,6 +112,13 @@ it('asks for an SFTP account until there is one, and again only after it was del
   expect(methods.get(SFTP)?.active).toBe(true);
   await service.setMethodStatus(false);
   expect(service.rosteringMethod()).toBe(SFTP);
+  const visit = createEnvironmentInjector(
+    [SisSettingsService],
+    TestBed.inject(EnvironmentInjector),
+  );
+  const nextVisit = visit.get(SisSettingsService);
+  await vi.waitFor(() => expect(nextVisit.isLoaded()).toBe(true));
+  expect(nextVisit.rosteringMethod()).toBe(SFTP);
 
   expect(await service.delete(SFTP)).toBe(true);
   expect(service.rosteringMethod()).toBe(ONE_ROSTER);

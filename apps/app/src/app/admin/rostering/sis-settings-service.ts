@@ -1,4 +1,12 @@
-import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
+import {
+  Service,
+  computed,
+  inject,
+  linkedSignal,
+  resource,
+  signal,
+  untracked,
+} from '@angular/core';
 import { create } from '@bufbuild/protobuf';
 import { lastValueFrom } from 'rxjs';
 import { changedFields } from '#domain/equal/changed-fields.ts';
@@ -39,6 +47,7 @@ export class SisSettingsService {
   private readonly termManager = grpcClient(TermManager);
   private readonly failures = inject(FailureService);
   private readonly calls = injectCallRunner();
+  private lastChange: Promise<unknown> = Promise.resolve();
 
   private readonly loaded = resource({ loader: () => this.read() });
   readonly error = this.loaded.error;
@@ -54,7 +63,8 @@ export class SisSettingsService {
     source: this.activeMethod,
     computation: (active, before) =>
       active ??
-      (before?.value === RosteringMethod.SFTP ? before.value : RosteringMethod.ONE_ROSTER),
+      EDITABLE_METHODS.find(method => method === before?.value) ??
+      untracked(() => lastEditedOf(this.stored())),
   });
   /**
    * Whether automatic rostering should be on. If the method has no settings yet, it starts when
@@ -85,13 +95,13 @@ export class SisSettingsService {
   async setMethodStatus(isOn: boolean): Promise<void> {
     const rosteringMethod = this.rosteringMethod();
     this.methodStatus.set(isOn);
-    if (isOn && !this.stored()[rosteringMethod]) return;
-    const isDone = await this.attempt(RosteringOutcomes.SWITCH_FAILED, async () => {
+    const isDone = await this.change(RosteringOutcomes.SWITCH_FAILED, async () => {
+      if (isOn && !this.stored()[rosteringMethod]) return;
       if (isOn) await this.client.activateRosteringMethod({ rosteringMethod });
       else await this.client.deactivateAllRosteringMethods({});
+      this.markActive(isOn ? rosteringMethod : undefined);
     });
-    if (isDone) this.markActive(isOn ? rosteringMethod : undefined);
-    else this.methodStatus.set(!isOn);
+    if (!isDone) this.methodStatus.set(!isOn);
   }
 
   /**
@@ -109,7 +119,7 @@ export class SisSettingsService {
     let needsAccount: boolean | undefined;
     let switchedOff: string | undefined;
 
-    const isStored = await this.attempt(RosteringOutcomes.SAVE_FAILED, async () => {
+    const isStored = await this.change(RosteringOutcomes.SAVE_FAILED, async () => {
       const all = await this.read();
       const current = all[rosteringMethod];
       needsAccount = rosteringMethod === RosteringMethod.SFTP && !current;
@@ -140,7 +150,7 @@ export class SisSettingsService {
     const rosteringMethod = this.rosteringMethod();
     const stored = this.stored()[rosteringMethod];
     if (!stored || !hasClasses(stored)) return;
-    const isSaved = await this.attempt(RosteringOutcomes.SAVE_FAILED, async () => {
+    const isSaved = await this.change(RosteringOutcomes.SAVE_FAILED, async () => {
       // All settings are saved together, so read them again to keep the changes of colleagues.
       const current = (await this.read())[rosteringMethod] ?? stored;
       const settings = { ...current, ...choice, classListRostering: true };
@@ -156,7 +166,7 @@ export class SisSettingsService {
    * them.
    */
   async delete(rosteringMethod: string): Promise<boolean> {
-    const isDeleted = await this.attempt(RosteringOutcomes.DELETE_FAILED, async () => {
+    const isDeleted = await this.change(RosteringOutcomes.DELETE_FAILED, async () => {
       await this.client.deleteSIS({ rosteringMethod });
       this.loaded.update(stored => ({ ...stored, [rosteringMethod]: undefined }));
       this.sftpCredentials.set(undefined);
@@ -234,6 +244,14 @@ export class SisSettingsService {
     );
   }
 
+  /**
+   * Waits for the change before it. A save sends all settings, so it would undo a switch that is
+   * changed at the same time.
+   */
+  private change(failed: string, work: () => Promise<unknown>): Promise<boolean> {
+    return this.attempt(failed, () => (this.lastChange = this.lastChange.then(work, work)));
+  }
+
   private attempt(failed: string, work: () => Promise<unknown>): Promise<boolean> {
     return this.calls.run(work, { failed, retry: false });
   }
@@ -241,6 +259,16 @@ export class SisSettingsService {
 
 const activeMethodOf = (stored: StoredSettings): string | undefined =>
   Object.values(stored).find(settings => settings?.active)?.rosteringMethod;
+
+/** The operators of the platform set up the other method. */
+const EDITABLE_METHODS = [RosteringMethod.ONE_ROSTER, RosteringMethod.SFTP] as const;
+
+function lastEditedOf(stored: StoredSettings): string {
+  const methods = EDITABLE_METHODS.filter(method => stored[method]);
+  return (
+    methods.find(method => stored[method]?.lastModified) ?? methods[0] ?? RosteringMethod.ONE_ROSTER
+  );
+}
 
 /** These depend on each other: the credentials of one kind of SIS mean nothing to another. */
 const CONNECTION_FIELDS = ['sisType', ...SIS_FIELD_NAMES] as const;

@@ -15,7 +15,6 @@ export const SisSyncAlerts = {
 export const SisSyncAlertMessages = {
   PROCEED: 'Proceed',
   SKIP: 'Skip',
-  NO_PERMISSION: 'You must be an owner in order to manage rostering',
   NOTHING_WAITS: 'No roster sync waits for a decision any more',
   OTHER_SORLA: 'Another Sorla is open now. Switch to the one whose sync waits, and try again.',
   FAILED: 'The roster sync could not be decided upon',

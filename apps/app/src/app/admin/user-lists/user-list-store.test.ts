@@ -66,6 +66,14 @@ it.each<[Partial<UserListFilters>, string[]]>([
   expect(found.map(({ title }) => title)).toEqual(titles);
 });
 
+it('keeps all of several changes to a list at the same time', async () => {
+  const { store, shown, stored } = await openPage();
+  const { id } = shown('Orchestra trip');
+  const changes = [{ location: 'Vienna' }, { isHomeroom: true }];
+  await Promise.all(changes.map(change => store.update(id, change)));
+  expect(stored('Orchestra trip')).toMatchObject({ location: 'Vienna', isHomeroom: true });
+});
+
 it("switches a list without undoing a colleague's change, and the filters follow", async () => {
   const { store, shown, stored } = await openPage();
   const service = TestBed.inject(UserListService);

@@ -30,7 +30,10 @@ export const MESSAGING_ROUTES: Routes = [
       },
       pageRoute({
         path: 'create',
-        accessRestrictions: { featureFlag: { only: [ModuleToggleKey.DM_ENABLED] } },
+        accessRestrictions: {
+          featureFlag: { only: [ModuleToggleKey.DM_ENABLED] },
+          role: { except: ['READ_ONLY'] },
+        },
         loadComponent: () => import('./people/dm-new-conversation-component.ts'),
       }),
     ],

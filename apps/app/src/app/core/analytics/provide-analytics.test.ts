@@ -5,6 +5,7 @@ import { TRACK_EVENT } from '#ui/press/track-event.ts';
 import type { EnvironmentConfig } from '#app/core/config/environment-config.ts';
 import { provideAnalytics } from './provide-analytics.ts';
 
+const ORIGIN = 'https://app.sorla.example';
 const vendor = { track: vi.fn(), identify: vi.fn(), reload: vi.fn(), trigger: vi.fn() };
 const scripts = () => document.head.querySelectorAll('script[src*="userpilot"]');
 const visit = (url: string) => TestBed.inject(Router).navigateByUrl(url);
@@ -13,7 +14,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       provideRouter([{ path: '**', children: [] }]),
-      provideAnalytics({ userpilotAnalyticsToken: 'T-1' } as EnvironmentConfig),
+      provideAnalytics({ userpilotAnalyticsToken: 'T-1', app_origin: ORIGIN } as EnvironmentConfig),
     ],
   });
   globalThis.userpilot = vendor;
@@ -44,7 +45,7 @@ it('keeps the product tours away from the pages for signing in', async () => {
   expect(await press('add')).toEqual([['next'], ['next'], ['next'], ['add']]);
   await visit('/landing/create/s3cret');
   await press('next');
-  expect(vendor.reload.mock.calls).toEqual([[{ url: `${location.origin}/people` }]]);
+  expect(vendor.reload.mock.calls).toEqual([[{ url: `${ORIGIN}/people` }]]);
 });
 
 it.each([

@@ -1,59 +1,36 @@
-import { type Provider, inject } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { Injector, type Provider, inject, runInInjectionContext } from '@angular/core';
 import { AppAnalyticsPort } from '#platform/analytics/app-analytics-port.ts';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { TRACK_EVENT } from '#ui/press/track-event.ts';
 import type { EnvironmentConfig } from '#app/core/config/environment-config.ts';
-import { isPrivatePage } from './private-page.ts';
-
-/** The IDs of these controls end with a student's ID number, which must not leave the school. */
-const CONTROLS_WITH_ID_NUMBERS = [
-  'people-dashboard-click-edit',
-  'people-dashboard-click-view-profile',
-  'id-dashboard-click-temp-photo',
-  'id-dashboard-click-print-id',
-];
 
 /** Without an account at the service there are no product tours, and none of its code loads. */
-export function provideAnalytics({ userpilotAnalyticsToken }: EnvironmentConfig): Provider[] {
-  if (!userpilotAnalyticsToken) return [];
+export function provideAnalytics({
+  app_origin,
+  userpilotAnalyticsToken: token,
+}: EnvironmentConfig): Provider[] {
+  if (!token) return [];
   return [
-    { provide: AppAnalyticsPort, useFactory: () => startProductTours(userpilotAnalyticsToken) },
+    { provide: AppAnalyticsPort, useFactory: () => loadProductTours(token, app_origin) },
     {
       provide: TRACK_EVENT,
-      useFactory: (port: AppAnalyticsPort) => (id: string) => port.track(withoutIdNumber(id)),
+      useFactory: (port: AppAnalyticsPort) => (id: string) => port.track(id),
       deps: [AppAnalyticsPort],
     },
   ];
 }
 
-function withoutIdNumber(id: string): string {
-  return CONTROLS_WITH_ID_NUMBERS.find(name => id.startsWith(name)) ?? id;
-}
-
-function startProductTours(token: string): AppAnalyticsPort {
+function loadProductTours(token: string, origin: string): AppAnalyticsPort {
+  const injector = inject(Injector);
   const monitoring = inject(Monitoring);
-  const router = inject(Router);
-  const report = (reason: unknown) => monitoring.capture(reason);
-  const loaded = import('#platform/analytics/userpilot-analytics-port.ts').then(
-    ({ UserpilotAnalyticsPort }) => new UserpilotAnalyticsPort(token, report),
+  const loaded = import('./product-tours.ts').then(({ ProductTours }) =>
+    runInInjectionContext(injector, () => new ProductTours(token, origin)),
   );
-  loaded.catch(report);
+  loaded.catch((reason: unknown) => monitoring.capture(reason));
   const call = (use: (port: AppAnalyticsPort) => void) => void loaded.then(use, () => undefined);
-  const port: AppAnalyticsPort = {
+  return {
     track: id => call(tours => tours.track(id)),
     identify: identity => call(tours => tours.identify(identity)),
-    reload: url => call(tours => tours.reload(url)),
     openResourceCenter: () => call(tours => tours.openResourceCenter()),
   };
-  const reportPage = () => {
-    // Leaves out the query, which may hold private data.
-    const [path = ''] = router.url.split(/[?#]/);
-    if (!isPrivatePage(path)) port.reload(location.origin + path);
-  };
-  if (router.navigated) reportPage();
-  router.events.subscribe(event => {
-    if (event instanceof NavigationEnd) reportPage();
-  });
-  return port;
 }

@@ -165,6 +165,11 @@ it('corrects the time by the clock of the latest prompt answer', async () => {
   expect(await correctionAfter(-90, 1)).toBe(-90);
   expect(await correctionAfter(5)).toBe(5);
   expect(await correctionAfter(4)).toBe(5);
+
+  expect(await correctionAfter(-300)).toBe(-300);
+  vi.setSystemTime(Date.now() - 300_000); // The clock is set right.
+  expect(correctedTime().getTime()).toBe(Date.now());
+
   // In the wrong time zone, with a clock that was set by hand.
   expect(await correctionAfter(30 * 60 - 20)).toBe(0);
 });

@@ -18,6 +18,16 @@ it.each([
     { route: '/home', queryParams: {} },
   ],
   [
+    'an invitation',
+    { ...clicked, $deeplink_path: 'landing2/join/choice', pin: '62100000' },
+    { route: '/landing2/join/choice', queryParams: { pin: '62100000' } },
+  ],
+  [
+    'a mail about a new password',
+    { ...clicked, $deeplink_path: 'landing/reset/t0ken' },
+    { route: '/landing/reset/t0ken', queryParams: {} },
+  ],
+  [
     'the return of the broker',
     { ...clicked, $deeplink_path: 'landing/email/rosterstream-callback', code: '7' },
     { route: '/landing/email/rosterstream-callback', queryParams: { code: '7' } },

@@ -10,7 +10,11 @@ import { isRosterStreamSsoEnabled } from '#app/core/config/roster-stream-sso-fla
 
 const HOME = '/home';
 const SIGN_IN_RETURN = '/landing/sso-return';
-const BROKER_RETURN = '/landing/email/rosterstream-callback';
+/**
+ * The sign-in pages that links may open: from an invitation, from a mail about a new password, and from the
+ * broker.
+ */
+const LINKED_SIGN_IN = /^\/landing(2|\/(pin|reset)\/|\/email\/rosterstream-callback)/;
 /**
  * Starting, resuming and opening a URL can happen within this time, each with the same link. In
  * milliseconds.
@@ -103,16 +107,13 @@ export function signInResultOf(url: string): Readonly<Record<string, string>> | 
   return isResult ? Object.fromEntries(query) : undefined;
 }
 
-/**
- * The page to which a link leads. Links can't open the sign-in pages, except the one that the
- * broker returns to.
- */
+/** The page to which a link leads. Links to other sign-in pages than `LINKED_SIGN_IN` open Home. */
 export function targetOf(link: LinkData): { route: string; queryParams: LinkData } | undefined {
   const route = link['route'] ?? link['$deeplink_path'];
   if (link['+clicked_branch_link'] !== true || typeof route !== 'string' || !route)
     return undefined;
   const path = `/${route.replace(/^\/+/, '')}`;
-  if (path.startsWith('/landing') && !path.startsWith(BROKER_RETURN)) {
+  if (path.startsWith('/landing') && !LINKED_SIGN_IN.test(path)) {
     return { route: HOME, queryParams: {} };
   }
   const own = Object.entries(link).filter(([key]) => !/^[$+~]/.test(key));

@@ -2,6 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import type { Interceptor } from '@connectrpc/connect';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { SIGN_IN_AGAIN } from '#ui/source/sign-in-again.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { UserStorage } from '#app/core/storage/user-storage.ts';
@@ -112,6 +114,25 @@ it.each([
   expect(await auth.verifyIdToken()).toMatchObject({ success: false });
   expect([identity.lastIdToken, localStorage.getItem('local-session')]).toEqual(['', null]);
   expect(signedIn()).toBeUndefined();
+});
+
+it('asks before it cuts off what takes too long to save', async () => {
+  await testSession();
+  const auth = TestBed.inject(AuthService);
+  await auth.login(MIRA, 'maple');
+  void TestBed.inject(RunningSaves).add(new Promise(() => undefined));
+  const questions: unknown[] = [];
+  vi.spyOn(TestBed.inject(SystemAlertModalService), 'confirm').mockImplementation(question => {
+    questions.push(question.heading);
+    return Promise.resolve(questions.length === 1);
+  });
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const answer = auth.logoutDialog();
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  expect(await answer).toBe(false);
+  expect(questions[1]).toBe('Are you sure you want to discard your changes?');
+  expect(signedIn()).toBe('Mira Solberg');
 });
 
 it('does not undo a sign-out in another tab that has waited for the end of the sign-in', async () => {

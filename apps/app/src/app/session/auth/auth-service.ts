@@ -190,12 +190,24 @@ export class AuthService {
     reloadApp(this.runtime.isNativeApp());
   }
 
-  /** Resolves to true if the person confirmed. */
+  /** Resolves to whether the person has signed out. */
   async logoutDialog(): Promise<boolean> {
-    if (!(await this.confirmLogout())) return false;
+    return (await this.confirmLogout()) && this.logoutOnceSaved();
+  }
+
+  /** Resolves to false if the person would rather keep what is not saved yet. */
+  async logoutOnceSaved(page?: string): Promise<boolean> {
     await this.rootService.addLoadingPromise(this.saves.waitForEnd(LONGEST_SAVE));
-    await this.logout();
+    if (!(await this.mayLoseChanges())) return false;
+    await this.logout({ page });
     return true;
+  }
+
+  /** Asks if something on the page is unsaved, or is still being saved. */
+  private async mayLoseChanges(): Promise<boolean> {
+    const changes = await this.tab.findUnsavedChanges();
+    // Offline, the question may not load, as in `confirmLogout`.
+    return !changes?.wouldLoseAny() || changes.ask().catch(() => true);
   }
 
   private async confirmLogout(): Promise<boolean> {

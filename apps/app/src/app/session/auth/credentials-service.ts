@@ -29,6 +29,8 @@ export class CredentialsService {
       heading: SessionMessages.REMEMBER,
       confirmActionBtn: SessionMessages.REMEMBER_BTN,
       closeBtn: SessionMessages.FORGET_BTN,
+      // Pages that only greet lead on by themselves.
+      isUnasked: true,
     });
     const answer = await firstValueFrom(dialog.closed);
     if (answer?.type === SystemAlertCloseEventType.CONFIRM) {

@@ -36,7 +36,12 @@ export function injectSelectField(
         return [];
       }),
   });
-  return computed(() => ({ type: 'multi-select', label, options: options.value() }));
+  return computed(() => ({
+    type: 'multi-select',
+    label,
+    options: options.value(),
+    loading: options.isLoading(),
+  }));
 }
 
 export function injectGradeField(): Signal<FilterField> {

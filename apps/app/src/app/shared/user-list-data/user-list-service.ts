@@ -15,6 +15,7 @@ export class UserListService {
   private readonly cache = inject(CacheService);
   private readonly lists = grpcClient(UserLists);
   private readonly members = grpcClient(UserListsMember);
+  private lastUpdate: Promise<unknown> = Promise.resolve();
   private readonly myLists = this.cacheMinimals(CacheKey.USER_LIST_MY_LISTS, true);
   private readonly allLists = this.cacheMinimals(CacheKey.USER_LIST_ALL_LISTS, false);
   private readonly teachers = this.cache.create(
@@ -54,10 +55,18 @@ export class UserListService {
     return toUserListRecord(await this.change(created));
   }
 
-  /** The backend stores a list as a whole. Fetch it first, so that colleagues' changes are kept. */
-  async update(id: number, changes: Partial<UserListFields>): Promise<UserListRecord> {
-    const list = { ...(await this.lists.getUserList({ id })), ...changes };
-    return toUserListRecord(await this.change(this.lists.updateUserList({ list })));
+  /**
+   * The backend stores a list as a whole. So fetch it first, to keep colleagues' changes, and wait for
+   * the update before this one, such as that of the managers while their list is being edited.
+   */
+  update(id: number, changes: Partial<UserListFields>): Promise<UserListRecord> {
+    const update = async () => {
+      const list = { ...(await this.lists.getUserList({ id })), ...changes };
+      return toUserListRecord(await this.change(this.lists.updateUserList({ list })));
+    };
+    const updated = this.lastUpdate.then(update, update);
+    this.lastUpdate = updated;
+    return updated;
   }
 
   async delete(id: number): Promise<void> {

@@ -7,10 +7,11 @@ import { injectPhotoUploader } from '#app/shared/student-id-image/inject-photo-u
 import { SettingGroupComponent } from '#app/shared/sorla/components/setting-group-component.ts';
 import { StudentIdService } from '#app/tools/student-id/student-id-service.ts';
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
-import { mayDeleteOwnAccount } from '#domain/role-policy/role-policy.ts';
+import { LAST_SUPERADMIN_REFUSAL, mayDeleteOwnAccount } from '#domain/role-policy/role-policy.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { MyAccountMessages as Messages } from './my-account-messages.ts';
 import { MyAccountService } from './my-account-service.ts';
@@ -131,7 +132,7 @@ export class MyAccountComponent {
     });
     if (!isSure) return;
     await this.deletion.run(() => this.service.selfArchivePerson(), {
-      failed: Messages.DELETE_ERROR,
+      failed: unlessTooLate(Messages.DELETE_ERROR, LAST_SUPERADMIN_REFUSAL),
     });
   }
 }

@@ -63,7 +63,6 @@ export class KioskService {
   }
 
   async logout(): Promise<void> {
-    await this.auth.logout({ page: '/landing/kiosk-login' });
-    this.storage.clear();
+    if (await this.auth.logoutOnceSaved('/landing/kiosk-login')) this.storage.clear();
   }
 }

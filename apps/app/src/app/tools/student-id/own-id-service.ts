@@ -12,6 +12,7 @@ import { injectSessionKey } from '#app/session/session-key.ts';
 import { OfflineIdStore } from './offline-id-store.ts';
 import { ID_HOLDER_ROLES, loadViewIdRoutes } from './student-id-routes.ts';
 
+/** Without a feed, people start on the dashboard. */
 const START_PAGE = `/${ToolsRoutes.ROOT}/${ToolsRoutes.MY_TOOLS}`;
 
 /**
@@ -31,14 +32,16 @@ export class OwnIdService {
   private wasShown = false;
 
   startup(): void {
-    const welcome = () => {
-      this.preloadCard().catch(this.failures.report);
-      // The start page was drawn before this service existed, so check for it here. Without a feed,
-      // it is the dashboard.
-      if (this.router.url === START_PAGE) void this.showStudentId();
-    };
+    const { injector } = this;
+    const preload = () => void this.preloadCard().catch(this.failures.report);
+    effect(() => this.sessionKey() && untracked(preload), { injector });
     this.actions.pipe(ofType(AppActions.showStudentId)).subscribe(() => void this.showStudentId());
-    effect(() => this.sessionKey() && untracked(welcome), { injector: this.injector });
+    const showOnStartPage = () => {
+      this.router.lastSuccessfulNavigation();
+      if (this.sessionKey() && this.router.url === START_PAGE)
+        untracked(() => void this.showStudentId());
+    };
+    effect(showOnStartPage, { injector });
   }
 
   /** In a school without a feed, students come for their ID, so it opens once by itself. */

@@ -23,7 +23,8 @@ it.each([
     'This activity is not on today.',
   ],
   ['a code of something else', CHOIR, 'https://school.org', 'Failed to read QR string'],
-])('says why nobody checks out by scanning %s', async (_, reason, text, message) => {
+  ['nothing, and has left the camera', CHOIR, '', undefined],
+])('says what is wrong if somebody checks out by scanning %s', async (_, reason, text, message) => {
   const { school, transport } = testPlatform([checkinManager, reasonCalls], {
     caller: 'mei-tanaka',
   });
@@ -38,5 +39,5 @@ it.each([
     ],
   });
   await TestBed.inject(SelfCheckinService).openScanner(true);
-  expect(open.mock.calls.map(([data]) => data.message)).toEqual([message]);
+  expect(open.mock.calls.map(([data]) => data.message)).toEqual(message ? [message] : []);
 });

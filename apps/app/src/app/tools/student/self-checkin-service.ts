@@ -79,7 +79,7 @@ export class SelfCheckinService {
       await this.selfCheckinFlexTime(activityId);
       return;
     }
-    if (cancelled) return;
+    if (cancelled || !text) return;
     let reason: CheckinReason;
     try {
       reason = await this.checkins.getReason(readCheckinReasonQrCode(text).reasonId);

@@ -29,7 +29,7 @@ export class ActiveCampaignStageService {
   /** The first report creates a deal, and the later ones belong to it. */
   private dealId = Promise.resolve('');
 
-  /** Does nothing for Sorla types without a flow. */
+  /** Remembers the type for the reports that follow. */
   enteredFlowStage(sorlaType: string): void {
     this.sorlaType = sorlaType;
   }

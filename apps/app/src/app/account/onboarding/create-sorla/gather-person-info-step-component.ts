@@ -1,6 +1,7 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import type { SsoProviderInfo } from '#platform/identity/sso-sign-in.ts';
+import { EmailTexts } from '#ui/account-field/account-field-texts.ts';
 import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
 import { LandingFormComponent } from '#app/account/landing/landing-form-component.ts';
 import { ActiveCampaignStageService } from './active-campaign-stage-service.ts';
@@ -40,6 +41,7 @@ import { SsoSignUpComponent } from '../steps/sso-sign-up-component.ts';
 })
 export class GatherPersonInfoStepComponent {
   private readonly stepper = inject(Landing2StepperComponent);
+  private readonly landingForm = viewChild.required(LandingFormComponent);
 
   protected readonly landing = inject(Landing2Service);
   protected readonly messages = OnboardingMessages;
@@ -50,11 +52,13 @@ export class GatherPersonInfoStepComponent {
     inject(ActiveCampaignStageService).enteredFlowStage(sorlaType);
   }
 
-  protected readonly next = async (): Promise<undefined> => {
+  protected readonly next = async (): Promise<string | undefined> => {
+    if (await this.landing.isEmailTaken()) return EmailTexts.ERRORS.emailTaken;
     await this.stepper.nextStep();
+    return undefined;
   };
 
   protected useIdentity(info: SsoProviderInfo): void {
-    if (info.email && info.firstName && info.lastName) void this.stepper.nextStep();
+    if (info.email && info.firstName && info.lastName) void this.landingForm().submit();
   }
 }

@@ -102,8 +102,9 @@ export class VerifyEmailStepComponent {
 
   protected readonly verifyEmail = async (): Promise<undefined> => {
     if (!this.isVerified()) {
+      const code = this.code().value();
       if (!(await this.landing.verifyEmail())) {
-        this.incorrectCode.set(true);
+        this.incorrectCode.set(code === this.code().value());
         return;
       }
       const { email, firstName, lastName } = this.landing.personalData();

@@ -1,5 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import { EmailTexts } from '#ui/account-field/account-field-texts.ts';
 import { SlAutofocusDirective } from '#ui/autofocus/sl-autofocus-directive.ts';
 import { LandingFormComponent } from '#app/account/landing/landing-form-component.ts';
 import { Landing2Service } from '../landing2-service.ts';
@@ -56,7 +57,9 @@ export class JoinPersonalInfoStepComponent {
   protected readonly landing = inject(Landing2Service);
   protected readonly fields = personalInfoForm(this.landing, { isJoining: true });
 
-  protected readonly next = async (): Promise<undefined> => {
+  protected readonly next = async (): Promise<string | undefined> => {
+    if (await this.landing.isEmailTaken()) return EmailTexts.ERRORS.emailTaken;
     await this.stepper.nextStep();
+    return undefined;
   };
 }

@@ -16,6 +16,7 @@ const CODE_LENGTH = 8;
   imports: [FormTextInputComponent, LandingFormComponent, LegalComponent],
   template: `
     <sl-landing-form
+      #form
       canGoBack
       [heading]="messages.JOIN_TITLE"
       [hint]="messages.JOIN_HINT"
@@ -26,6 +27,7 @@ const CODE_LENGTH = 8;
         name="pinOrCode"
         autoComplete="off"
         required
+        [readonly]="form.loading()"
         [label]="messages.JOIN_LABEL"
         [externalError]="refusal()"
         [(value)]="text"

@@ -60,8 +60,9 @@ export class VerifyPinEmailStepComponent {
   });
 
   protected readonly verifyPinEmail = async (): Promise<undefined> => {
-    if (await this.landing.verifyPinEmail(this.email())) await this.stepper.nextStep();
-    else this.emailDoesNotMatch.set(true);
+    const email = this.email();
+    if (await this.landing.verifyPinEmail(email)) await this.stepper.nextStep();
+    else this.emailDoesNotMatch.set(email === this.email());
   };
 
   /** The PIN may have been sent to another address than the one that the service knows. */

@@ -74,7 +74,8 @@ export class EventsListService {
     return events.flatMap(({ item }) => {
       const days = eventDays(item.startTimestamp, item.endTimestamp, item.allDay);
       const checkedIn = item.eventStatus === 'CHECKED_IN' || item.eventStatus === 'CHECKED_OUT';
-      return days ? { ...days, going: countsAsGoing(item.eventStatus), checkedIn } : [];
+      const going = countsAsGoing(item.eventStatus) && !item.cancelled;
+      return days ? { ...days, going, checkedIn } : [];
     });
   }
 }

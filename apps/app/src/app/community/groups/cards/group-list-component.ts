@@ -81,6 +81,8 @@ export class GroupListComponent {
   protected readonly menu = inject(GroupContextMenuService);
 
   readonly groups = input.required<readonly GroupRecord[]>();
+  /** What the user searched for. When it changes, the list scrolls to its start. */
+  readonly subject = input<string>();
   readonly clickMode = input<GroupClickMode>(GroupClickMode.GROUP);
   /** Shows no success dialog after joining or leaving. */
   readonly noSuccessInterstitial = input(false, { transform: booleanAttribute });
@@ -99,6 +101,7 @@ export class GroupListComponent {
   protected readonly rows = injectVirtualRows({
     entries: computed(() => this.groups().map(item => ({ itemId: item.hash, item }))),
     columns: this.columns,
+    subject: this.subject,
     estimatedSize: 300,
     bufferAmount: () => 2,
     container: () => this.container().nativeElement,

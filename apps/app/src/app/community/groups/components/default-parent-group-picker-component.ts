@@ -31,7 +31,7 @@ import { ParentGroupPickerComponent } from '../cards/parent-group-picker-compone
     }
     h2 {
       margin: 0 0 0.5rem;
-      font: var(--sl-type-label-lg);
+      font: var(--sl-type-header-xs);
     }
     p {
       margin: 0 0 1rem;

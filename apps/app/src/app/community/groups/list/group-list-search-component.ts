@@ -19,7 +19,7 @@ import { createGroupSearch } from './find-groups.ts';
         (valueChange)="choose($event)"
       />
     </div>
-    <sl-group-list [groups]="filteredGroups()" />
+    <sl-group-list [groups]="filteredGroups()" [subject]="subject()" />
     @if (filteredGroups().length) {
       <p>{{ messages.END }}</p>
     } @else if (searchText().trim()) {
@@ -63,6 +63,9 @@ export class GroupListSearchComponent {
   protected readonly messages = GroupListMessages;
   protected readonly categoryType = GROUP_CATEGORY_TYPE;
   protected readonly filterCategories = signal<readonly number[]>([]);
+  protected readonly subject = computed(() =>
+    [this.searchText(), ...this.filterCategories()].join(),
+  );
   private readonly search = computed(() => createGroupSearch(this.groups()));
   protected readonly filteredGroups = computed(() =>
     this.search()(this.searchText(), this.filterCategories()),

@@ -1,8 +1,8 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal } from '@angular/core';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlChipComponent } from '#ui/chip/sl-chip-component.ts';
 import { SlPaginatorComponent } from '#ui/paginator/sl-paginator-component.ts';
-import { pageOf } from '#ui/paginator/page-of.ts';
+import { type PageEvent, pageOf } from '#ui/paginator/page-of.ts';
 import { PeopleSelectorTableMessages } from '../people-selector-messages.ts';
 import { OpenForm } from '../state/open-form.ts';
 import { injectShowStudentId } from '#app/shared/people-data/inject-show-student-id.ts';
@@ -42,6 +42,8 @@ import { FIRST_PAGE, PAGE_SIZES } from './table-rows.ts';
       <sl-paginator
         [length]="form.selection.size()"
         [pageSizeOptions]="pageSizes"
+        [pageIndex]="page().pageIndex"
+        [pageSize]="page().pageSize"
         (page)="page.set($event)"
       />
     }
@@ -60,7 +62,12 @@ export class SelectedPeopleComponent {
   protected readonly messages = PeopleSelectorTableMessages;
   protected readonly pageSizes = PAGE_SIZES;
 
-  protected readonly page = signal(FIRST_PAGE);
+  private readonly isEmpty = computed(() => !this.form.selection.size());
+  /** A new selection starts on the first page. */
+  protected readonly page = linkedSignal<boolean, PageEvent>({
+    source: this.isEmpty,
+    computation: (_, before) => ({ ...(before?.value ?? FIRST_PAGE), pageIndex: 0 }),
+  });
   protected readonly shown = computed(() =>
     pageOf(this.form.selection.people().toReversed(), this.page()),
   );

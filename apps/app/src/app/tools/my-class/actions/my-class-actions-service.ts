@@ -1,6 +1,8 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
+import { MyClassListMembersService } from '../state/my-class-list-members-service.ts';
 import { MyClassPreferencesService } from '../state/my-class-preferences-service.ts';
 import { isFlexList } from '../state/my-class-preferences.ts';
 import type { MyClassAction, PastAssignment } from '../state/my-class-types.ts';
@@ -12,12 +14,20 @@ import { toTypeGroups, withMostUsed } from './my-class-actions.ts';
 @Service({ autoProvided: false })
 export class MyClassActionsService {
   private readonly counts = inject(ClassTypeCountsService);
+  private readonly members = inject(MyClassListMembersService);
   private readonly preferences = inject(MyClassPreferencesService);
   private readonly sorla = inject(SorlaFacade);
 
   readonly types = resource({ loader: () => this.counts.fetchAll() });
 
-  private readonly lists = computed(() => this.preferences.value().listFilter);
+  /** The chosen lists, except those that turned out to be deleted or made private. */
+  readonly lists = computed(
+    () =>
+      this.preferences
+        .value()
+        .listFilter.filter(list => !this.members.goneLists().some(one => isDeepEqual(one, list))),
+    { equal: isDeepEqual },
+  );
   /**
    * The user list from which students are picked. Only the first list counts. Homerooms and
    * activities have no such ID.

@@ -29,6 +29,7 @@ function setUp() {
   const service = TestBed.inject(MyClassListMembersService);
   return {
     network,
+    gone: () => service.goneLists().map(({ value }) => value),
     lists: userLists(school),
     countIn: async (...ids: number[]) =>
       (await service.fetchMembersForLists(ids.map(chosen))).length,
@@ -36,13 +37,14 @@ function setUp() {
 }
 
 it('counts deleted and private lists as empty, and fails without a connection', async () => {
-  const { network, lists, countIn } = setUp();
+  const { network, lists, gone, countIn } = setUp();
   const [trip, yearbook] = ['Orchestra trip', 'Yearbook'].map(name =>
     lists.find(({ title }) => title === name)!,
   );
   const DELETED = 999_999;
   expect(yearbook).toMatchObject({ public: false });
   expect(await countIn(trip!.id, yearbook!.id, DELETED)).toBe(trip!.memberHashes.length);
+  expect(gone()).toEqual([yearbook!.id, DELETED]);
 
   network.isDown = true;
   await expect(countIn(yearbook!.id)).rejects.toThrow();

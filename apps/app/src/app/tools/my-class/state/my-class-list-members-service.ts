@@ -1,4 +1,4 @@
-import { Service, inject } from '@angular/core';
+import { Service, inject, signal } from '@angular/core';
 import { Code } from '@connectrpc/connect';
 import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
@@ -30,6 +30,9 @@ export class MyClassListMembersService {
     { ttl: 15 },
   );
 
+  /** Those of the lists loaded last that were deleted or made private. */
+  readonly goneLists = signal<readonly MyClassList[]>([]);
+
   /**
    * A student on several lists appears once. If one of the lists is an activity, the entry with the
    * registration is used.
@@ -38,11 +41,12 @@ export class MyClassListMembersService {
     const ordered = [...lists].sort((a, b) => Number(isFlexList(b)) - Number(isFlexList(a)));
     const found = await Promise.all(
       ordered.map(list =>
-        (isFlexList(list) ? this.registrantsOf(list) : this.membersOf(list)).catch(emptyIfGone),
+        (isFlexList(list) ? this.registrantsOf(list) : this.membersOf(list)).catch(undefinedIfGone),
       ),
     );
+    this.goneLists.set(ordered.filter((_, index) => !found[index]));
     const students = new Map<string, MyClassStudent>();
-    for (const student of found.flat()) {
+    for (const student of found.flatMap(one => one ?? [])) {
       if (!students.has(student.personHash)) students.set(student.personHash, student);
     }
     return [...students.values()];
@@ -54,7 +58,9 @@ export class MyClassListMembersService {
       this.registrants.revalidate(value, (data as MyClassActivity).checkinReasonId);
     await Promise.all(
       lists.map(list =>
-        (isFlexList(list) ? load(list) : this.members.revalidate(list.value)).catch(emptyIfGone),
+        (isFlexList(list) ? load(list) : this.members.revalidate(list.value)).catch(
+          undefinedIfGone,
+        ),
       ),
     );
   }
@@ -83,9 +89,9 @@ export class MyClassListMembersService {
 }
 
 /** A list that was deleted or made private must not hide the students of the others. */
-function emptyIfGone(error: unknown): [] {
+function undefinedIfGone(error: unknown): undefined {
   const isRefused = error instanceof GrpcError && error.code === Code.PermissionDenied;
-  if (isRefused || isMissing(error)) return [];
+  if (isRefused || isMissing(error)) return undefined;
   throw error;
 }
 

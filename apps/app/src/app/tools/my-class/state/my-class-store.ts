@@ -79,10 +79,13 @@ export class MyClassStore {
     () => this.formState() !== 'idle' || this.actions.types.status() === 'loading',
   );
 
-  readonly lists = computed(() => this.preferences().listFilter, { equal: isDeepEqual });
+  private readonly chosenLists = computed(() => this.preferences().listFilter, {
+    equal: isDeepEqual,
+  });
+  readonly lists = this.actions.lists;
   /** The students of the chosen lists, each once. */
   readonly students = resource({
-    params: () => (this.lists().length ? this.lists() : undefined),
+    params: () => (this.chosenLists().length ? this.chosenLists() : undefined),
     loader: ({ params }) => this.membersService.fetchMembersForLists(params),
   });
   /** Loads the students again after an assignment. */
@@ -93,7 +96,7 @@ export class MyClassStore {
    */
   readonly members = linkedSignal<MembersSource, readonly MyClassStudent[] | undefined>({
     source: () => ({
-      lists: this.lists(),
+      lists: this.chosenLists(),
       students: this.students.hasValue() ? this.students.value() : undefined,
     }),
     computation: ({ lists, students }, before) =>
@@ -207,7 +210,7 @@ export class MyClassStore {
    * who are no longer on them, and those who have left the school.
    */
   async dropMissing(left: readonly string[] = []): Promise<readonly MyClassStudent[]> {
-    const [lists, before] = [this.lists(), this.members() ?? []];
+    const [lists, before] = [this.chosenLists(), this.members() ?? []];
     const missing = new Map(before.map(student => [student.personHash, student]));
     try {
       await this.membersService.refresh(lists);

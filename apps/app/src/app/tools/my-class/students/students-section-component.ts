@@ -155,6 +155,7 @@ export class StudentsSectionComponent {
       const { pageLayout, sortColumn } = this.store.preferences();
       return [pageLayout, sortColumn, this.store.sortDirection()].join();
     }),
+    isSorted: true,
     estimatedSize: 108,
     bufferAmount: () => 5,
     container: this.container,

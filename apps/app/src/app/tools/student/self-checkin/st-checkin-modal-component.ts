@@ -49,7 +49,7 @@ export interface StCheckinData {
     }
     p {
       margin: 0;
-      font: var(--sl-type-body-lg);
+      font: var(--sl-type-body-md);
     }
   `,
 })
