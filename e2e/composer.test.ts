@@ -67,6 +67,30 @@ test('a post survives a reload, and is published on top and by email', async ({
   await expect.poll(() => outbox(schoolOf(platform).region)[0]?.text).toContain('Seedling sale');
 });
 
+test('a press on the upper or lower edge of a field starts its text', async ({
+  page,
+  platform,
+}) => {
+  sorlaSettings(schoolOf(platform)).settings.ENABLE_SMS = true;
+  await openAs(page, HELEN, '/home');
+  for (const [type, name] of [
+    ['Post', /Share your thoughts/],
+    ['SMS', 'SMS Message'],
+  ] as const) {
+    await startWriting(page, type);
+    const field = page.getByRole('textbox', { name });
+    const frame = composer(page).locator('sl-form-field .box').filter({ has: field });
+    await expect(field).toBeEditable();
+    const { height } = (await frame.boundingBox())!;
+    for (const y of [4, height - 4]) {
+      await field.blur();
+      await frame.click({ position: { x: 40, y } });
+      await expect(field).toBeFocused();
+    }
+    await button(page, 'Close').click();
+  }
+});
+
 test('a draft keeps its publishing options for their place, and is discarded from its preview', async ({
   page,
 }) => {

@@ -6,6 +6,14 @@ const HELEN = 'helen.marchetti@mapleridge.example';
 const CLARA = 'clara.whitlock@mapleridge.example';
 const THEO = 'theo.lindqvist@mapleridge.example';
 
+/** The lower one may lie above the page, and would then cover the upper one. */
+async function expectAbove(upper: Locator, lower: Locator): Promise<void> {
+  await expect(async () => {
+    const [above, below] = [(await upper.boundingBox())!, (await lower.boundingBox())!];
+    expect(above.y + above.height).toBeLessThanOrEqual(below.y);
+  }).toPass();
+}
+
 test.describe('on a phone on its side', () => {
   test.use({ viewport: { width: 844, height: 390 } });
 
@@ -67,6 +75,35 @@ test.describe('on a small phone', () => {
     expect(await topOf(page.getByRole('button', { name: 'Assign hall pass' }))).toBeGreaterThan(
       top,
     );
+  });
+
+  test('the action that was chosen last is in view before it is assigned', async ({ page }) => {
+    await openAs(page, CLARA, '/tools');
+    await page
+      .getByRole('button', { name: /English 6/ })
+      .first()
+      .click();
+    await page.getByRole('button', { name: 'Rania Almeida', exact: true }).click();
+    const next = page.getByRole('button', { name: 'Next', exact: true });
+    await next.click();
+    await page.getByRole('combobox', { name: 'Action category' }).click();
+    await page.getByRole('option', { name: 'Hall pass' }).click();
+    const action = page.getByRole('button', { name: 'Main office' });
+    await action.click();
+    await page.getByRole('button', { name: 'Back to the students' }).click();
+    await next.click();
+    await expect(action).toHaveAttribute('aria-pressed', 'true');
+    await expectAbove(action, page.locator('sl-tt-assignment-footer'));
+  });
+
+  test('an open keyboard leaves the note of a dialog in view', async ({ page }) => {
+    await openAs(page, CLARA, '/hall-pass/dashboard');
+    await page.getByRole('button', { name: 'Deny', exact: true }).first().click();
+    const note = page.getByLabel('Note (optional)');
+    await note.click();
+    await page.setViewportSize({ width: 390, height: 330 });
+    await page.keyboard.type('Wait');
+    await expectAbove(note, page.getByRole('button', { name: 'Deny Pass' }));
   });
 
   for (const [path, row, names] of [

@@ -194,6 +194,13 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.update('ravi-menon', newEmail('ravi@mail.example'));
     return sendMails().at(-1);
   }, RAVI],
+  ['somebody who has left gets the address of somebody else', "they get none of that person's mails", async world => {
+    const { email } = world.school.people.get(CLARA)!;
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    await world.update('ravi-menon', newEmail(email));
+    return sendMails().some(one => [email, RAVI].includes(one));
+  }, false],
   ['somebody new gets the address of a person who has left', "they get none of that person's mails", async world => {
     const sendMails = reportOn(world, THEO);
     const { run } = await scheduleReport(world, OWNER, [RAVI, PER], async () => {

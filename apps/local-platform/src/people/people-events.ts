@@ -22,13 +22,13 @@ export const personRoleChanged = schoolEvent<PersonChange>();
 /** Emitted when the school has made a person's account inactive or active again. */
 export const accountSwitched = schoolEvent<Person>();
 
-/** Not emitted for archived people whose old address somebody else has by now. */
+/** Not emitted for archived people whose old or new address belongs to somebody else. */
 export const personEmailChanged = schoolEvent<PersonChange>();
 
 /**
  * Emitted when an address leaves the lists on which it stands for its former holder: somebody else
- * has got it, or the holder was deleted permanently and nobody could tell it from an address outside
- * the school later.
+ * has got it, or no record has it any more and nobody could tell it from an address outside the
+ * school later.
  */
 export const addressReleased = schoolEvent<{ readonly before: Person; readonly after?: Person }>();
 
@@ -62,8 +62,12 @@ export function storePerson(school: School, after: Person): void {
   if (after.isArchived && !before.isArchived) personArchived.emit(school, after);
   if (after.role !== before.role) personRoleChanged.emit(school, change);
   if (after.email !== before.email) {
-    const isTaken = after.isArchived && findHolder(school, before.email, one => !one.isArchived);
-    if (!isTaken) personEmailChanged.emit(school, change);
+    const belongsToOther = (email: string) =>
+      after.isArchived && findHolder(school, email, one => !one.isArchived);
+    if (!belongsToOther(before.email)) {
+      if (belongsToOther(after.email)) addressReleased.emit(school, { before });
+      else personEmailChanged.emit(school, change);
+    }
   }
   if (!isDeepEqual(after.parentGroup ?? [], before.parentGroup ?? [])) {
     personMoved.emit(school, change);

@@ -93,10 +93,18 @@ it('never takes a parent or a teacher for the student whose row holds their addr
   expect(people.get(kofi.hash)!.studentId).toBe('31003');
 });
 
-it('refuses the second of two siblings with one address, and keeps the first as they are', async () => {
+it('refuses the second of two siblings with one address, in any order of a later list', async () => {
   const { people, sync } = setUp({});
   const email = 'family@home.example';
-  const { refused } = await sync({ name: 'Anna New', email }, { name: 'Ben New', email });
-  expect(refused).toEqual(['This email address belongs to another person']);
-  expect([...people.values()].find(one => one.email === email)!.firstName).toBe('Anna');
+  const [anna, ben] = [
+    { name: 'Anna New', email },
+    { name: 'Ben New', email },
+  ];
+  for (const rows of [
+    [anna, ben],
+    [ben, anna],
+  ]) {
+    expect((await sync(...rows)).refused).toEqual(['This email address belongs to another person']);
+    expect([...people.values()].find(one => one.email === email)!.firstName).toBe('Anna');
+  }
 });

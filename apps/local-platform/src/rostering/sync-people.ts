@@ -27,6 +27,9 @@ export async function* syncPeople(
   const { personFields: rows, idField, syncRoster, useRole } = request;
   const directory = directoryOf(school);
   const findByNumber = idNumberFinder(school.people.values());
+  const addressedNames = new Set(
+    rows.map(row => `${row.email.trim().toLowerCase()} ${nameOfRow(row)}`),
+  );
   const totals = { totalCreated: 0, totalUpdated: 0, totalIgnored: 0 };
   /** People in refused rows are on the list too, so they must not be archived. */
   const listed = new Set([caller.hash]);
@@ -36,7 +39,6 @@ export async function* syncPeople(
     const studentId = row.studentId?.newString ?? '';
     if (!row.email && !studentId) return 'A person needs an email address or an ID number';
     const byEmail = directory.findByEmail(row.email);
-    const isRepeated = !!byEmail && byEmail.hash !== caller.hash && listed.has(byEmail.hash);
     const exact = directory.findById(studentId);
     const holders = exact ? [exact] : findByNumber(studentId);
     for (const person of [byEmail, ...holders]) if (person) listed.add(person.hash);
@@ -46,8 +48,12 @@ export async function* syncPeople(
     if (byId && byId.studentId.length > studentId.length) row.studentId!.newString = byId.studentId;
 
     const isById = studentId && (!row.email || (idField.case === 'useStudentId' && idField.value));
-    // Siblings may have one address, which only the first of them can get.
-    const isSibling = isRepeated && !!row.firstName && !hasNameOf(byEmail, row);
+    // Siblings may have one address. It belongs to the one who has it already, or else to the first.
+    const isSibling =
+      byEmail &&
+      !!row.firstName &&
+      !hasNameOf(byEmail, row) &&
+      addressedNames.has(`${byEmail.email} ${nameOf(byEmail)}`);
     if (!isById) return isSibling ? 'This email address belongs to another person' : byEmail;
     // A list can give people their first ID number, so somebody without one is found by their
     // address. But a student's row may contain the address of a parent.
@@ -121,9 +127,11 @@ export async function* syncPeople(
   };
 }
 
-const hasNameOf = ({ firstName, lastName }: Person, row: BulkPersonFields): boolean =>
-  shortName(`${firstName} ${lastName}`) ===
-  shortName(`${row.firstName?.newString ?? ''} ${row.lastName?.newString ?? ''}`);
+const nameOf = ({ firstName, lastName }: Person): string => shortName(`${firstName} ${lastName}`);
+const nameOfRow = ({ firstName, lastName }: BulkPersonFields): string =>
+  shortName(`${firstName?.newString ?? ''} ${lastName?.newString ?? ''}`);
+const hasNameOf = (person: Person, row: BulkPersonFields): boolean =>
+  nameOf(person) === nameOfRow(row);
 
 /**
  * Returns the fields that are needed for adding a person. The rest of the row is applied as an

@@ -40,7 +40,6 @@ type TextInputType = 'text' | 'number' | 'time' | 'password' | 'email' | 'color'
     }
     textarea {
       align-self: start;
-      margin: 0.75rem 0;
       field-sizing: content;
       resize: none;
     }

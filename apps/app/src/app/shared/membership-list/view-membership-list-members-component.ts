@@ -12,6 +12,7 @@ import {
   type DisplayedPerson,
   SlPersonMinimalComponent,
 } from '#ui/person/sl-person-minimal-component.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { saveExport } from '#wire/export/save-export.ts';
 import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
 import { ViewMembersMessages } from './membership-list-messages.ts';
@@ -42,7 +43,7 @@ export interface ViewMembershipListMembersData {
       [overlayTitle]="messages.TITLE"
       [isLoading]="members.isLoading()"
     >
-      @if (listId()) {
+      @if (canExport && listId()) {
         <sl-btn
           variant="text"
           size="small"
@@ -112,6 +113,7 @@ export class ViewMembershipListMembersComponent {
     computed(() => (this.members.hasValue() ? this.members.value() : [])),
     16,
   );
+  protected readonly canExport = !inject(AppRuntimeService).isNativeApp();
   protected readonly exporting = injectCallRunner();
 
   protected async exportMembershipList(): Promise<void> {

@@ -1,11 +1,13 @@
-import { Service } from '@angular/core';
+import { DOCUMENT, Service, inject } from '@angular/core';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { PastReportStatus } from '#domain/report/past-report-status.ts';
 import { toEnumValue } from '#domain/type/enum-value.ts';
 import type { DownloadPastReportResponse, PastReport } from '#generated/scheduled_report';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { saveBytesAsFile } from '#platform/file/save-bytes-as-file.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
+import { LinkOpenerService } from '#app/core/link-opener/link-opener-service.ts';
 
 const WORKBOOK = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet';
 
@@ -33,6 +35,9 @@ const toRecord = ({ id, name, date, status, scheduledReportId }: PastReport): Pa
 @Service()
 export class ScheduledReportsHistoryService {
   private readonly client = grpcClient(StatsReportManager);
+  private readonly document = inject(DOCUMENT);
+  private readonly linkOpener = inject(LinkOpenerService);
+  private readonly runtime = inject(AppRuntimeService);
 
   async getAll(): Promise<PastReportRecord[]> {
     return (await this.client.listPastReports({})).pastReports.map(toRecord);
@@ -44,17 +49,22 @@ export class ScheduledReportsHistoryService {
 
   /** Saves the file on the user's device. */
   async download(id: number, isLongJobReport = false): Promise<void> {
-    await saveWorkbook(await this.client.downloadPastReport({ id, isLongJobReport }));
+    await this.save(await this.client.downloadPastReport({ id, isLongJobReport }));
   }
 
   /** Downloads the report of the photos that a bulk upload could not match. */
   async downloadErrorReport(id: string): Promise<void> {
-    await saveWorkbook(await this.client.downloadErrorReport({ id }));
+    await this.save(await this.client.downloadErrorReport({ id }));
   }
-}
 
-async function saveWorkbook({ signedUrl, filename }: DownloadPastReportResponse): Promise<void> {
-  const response = await fetch(signedUrl);
-  if (!response.ok) throw new Error(`The storage answered ${response.status}`);
-  saveBytesAsFile(new Blob([await response.arrayBuffer()], { type: WORKBOOK }), filename);
+  private async save({ signedUrl, filename }: DownloadPastReportResponse): Promise<void> {
+    // A web view can't save downloads, so the phone's browser gets the file.
+    if (this.runtime.isNativeApp()) {
+      this.linkOpener.openFile(new URL(signedUrl, this.document.baseURI).href);
+      return;
+    }
+    const response = await fetch(signedUrl);
+    if (!response.ok) throw new Error(`The storage answered ${response.status}`);
+    saveBytesAsFile(new Blob([await response.arrayBuffer()], { type: WORKBOOK }), filename);
+  }
 }

@@ -126,11 +126,16 @@ export class MyClassPageComponent {
     void this.assigner.assignFlexActivity(action, students);
   }
 
-  /** Scrolls up for the second step, because the class before it may be scrolled far down. */
+  /**
+   * Starts the second step at its top, because the class before it may be scrolled far down, and
+   * without a message that would cover its buttons.
+   */
   private startStepAtTop(): void {
     const scrollTargets = inject(ScrollTargetService);
     effect(() => {
-      if (this.isAssigning()) scrollTargets.getScrollTarget(this.host).scrollTo({ top: 0 });
+      if (!this.isAssigning()) return;
+      scrollTargets.getScrollTarget(this.host).scrollTo({ top: 0 });
+      this.assigner.dismissSuccess();
     });
   }
 

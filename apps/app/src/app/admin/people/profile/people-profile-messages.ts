@@ -5,8 +5,6 @@ export const PeopleProfileMessages = {
   PROFILE: 'Profile',
   ARCHIVED: PersonFormMessages.ARCHIVED,
   ERROR: 'Error fetching profile info',
-  ID_NUMBER: 'ID number',
-  GRADE: 'Grade',
   EMAIL: 'Email',
   PARENT_EMAIL: 'Parent email',
   EDIT: 'Edit',

@@ -1,42 +1,36 @@
 import { Component, input } from '@angular/core';
 import { injectShowStudentId } from '#app/shared/people-data/inject-show-student-id.ts';
-import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
-import { PeopleProfileMessages } from './people-profile-messages.ts';
+import { ToolsPersonComponent } from '#app/tools/dashboard/tools-person-component.ts';
 import type { ProfilePerson } from './people-view-profile-service.ts';
 
-/** The card with the person's name, picture and role. */
+/** The card above a profile's tabs. The dashboard's own header takes its place there. */
 @Component({
   selector: 'sl-pv-short-info-card',
-  imports: [SlAvatarComponent],
+  imports: [ToolsPersonComponent],
   template: `
-    <sl-avatar [src]="person().avatarUrl" [name]="person().firstName + ' ' + person().lastName" />
-    <div class="name">
-      <h2 class="header-md">{{ person().firstName }} {{ person().lastName }}</h2>
-      <p>
-        <img alt="" [src]="person().badgeIconUrl" />
-        {{ person().badgeRoleName }}
-      </p>
-    </div>
-    <dl>
-      @if (showsIdNumber() && person().studentId) {
-        <div>
-          <dt>{{ messages.ID_NUMBER }}</dt>
-          <dd>{{ person().studentId }}</dd>
-        </div>
-      }
-      @if (person().grade; as grade) {
-        <div>
-          <dt>{{ messages.GRADE }}</dt>
-          <dd>{{ grade }}</dd>
-        </div>
-      }
-    </dl>
+    <sl-tools-person [person]="person()" [hideIdNumber]="!showsIdNumber()" />
+    <ng-content />
   `,
-  styleUrl: './pv-short-info-card-component.css',
+  styles: `
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      align-items: center;
+      gap: 1rem;
+      padding: 1.25rem;
+      border: 1px solid var(--sl-border);
+      border-radius: var(--sl-radius-large);
+      background: var(--sl-bg-card);
+    }
+    @media (width < 960px) {
+      :host {
+        padding: 1rem;
+      }
+    }
+  `,
 })
 export class PvShortInfoCardComponent {
   readonly person = input.required<ProfilePerson>();
 
   protected readonly showsIdNumber = injectShowStudentId();
-  protected readonly messages = PeopleProfileMessages;
 }

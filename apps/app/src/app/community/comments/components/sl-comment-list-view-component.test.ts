@@ -51,7 +51,11 @@ it('keeps a changed thread for the next visit, and older comments when a new pag
   // A like brings the newest comments with the response, which here are fewer.
   comments.set([comment('third', 3), comment('fourth', 4)]);
   expect(again.shown()).toEqual(['first', 'second', 'third', 'fourth']);
+  again.fixture.destroy();
+
+  const last = await open(comments);
+  expect(last.shown()).toEqual(['first', 'second', 'third', 'fourth']);
   // The page can arrive before the answer to the call.
   post('fourth');
-  expect(again.shown()).toEqual(['first', 'second', 'third', 'fourth']);
+  expect(last.shown()).toEqual(['first', 'second', 'third', 'fourth']);
 });

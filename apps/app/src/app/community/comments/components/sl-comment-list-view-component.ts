@@ -7,6 +7,7 @@ import {
   afterRenderEffect,
   booleanAttribute,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
@@ -122,6 +123,7 @@ export class SlCommentListViewComponent {
         if (!this.find(added.newCommentContextHash)) this.add(added);
         this.addNewest(before, added.newCommentContextHash).catch(this.failures.report);
       });
+    effect(() => this.service.keepThread(this.comments(), this.thread()));
     afterRenderEffect(() => this.followWishes());
     afterRenderEffect(() => {
       const input = this.commentInput();
@@ -226,7 +228,6 @@ export class SlCommentListViewComponent {
 
   private change(thread: readonly CommentView[], countChange: number): void {
     this.thread.set(thread);
-    this.service.keepThread(this.comments(), thread);
     this.total.update(total => total + countChange);
     this.updates.update(this.contextHash(), {
       commentList: toFeedComments(thread),

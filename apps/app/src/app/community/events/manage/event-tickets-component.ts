@@ -13,6 +13,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SlPersonListElement } from '#ui/person/sl-person-list-element.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { SlEllipsisComponent } from '#app/community/content/components/sl-ellipsis-component.ts';
 import { EVENT_PEOPLE_CHANGED } from '#app/community/event-data/event-content-service.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
@@ -62,6 +63,7 @@ export default class EventTicketsComponent extends EventOverlayPage {
   private readonly service = inject(EventManagementService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
+  protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
   protected readonly people = resource({
     params: this.hash,
     loader: ({ params }) => this.service.getEventTickets(params),

@@ -75,8 +75,9 @@ it('keeps pending and pushed messages through a fetch, and holds each message on
   const arrived = { ...message(4), body: 'Hi' };
   const fetched = { conversationId, messages: [...messages, arrived] };
   expect(idsAfter(MessagingActions.fetchMessagesSuccess(fetched))).toEqual([1, 2, 3, 4]);
-  const sent = { conversationId, tempMessageId: -1, message: arrived };
-  expect(idsAfter(MessagingActions.sendMessageSuccess(sent))).toEqual([1, 2, 3, 4]);
+  idsAfter(MessagingActions.receiveNewMessage({ conversationId, message: message(5) }));
+  const sent = { conversationId, tempMessageId: -1, message: message(4, 'a', 6) };
+  expect(idsAfter(MessagingActions.sendMessageSuccess(sent))).toEqual([1, 2, 3, 4, 5]);
 });
 
 it('drops a failed message once it turns out to have arrived', () => {

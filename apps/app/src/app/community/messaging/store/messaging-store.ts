@@ -154,9 +154,16 @@ export const messagingFeature = createFeature({
     on(Actions.sendMessage, (state, { conversationId: id, message }) =>
       putMessages(state, id, [message]),
     ),
-    on(Actions.sendMessageSuccess, (state, { conversationId: id, message, tempMessageId }) =>
-      changeConversation(putMessages(state, id, [message], tempMessageId), id, asLast(message)),
-    ),
+    on(Actions.sendMessageSuccess, (state, { conversationId: id, message, tempMessageId }) => {
+      // A fetch may have brought the message, with its own time, before the answer to the call.
+      const isFetched = state.threads[id]?.messages.some(held => held.id === message.id);
+      if (isFetched) return putMessages(state, id, [], tempMessageId);
+      return changeConversation(
+        putMessages(state, id, [message], tempMessageId),
+        id,
+        asLast(message),
+      );
+    }),
     on(Actions.sendMessageError, (state, { conversationId: id, tempMessageId }) => {
       const message = state.threads[id]?.messages.find(held => held.id === tempMessageId);
       if (!message?.unsent) return state;

@@ -41,6 +41,9 @@ import { CheckinDashboardMessages } from './checkin-dashboard-messages.ts';
       justify-content: space-between;
       gap: 0.5rem;
     }
+    p {
+      color: var(--sl-text-muted);
+    }
     ul {
       display: grid;
       grid-template-columns: repeat(auto-fill, minmax(min(13rem, 45%), 1fr));

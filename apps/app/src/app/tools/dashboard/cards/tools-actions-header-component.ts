@@ -3,16 +3,15 @@ import { Router } from '@angular/router';
 import { HallPassTimerComponent } from '#app/school/hall-pass/components/hall-pass-timer-component.ts';
 import { injectPassTime } from '#app/school/hall-pass/inject-pass-time.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
-import { StudentPictureDirective } from '#app/session/id-photo/student-picture-directive.ts';
 import { HallPassStatus, isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
 import type { PersonMinimal } from '#domain/person/person-minimal.ts';
 import { viewIdCommands } from '#domain/student-id/view-id-route.ts';
-import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { ToolsDashboardMessages } from '../tools-dashboard-messages.ts';
+import { ToolsPersonComponent } from '../tools-person-component.ts';
 import type { CurrentPasses } from './inject-current-passes.ts';
 
 /**
@@ -23,12 +22,11 @@ import type { CurrentPasses } from './inject-current-passes.ts';
   selector: 'sl-tools-actions-header',
   imports: [
     HallPassTimerComponent,
-    SlAvatarComponent,
     SlBtnComponent,
     SlIconComponent,
     SlLoadStatusComponent,
     SlPressComponent,
-    StudentPictureDirective,
+    ToolsPersonComponent,
   ],
   templateUrl: './tools-actions-header-component.html',
   styleUrl: './tools-actions-header-component.css',

@@ -83,6 +83,12 @@ import { ToolsMetricData, type ToolsMetric } from '../tools-metric.ts';
       b {
         font: var(--sl-type-header-md);
       }
+      .go {
+        display: none;
+      }
+      span {
+        grid-column: 1 / -1;
+      }
     }
   `,
 })

@@ -100,8 +100,7 @@ export class MyClassAssignerService {
     const students = store.selectedStudents();
     const fields = details.model();
     this.isTardyCheckIn.set(isTardyCheckIn);
-    // Some actions succeed without a message, and the previous one would seem to be theirs.
-    this.lastSuccess?.dismiss();
+    this.dismissSuccess();
     store.formState.set('submitting');
     try {
       const [list] = store.lists();
@@ -130,6 +129,11 @@ export class MyClassAssignerService {
     } finally {
       store.formState.set('idle');
     }
+  }
+
+  /** Otherwise the message would seem to belong to the next assignment. */
+  dismissSuccess(): void {
+    this.lastSuccess?.dismiss();
   }
 
   /** The school may have switched the action off since the page loaded its actions. */

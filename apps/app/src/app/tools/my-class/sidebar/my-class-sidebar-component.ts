@@ -3,9 +3,11 @@ import {
   ElementRef,
   Injector,
   afterNextRender,
+  afterRenderEffect,
   computed,
   inject,
-  signal,
+  linkedSignal,
+  untracked,
 } from '@angular/core';
 import { SaTileComponent } from '#app/shared/selection-assigner/components/sa-tile-component.ts';
 import { getAppColor } from '#ui/color/get-app-color.ts';
@@ -69,12 +71,13 @@ export class MyClassSidebarComponent {
   protected readonly isSameAction = isSameAction;
 
   /**
-   * The action that was found by the search or opened with the page. It stands among the first
-   * tiles.
+   * The action that was found by the search, or that was chosen when the page or its lists were
+   * opened. It stands among the first tiles.
    */
-  private readonly searched = signal<MyClassActionKey | null>(
-    this.store.preferences().selectedAction,
-  );
+  private readonly searched = linkedSignal<unknown, MyClassActionKey | null>({
+    source: this.store.lists,
+    computation: () => untracked(this.store.preferences).selectedAction,
+  });
 
   protected readonly searchOptions = computed((): GroupedSelectCategory[] =>
     this.store
@@ -107,11 +110,16 @@ export class MyClassSidebarComponent {
   });
   protected readonly tiles = computed(() => {
     const { items, label } = this.group();
-    const index = items.findIndex(action => isSameAction(action, this.searched()));
+    const isSearched = (action: MyClassAction) => isSameAction(action, this.searched());
+    // It may no longer belong to the most used actions, but would still be assigned.
+    const searched = this.store
+      .actionGroups()
+      .flatMap(group => group.items)
+      .find(action => !action.disabled && isSearched(action));
     const ordered =
-      index < MY_CLASS_MOST_USED_LIMIT
+      !searched || items.slice(0, MY_CLASS_MOST_USED_LIMIT).some(isSearched)
         ? items
-        : [items[index]!, ...items.filter((_, at) => at !== index)];
+        : [searched, ...items.filter(action => !isSearched(action))];
     return ordered.map(action => ({
       ...action,
       name: action.label,
@@ -125,6 +133,23 @@ export class MyClassSidebarComponent {
       ? Messages.NO_LIST_ACTIONS_SUBTITLE
       : Messages.NO_ACTIONS_SUBTITLE,
   );
+
+  constructor() {
+    afterRenderEffect(() => {
+      this.tiles();
+      this.store.selectedAction();
+      this.showChosenTile();
+    });
+  }
+
+  /** On phones, the panel below the tiles covers some of them. It grows with the action's fields. */
+  private showChosenTile(): void {
+    const tile = this.element.querySelector<HTMLElement>('.tiles [aria-pressed=true]');
+    if (!tile) return;
+    const covered = this.isMobileView() ? this.element.lastElementChild!.clientHeight : 0;
+    tile.style.scrollMarginBottom = `${covered + 8}px`;
+    tile.scrollIntoView({ block: 'nearest' });
+  }
 
   protected searchActionChange(chosen: GroupedSelectValue): void {
     const option = [chosen ?? []].flat()[0];

@@ -59,6 +59,7 @@ const DEFAULT_PASS_COLOR = '#003366';
     :host {
       --sl-icon-size: 1.75rem;
       display: flex;
+      flex-wrap: wrap;
       align-items: center;
       gap: 0.75rem;
       padding: 0.75rem 0.75rem 0.75rem 1rem;
@@ -68,7 +69,7 @@ const DEFAULT_PASS_COLOR = '#003366';
       display: none;
     }
     div {
-      flex: 1;
+      flex: 1 1 6rem;
       min-width: 0;
     }
     b {
@@ -80,6 +81,9 @@ const DEFAULT_PASS_COLOR = '#003366';
     span {
       font: 700 1.5rem/1.75rem var(--sl-font);
       font-variant-numeric: tabular-nums;
+    }
+    sl-btn {
+      margin-left: auto;
     }
     @media (orientation: portrait) and (max-width: 600px),
       (orientation: landscape) and (max-width: 1023px) {
