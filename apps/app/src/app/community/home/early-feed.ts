@@ -21,17 +21,18 @@ export const FEED_PAGE = {
 @Service()
 export class EarlyFeed {
   private readonly kinds = inject(CONTENT_KINDS);
+  private readonly firstPage = inject(FirstPage);
   private readonly injector = inject(Injector);
   private page: Promise<StreamEntry<ContentFeedItemView>[]> | undefined;
 
   constructor() {
     // The start may have led to another page. The feed is loaded anew when Home is opened later.
-    void inject(FirstPage).shown.then(() => (this.page = undefined));
+    void this.firstPage.shown.then(() => (this.page = undefined));
   }
 
   start(): void {
     this.page = this.injector.get(ContentFeedService).getContentFeed(FEED_PAGE);
-    this.page
+    this.firstPage.content = this.page
       .then(entries =>
         Promise.all(
           entries.map(async ({ item }) => kindOfView(this.kinds, item.view)?.loadShortCard?.()),

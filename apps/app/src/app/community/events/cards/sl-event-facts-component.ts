@@ -92,7 +92,7 @@ export class SlEventFactsComponent {
   });
   protected readonly line = computed(() => {
     const { startTimestamp, endTimestamp, allDay, location } = this.content();
-    const weekday = eventBadgeText(this.content(), { weekday: 'long' });
+    const weekday = eventBadgeText(this.content(), 'EEEE');
     const start = allDay ? this.messages.ALL_DAY : eventTimeText(startTimestamp);
     const range = this.showRange()
       ? eventRangeText(startTimestamp, endTimestamp, false, allDay)
