@@ -149,7 +149,6 @@ function removable(school: School, caller: Person, hashes: readonly string[]) {
 
 const isPerson = (result: Person | string): result is Person => typeof result !== 'string';
 
-/** Returns the result for each person: the person, or the reason for a refusal. */
 /** The Sorla to which a new person is added. Only super administrators may name another than the open one. */
 function namedSorla(school: School, caller: Person, hash = school.hash): School | undefined {
   if (hash === school.hash) return school;
@@ -167,6 +166,7 @@ function joinAnswers(answers: readonly ReturnType<typeof answer>[]) {
   };
 }
 
+/** Returns the people who were added or changed, and the reasons for refusing others. */
 function answer(school: School, caller: Person, results: readonly (Person | string)[]) {
   const people = results.filter(isPerson);
   const reason = results.flatMap(one => (isPerson(one) ? [] : { message: one }));
