@@ -58,7 +58,7 @@ export function createPagedDataSource<T, Filter>({
   let enough = 0;
 
   /** Loads the next pages, and cancels a load that is still running. */
-  function load(): void {
+  function load(requested?: Promise<readonly StreamEntry<T>[]>): void {
     const { offset } = list();
     const count = Math.max(1, Math.ceil(enough / limit));
     const fetchPages = () => {
@@ -66,7 +66,6 @@ export function createPagedDataSource<T, Filter>({
       const offsets = Array.from({ length: count }, (_, page) => first + page * limit);
       return Promise.all(offsets.map(at => fetch({ offset: at, limit, filter })));
     };
-    const requested = offset ? undefined : takeFirstPage?.();
     running?.unsubscribe();
     running = timer(requested ? 0 : 100)
       .pipe(switchMap(() => (requested ? Promise.all([requested]) : fetchPages())))
@@ -108,10 +107,10 @@ export function createPagedDataSource<T, Filter>({
 
     /** After an error, requests the same page again. */
     seekFront() {
-      const { isFrontLoading, frontExhausted } = list();
+      const { offset, isFrontLoading, frontExhausted } = list();
       if (isFrontLoading || frontExhausted) return;
       list.update(held => ({ ...held, isFrontLoading: true, error: undefined }));
-      load();
+      load(offset ? undefined : takeFirstPage?.());
     },
 
     updateFilter(wanted) {
