@@ -107,8 +107,13 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     side: () => (horizontal() ? 'left' : 'top'),
     subject: options.subject,
     isEmpty: () => !order().length,
-    // Otherwise the virtualizer would return to the previous position when it measures the new rows.
-    scrollToStart: () => withoutDrawing(() => virtualizer.scrollToOffset(0)),
+    scrollToStart: () => {
+      const { width = 0, height = 0 } = virtualizer.scrollRect() ?? {};
+      const start = startPosition(margin(), horizontal() ? width : height);
+      // Without the virtualizer, it would return to the previous position when it measures the new
+      // rows.
+      withoutDrawing(() => virtualizer.scrollToOffset(start));
+    },
   });
   const order = computed(options.entries, { equal: isSameOrder });
 
@@ -223,6 +228,14 @@ function scrolled(target: HTMLElement | Window, side: 'top' | 'left'): number {
   return side === 'top' ? target.scrollY : target.scrollX;
 }
 
+/**
+ * Returns the scroll position that shows the start of a list. That is the top of the page, unless so
+ * much stands above the list that it would be out of view there.
+ */
+function startPosition(margin: number, visible: number): number {
+  return margin < (visible * 2) / 3 ? 0 : margin - visible / 4;
+}
+
 /** Returns the visible rows and the focused one. */
 function withFocused(range: Range, container: HTMLElement): number[] {
   const drawn = defaultRangeExtractor(range);
@@ -268,7 +281,8 @@ function watchPosition({
       isKnown = true;
       if (growth && position > offset()) scroller.scrollBy({ [edge]: growth, behavior: 'instant' });
       offset.set(now);
-      if (isScrolled && subject?.() !== shownSubject) scrollToStart();
+      const isChanged = shownSubject !== undefined && subject?.() !== shownSubject;
+      if (isChanged && position > now) scrollToStart();
       shownSubject = subject?.();
       isScrolled = scrolled(scroller, edge) > now;
     },

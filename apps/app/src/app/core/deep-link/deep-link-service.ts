@@ -117,5 +117,7 @@ export function targetOf(link: LinkData): { route: string; queryParams: LinkData
     return { route: HOME, queryParams: {} };
   }
   const own = Object.entries(link).filter(([key]) => !/^[$+~]/.test(key));
-  return { route: path, queryParams: Object.fromEntries(own) };
+  // The service may send a PIN as a number, but pages expect the texts of a URL.
+  const queryParams = Object.fromEntries(own.map(([key, value]) => [key, String(value)]));
+  return { route: path, queryParams };
 }

@@ -89,6 +89,19 @@ export const fromDay = ({ allDay, start, end }: EventDay) => ({
 export const furtherDays = (days: readonly EventDay[]) =>
   days.slice(1).map(day => ({ ...fromDay(day), contentId: day.contentId }));
 
+/**
+ * Adds the days that somebody else has added since the draft was begun. The form removes no days
+ * that have an ID, and without any ID the draft is an event that is still being created.
+ */
+export function withDaysOfOthers(
+  days: readonly EventDay[],
+  saved: readonly EventDay[],
+): readonly EventDay[] {
+  const known = new Set(days.map(({ contentId }) => contentId));
+  const isSeries = days.some(({ contentId }) => contentId);
+  return isSeries ? [...days, ...saved.filter(({ contentId }) => !known.has(contentId))] : days;
+}
+
 export function fromEventInfo(info: EventInfo): EventDraft {
   const keys = Object.keys(EMPTY_EVENT).filter(key => key in info) as SharedField[];
   const shared = Object.fromEntries(keys.map(key => [key, info[key]]));
