@@ -106,6 +106,7 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     target,
     side: () => (horizontal() ? 'left' : 'top'),
     subject: options.subject,
+    isEmpty: () => !order().length,
     scrollToStart: () => {
       const { width = 0, height = 0 } = virtualizer.scrollRect() ?? {};
       const start = startPosition(margin(), horizontal() ? width : height);
@@ -254,24 +255,30 @@ function watchPosition({
   target,
   side,
   subject,
+  isEmpty,
   scrollToStart,
 }: {
   readonly element: () => HTMLElement;
   readonly target: () => HTMLElement | Window;
   readonly side: () => 'top' | 'left';
   readonly subject: VirtualRowsOptions['subject'];
+  readonly isEmpty: () => boolean;
   readonly scrollToStart: () => void;
 }): { margin: Signal<number>; isScrolled: () => boolean } {
   const offset = signal(0);
   let isScrolled = false;
+  let isKnown = false;
   let shownSubject: unknown;
   afterEveryRender({
     mixedReadWrite: () => {
+      // A page is rendered many times before its first entries arrive.
+      if (!isKnown && isEmpty()) return;
       const [scroller, edge] = [target(), side()];
       const start = scroller instanceof HTMLElement ? scroller.getBoundingClientRect()[edge] : 0;
       const position = scrolled(scroller, edge);
       const now = Math.round(element().getBoundingClientRect()[edge] - start + position);
-      const growth = now - offset();
+      const growth = isKnown ? now - offset() : 0;
+      isKnown = true;
       if (growth && position > offset()) scroller.scrollBy({ [edge]: growth, behavior: 'instant' });
       offset.set(now);
       const isChanged = shownSubject !== undefined && subject?.() !== shownSubject;
