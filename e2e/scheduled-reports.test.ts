@@ -89,6 +89,21 @@ test('a manager switches a report off, renames it and deletes it', async ({ page
   await expect(page.getByRole('row', { name: 'Late arrivals' })).toHaveCount(0);
 });
 
+test('the next page of the history starts in view, below the schedules', async ({
+  page,
+  platform,
+}) => {
+  const past = pastReports(platform.regions[0]!.schools[0]!);
+  const report = past.all.at(-1)!;
+  for (let number = 1; number <= 150; number++) past.add({ ...report, name: `Run ${number}` });
+  await page.setViewportSize({ width: 1280, height: 600 });
+  await openAs(page, MANAGER, CONSOLE);
+  const history = page.locator('sl-sm-sr-history-table');
+  await history.getByRole('button', { name: 'Next page' }).click();
+  await expect(history).toContainText('101–');
+  await expect(history.locator('tr[aria-rowindex="2"]')).toBeInViewport();
+});
+
 test('an unknown file is refused once, and the URL forgets it', async ({ page }) => {
   await openAs(page, CLARA, '/hall-pass?downloadPastReport=999');
   await expect(page.getByText('The report could not be downloaded')).toBeVisible();

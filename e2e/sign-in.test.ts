@@ -43,6 +43,18 @@ test('people can leave without a connection @phone', async ({ page, context, isM
   await expect(signInPage(page)).toBeVisible();
 });
 
+test('a sign-out without a connection asks before it loses a form', async ({ page, context }) => {
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/tools/preferences');
+  await page.getByLabel('Current password').fill('maple');
+  const question = page.getByRole('alertdialog');
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await context.setOffline(true);
+  await page.getByRole('button', { name: 'Logout' }).click();
+  await question.getByRole('button', { name: 'Logout' }).click();
+  await expect(question).toContainText('Are you sure you want to discard your changes?');
+});
+
 test('whoever belongs to several Sorlas chooses one first', async ({ page }) => {
   await openAs(page, 'mira.solberg@mapleridge.example', '/hall-pass/dashboard');
   const dialog = page.getByRole('dialog', { name: 'Choose a Sorla' });

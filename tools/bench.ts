@@ -14,7 +14,7 @@ const browser = await chromium.launch({ executablePath: await findChromium() });
 
 console.log('\nThe sign-in page, on a processor slowed four times at 10 Mbit/s and 40 ms');
 print(await median(() => measureFirstPage(browser, platform.url)));
-console.log('\nThe first page of a signed-in teacher, on a slowed phone at 1.6 Mbit/s and 150 ms');
+console.log('\nThe feed of a signed-in teacher, on a slowed phone at 1.6 Mbit/s and 150 ms');
 print(await median(() => measureSignedInPage(browser, platform.url)));
 console.log('\nDecoding an answer of 5,000 rows, the first time, on this processor');
 print(await median(measureDecoding));

@@ -9,8 +9,10 @@ import {
 
 /** Whatever page the router has put into the frame. */
 const PAGE = 'main router-outlet + *';
+/** A card whose code has loaded. */
+const CARD = 'sl-any-short-card > :not(sl-load-status)';
 
-/** A signed-in teacher opens their start page with an empty cache, as after a release, and then again. */
+/** A signed-in teacher opens the feed with an empty cache, as after a release, and then again. */
 export async function measureSignedInPage(browser: Browser, url: string) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
   const signInPage = await context.newPage();
@@ -27,7 +29,7 @@ export async function measureSignedInPage(browser: Browser, url: string) {
   await slowDown(devtools, { megabits: 1.6, latency: 150 });
   const scripts = recordScripts(page);
 
-  const shownAfter = await openAndTime(page, devtools, url, PAGE);
+  const shownAfter = await openAndTime(page, devtools, url, CARD);
   const needed = [...scripts];
   await waitForScripts(page, scripts);
   const firstVisit = {
@@ -35,10 +37,10 @@ export async function measureSignedInPage(browser: Browser, url: string) {
     'script requests': needed.length,
     'kB of JavaScript until the network is idle (budget 400)': await brotliKilobytes(scripts),
     'script requests until the network is idle (budget 40)': scripts.length,
-    'ms until the page is shown': shownAfter,
+    'ms until the first card is shown (budget 3300)': shownAfter,
   };
 
-  const shownAgainAfter = await openAndTime(page, devtools, url, PAGE);
+  const shownAgainAfter = await openAndTime(page, devtools, url, CARD);
   await waitForScripts(page, scripts);
   const downloadedAgain = await page.evaluate(
     () =>
@@ -50,7 +52,7 @@ export async function measureSignedInPage(browser: Browser, url: string) {
   return {
     ...firstVisit,
     'scripts downloaded on the next visit (budget 0)': downloadedAgain,
-    'ms until the page is shown on the next visit': shownAgainAfter,
+    'ms until the first card is shown on the next visit (budget 1800)': shownAgainAfter,
   };
 }
 

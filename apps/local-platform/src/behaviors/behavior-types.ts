@@ -6,8 +6,8 @@ import {
   ParentNoticeTemplate,
 } from '#domain/behavior/parent-notice.ts';
 import { ConsequenceTypeSchema, PbisTypeSchema } from '#generated/pbis';
-import { addressReleased, personEmailChanged } from '../people/people-events.ts';
-import { type School, schoolData } from '../school.ts';
+import { followAddresses } from '../people/follow-addresses.ts';
+import { schoolData } from '../school.ts';
 import { createCatalogue } from './catalogue.ts';
 
 const { PRAISE, GUIDANCE } = BehaviorCategory;
@@ -107,15 +107,7 @@ export const consequenceTypes = schoolData(() =>
   ),
 );
 
-/** Without a new address, the old one is removed. */
-function replaceAddress(school: School, old: string, current: string): void {
+followAddresses((school, follow) => {
   for (const type of [...behaviorTypes(school).all(), ...consequenceTypes(school).all()])
-    type.adminEmail = type.adminEmail
-      .map(one => (one.toLowerCase() === old ? current : one))
-      .filter(Boolean);
-}
-
-personEmailChanged.on((school, { before, after }) =>
-  replaceAddress(school, before.email, after.email),
-);
-addressReleased.on((school, { before }) => replaceAddress(school, before.email, ''));
+    type.adminEmail = follow(type.adminEmail);
+});

@@ -25,6 +25,7 @@ import { classes } from '../my-class/classes.ts';
 import { notificationsOf } from '../notifications/notify.ts';
 import { outbox } from '../outbox.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
+import { sis } from '../rostering/sis.ts';
 import { pastReports } from '../scheduled-reports/past-reports.ts';
 import type { School } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
@@ -53,10 +54,10 @@ function open(owner = OWNER) {
     as,
     archive: (...hash: string[]) => succeeds(people.archivePeople({ hash })),
     remove: (...hash: string[]) => succeeds(people.deletePeople({ hash })),
-    add: (firstName: string, lastName: string, emailAddress: string) =>
+    add: (firstName: string, lastName: string, emailAddress: string, accountRoleType = 'STAFF') =>
       succeeds(
         people.createPeople({
-          people: [{ identity: { firstName, lastName, emailAddress }, accountRoleType: 'STAFF' }],
+          people: [{ identity: { firstName, lastName, emailAddress }, accountRoleType }],
         }),
       ),
     update: (hash: string, change: Omit<Partial<PersonUpdate>, '$typeName'>) =>
@@ -137,6 +138,16 @@ function reportOn({ school }: World, studentHash: string) {
   };
 }
 
+const holderOf = ({ school }: World, address: string) =>
+  [...school.people.values()].find(one => one.email === address && !one.isArchived)!.hash;
+
+/** Gives the address of somebody who has left to Nora Quist, who gets mails about behaviors. */
+async function handOverAddress(world: World) {
+  await world.archive('ravi-menon');
+  await world.add('Nora', 'Quist', RAVI);
+  return reportOn(world, THEO);
+}
+
 // prettier-ignore
 it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown>, expected: unknown, owner?: string]>([
   ['a parent is archived', 'they get no more mails about their child', async world => {
@@ -159,14 +170,15 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
   ['a parent is archived', 'they get no texts either, though the school had entered their number', async world => {
     const { fileOf, change } = personFiles(world.school);
     const theo = world.school.people.get(THEO)!;
-    const { parentPhone } = fileOf(theo);
-    change(theo, { parentPhone: [...parentPhone, '(608) 555-0900'] });
+    const parentPhone = [...fileOf(theo).parentPhone, '(608) 555-0900'].map(one => one.replace(/\D/g, ''));
+    change(theo, { parentPhone });
     sorlaSettings(world.school).settings.ENABLE_SMS = true;
     const sendMails = reportOn(world, THEO);
     behaviorTypes(world.school).find(SeededType.TARDY)!.sendParentSms = true;
     await world.archive(KARIN);
-    return sendMails().filter(to => to.startsWith('(')).map(to => [...parentPhone, to].indexOf(to));
-  }, [1, 2]],
+    const sent = sendMails();
+    return parentPhone.map(one => sent.includes(one));
+  }, [false, true, true]],
   ['somebody leaves who gets mails about behaviors', 'they get no more', async world => {
     const sendMails = reportOn(world, THEO);
     await world.archive('ravi-menon');
@@ -221,6 +233,36 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.add('Ravi', 'Menon', RAVI);
     return sendMails().includes(RAVI);
   }, true],
+  ['somebody gets a new address who gets the results of rostering', 'these go there', async world => {
+    const [settings] = sis(world.school).methods.values();
+    settings!.notificationEmails = [RAVI, PER];
+    await world.update('ravi-menon', newEmail('ravi@mail.example'));
+    return [...sis(world.school).methods.values()][0]!.notificationEmails;
+  }, ['ravi@mail.example', PER]],
+  ['somebody on the staff becomes a parent', 'they get only mails about their children', async world => {
+    await world.update(THEO, { parentEmail: { value: [RAVI] } as PersonUpdate['parentEmail'] });
+    const sendMails = [THEO, MEI].map(student => reportOn(world, student));
+    await world.update('ravi-menon', { accountRoleType: { newString: 'PARENT' } as PersonUpdate['accountRoleType'] });
+    return sendMails.map(send => send().includes(RAVI));
+  }, [true, false]],
+  ['somebody on the staff returns as a parent', "they don't get the mails from before", async world => {
+    const sendMails = reportOn(world, THEO);
+    await world.archive('ravi-menon');
+    await world.add('Ravi', 'Menon', RAVI, 'PARENT');
+    return sendMails().includes(RAVI);
+  }, false],
+  ['an address goes to a second person, who returns to the school', 'they get their mails again', async world => {
+    const sendMails = await handOverAddress(world);
+    await world.archive(holderOf(world, RAVI));
+    await world.add('Nora', 'Quist', RAVI);
+    return sendMails().includes(RAVI);
+  }, true],
+  ['an address goes to a second person, who is deleted, and back to the first', "they get none of the second person's mails", async world => {
+    const sendMails = await handOverAddress(world);
+    await world.remove(holderOf(world, RAVI));
+    await world.add('Ravi', 'Menon', RAVI);
+    return sendMails().includes(RAVI);
+  }, false],
   ["a student who had the parents' address gets their own", 'mails about them still go to the parents', async world => {
     const family = 'family@home.example';
     await world.update(THEO, { ...newEmail(family), parentEmail: { value: [family] } as PersonUpdate['parentEmail'] });

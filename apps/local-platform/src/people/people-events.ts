@@ -1,7 +1,8 @@
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { shortName } from '#domain/name-search/split-name.ts';
+import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { schoolEvent } from '../school-event.ts';
-import type { Person, School } from '../school.ts';
+import { type Person, type School, schoolData } from '../school.ts';
 
 interface PersonChange {
   readonly before: Person;
@@ -27,8 +28,8 @@ export const personEmailChanged = schoolEvent<PersonChange>();
 
 /**
  * Emitted when an address leaves the lists on which it stands for its former holder: somebody else
- * has got it, or no record has it any more and nobody could tell it from an address outside the
- * school later.
+ * has got it, its holder doesn't belong to the staff any more, or no record has it and nobody could
+ * tell it from an address outside the school later.
  */
 export const addressReleased = schoolEvent<{ readonly before: Person; readonly after?: Person }>();
 
@@ -44,12 +45,23 @@ function findHolder(
 
 const nameOf = ({ firstName, lastName }: Person) => shortName(`${firstName} ${lastName}`);
 
+/** The lists are about all students, so the office decides whether a parent stays on them. */
+const leavesStaff = ({ before, after }: PersonChange) =>
+  isStaffRole(before.role) && !isStaffRole(after.role);
+
+/** The hash of the person who got an address last, by the address. */
+const lastHolders = schoolData(() => new Map<string, string>());
+
 /** Somebody who returns to the school gets a new record, and keeps their place on the lists. */
 function releaseAddress(school: School, after: Person): void {
-  if (!after.email || after.isArchived) return;
-  const isFormer = (one: Person) => one.isArchived && nameOf(one) !== nameOf(after);
-  const before = findHolder(school, after.email, isFormer);
-  if (before) addressReleased.emit(school, { before, after });
+  const { email, hash, isArchived } = after;
+  if (!email || isArchived) return;
+  const last = school.people.get(lastHolders(school).get(email) ?? '');
+  const before = last?.email === email ? last : findHolder(school, email, one => one.isArchived);
+  lastHolders(school).set(email, hash);
+  if (!before?.isArchived) return;
+  const change = { before, after };
+  if (nameOf(before) !== nameOf(after) || leavesStaff(change)) addressReleased.emit(school, change);
 }
 
 /** Stores a person, and tells the topics that refer to them what has changed. */
@@ -61,6 +73,7 @@ export function storePerson(school: School, after: Person): void {
   const change = { before, after };
   if (after.isArchived && !before.isArchived) personArchived.emit(school, after);
   if (after.role !== before.role) personRoleChanged.emit(school, change);
+  if (leavesStaff(change) && !after.isArchived) addressReleased.emit(school, change);
   if (after.email !== before.email) {
     const belongsToOther = (email: string) =>
       after.isArchived && findHolder(school, email, one => !one.isArchived);

@@ -113,7 +113,9 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
       archivePerson(home, person);
       home.people.delete(person.hash);
       personDeleted.emit(home, person);
-      const isReused = [...home.people.values()].some(one => one.email === person.email);
+      const isReused = [...home.people.values()].some(
+        one => one.email === person.email && !one.isArchived,
+      );
       if (person.email && !isReused) addressReleased.emit(home, { before: person });
     }
     return {};

@@ -47,14 +47,21 @@ export const personFiles = schoolData(({ people }) => {
     };
   }
 
-  /** Without the numbers of parents who have left, which the school may have entered itself. */
+  /**
+   * Without the numbers of parents who have left, which the school may have entered itself, in any
+   * format.
+   */
   function phonesForTexts(student: Person): string[] {
+    const digitsOf = (phone: string) => phone.replace(/\D/g, '').slice(-10);
     const phonesOf = (isPresent: boolean) =>
       student.parentHashes
         .filter(hash => (people.get(hash)?.isArchived === false) === isPresent)
-        .map(phoneOfParent);
+        .map(hash => digitsOf(phoneOfParent(hash)));
     const [present, gone] = [phonesOf(true), phonesOf(false)];
-    return fileOf(student).parentPhone.filter(one => present.includes(one) || !gone.includes(one));
+    return fileOf(student).parentPhone.filter(one => {
+      const digits = digitsOf(one);
+      return present.includes(digits) || !gone.includes(digits);
+    });
   }
 
   const change = ({ hash }: Person, changes: Partial<PersonFile>) =>

@@ -49,7 +49,9 @@ export const sisCalls = platformService(SorlaManager, access, school => {
     updateSIS({ fields }) {
       if (!fields?.rosteringMethod) refuse('There is no rostering method');
       methods.set(fields.rosteringMethod, fields);
-      markModified(fields.rosteringMethod);
+      // A colleague may have activated another method meanwhile.
+      if (fields.active) activate(fields.rosteringMethod);
+      else markModified(fields.rosteringMethod);
       return {};
     },
 

@@ -1,6 +1,7 @@
 import { create } from '@bufbuild/protobuf';
 import { RosteringMethod, SisIdFieldKey, SisSyncErrorType, SisType } from '#domain/sis/sis-type.ts';
 import { type sisFields, sisFieldsSchema } from '#generated/sorla';
+import { followAddresses } from '../people/follow-addresses.ts';
 import { type School, schoolData } from '../school.ts';
 import { type SisSync, seedSyncs } from './sis-syncs.ts';
 
@@ -18,6 +19,12 @@ export const sis = schoolData((school): Sis => ({
   syncs: school.isNew ? [] : seedSyncs(school),
   error: school.seededName === 'Fairhollow High School' ? SisSyncErrorType.MASS_DELETE : '',
 }));
+
+followAddresses((school, follow) => {
+  const { methods } = sis(school);
+  for (const [name, fields] of methods)
+    methods.set(name, { ...fields, notificationEmails: follow(fields.notificationEmails) });
+});
 
 export const activeMethod = (school: School): sisFields | undefined =>
   [...sis(school).methods.values()].find(({ active }) => active);

@@ -108,3 +108,13 @@ it('refuses the second of two siblings with one address, in any order of a later
     expect([...people.values()].find(one => one.email === email)!.firstName).toBe('Anna');
   }
 });
+
+it('adds nobody twice when two people import the same list at once', async () => {
+  const { sync } = setUp({});
+  const rows = Array.from({ length: 150 }, (_, index) => ({
+    name: 'New Person',
+    studentId: `${40_000 + index}`,
+  }));
+  const [{ refused }, { added }] = await Promise.all([sync(...rows), sync(...rows)]);
+  expect([refused, new Set(added).size, added.length]).toEqual([[], 150, 150]);
+});

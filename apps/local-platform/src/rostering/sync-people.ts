@@ -25,7 +25,7 @@ export async function* syncPeople(
   { signal, onCreated }: { signal: AbortSignal; onCreated: (person: Person) => unknown },
 ) {
   const { personFields: rows, idField, syncRoster, useRole } = request;
-  const directory = directoryOf(school);
+  let directory = directoryOf(school);
   const findByNumber = idNumberFinder(school.people.values());
   const addressedNames = new Set(
     rows.map(row => `${row.email.trim().toLowerCase()} ${nameOfRow(row)}`),
@@ -98,14 +98,19 @@ export async function* syncPeople(
     return { currentOperation: 'Syncing', index, progress, totalProgress: progress, ...totals };
   };
 
+  const refusals: object[] = [];
   for (const [index, row] of rows.entries()) {
     const message = sync(row);
-    if (message) yield { ...progressAt(index), error: { index, message } };
+    if (message) refusals.push({ ...progressAt(index), error: { index, message } });
     if (index % ROWS_PER_MESSAGE) continue;
+    yield* refusals.splice(0);
     yield progressAt(index);
     await setImmediate();
     if (signal.aborted) return;
+    // Another import may have added the same people meanwhile.
+    directory = directoryOf(school);
   }
+  yield* refusals;
 
   const missing = (request.archivePeople ? [...school.people.values()] : []).filter(
     ({ hash, role, isArchived }) =>

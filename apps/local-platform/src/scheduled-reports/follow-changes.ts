@@ -1,6 +1,5 @@
-import { addressReleased, personEmailChanged } from '../people/people-events.ts';
+import { followAddresses } from '../people/follow-addresses.ts';
 import { bellScheduleDeleted } from '../schedules/timetable.ts';
-import type { School } from '../school.ts';
 import { pastReports } from './past-reports.ts';
 import { scheduledReports } from './scheduled-reports.ts';
 
@@ -16,27 +15,12 @@ bellScheduleDeleted.on((school, deleted) => {
   }
 });
 
-/**
- * Reports are sent to addresses, which also decide who may read the files. Without a new address,
- * the old one is removed.
- */
-function replaceAddress(school: School, before: string, after: string): void {
-  const old = before.toLowerCase();
-  if (!old) return;
-  const follow = (addresses: readonly string[]): string[] => {
-    const current = addresses.map(one => (one.toLowerCase() === old ? after : one));
-    return [...new Set(current)].filter(Boolean);
-  };
-
+// Reports are sent to addresses, which also decide who may read the files.
+followAddresses((school, follow) => {
   const { schedules } = scheduledReports(school);
   for (const schedule of schedules.values()) {
     const { report } = schedule;
     schedules.set(report.id, { ...schedule, report: { ...report, email: follow(report.email) } });
   }
   for (const past of pastReports(school).all) past.recipients = follow(past.recipients);
-}
-
-personEmailChanged.on((school, { before, after }) =>
-  replaceAddress(school, before.email, after.email),
-);
-addressReleased.on((school, { before }) => replaceAddress(school, before.email, ''));
+});

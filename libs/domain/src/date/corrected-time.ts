@@ -12,8 +12,8 @@ const ROUNDING = 2000;
 let difference = 0;
 
 /**
- * The time at which the page started, by the device's clock. It falls when that clock is set back.
- * It can also rise while the device sleeps.
+ * The time at which the page started, by the device's clock. It changes when that clock is set. It
+ * can also rise while the device sleeps.
  */
 const pageStart = () => Date.now() - performance.now();
 let measuredStart = 0;
@@ -26,9 +26,15 @@ export function keepClockDifference(measured: number): void {
   difference = size < SMALLEST_DIFFERENCE || size > LARGEST_DIFFERENCE ? 0 : measured;
 }
 
+/** Whether the device's clock was set right, or set back, since it was compared. */
+function isClockSet(): boolean {
+  const change = pageStart() - measuredStart;
+  return change < -SMALLEST_DIFFERENCE || Math.abs(change - difference) < ROUNDING;
+}
+
 /**
- * The time by the backend's clock, for a time that was read from this device's clock. After a fast
+ * The time by the backend's clock, for a time that was read from this device's clock. After that
  * clock was set right, the difference doesn't apply any more.
  */
 export const correctedTime = (time: Date | number = Date.now()): Date =>
-  new Date(Number(time) + (measuredStart - pageStart() > SMALLEST_DIFFERENCE ? 0 : difference));
+  new Date(Number(time) + (isClockSet() ? 0 : difference));

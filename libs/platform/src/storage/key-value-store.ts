@@ -13,18 +13,17 @@ export abstract class KeyValueStore {
   abstract keys(): Promise<readonly unknown[]>;
 }
 
+const store = createStore('keyval-store', 'keyval');
 /**
  * The methods are `async` so that an error thrown at once, as without a database, becomes a
  * rejection.
  */
 class BrowserStore extends KeyValueStore {
-  private readonly store = createStore('keyval-store', 'keyval');
-
   override async get(key: string): Promise<unknown> {
-    return get(key, this.store);
+    return get(key, store);
   }
   override async set(key: string, value: unknown): Promise<void> {
-    return this.store('readwrite', objects => {
+    return store('readwrite', objects => {
       objects.put(value, key);
       // Without an explicit commit, the browser drops a write that starts while the page unloads.
       objects.transaction.commit();
@@ -32,9 +31,12 @@ class BrowserStore extends KeyValueStore {
     });
   }
   override async delete(key: string): Promise<void> {
-    return del(key, this.store);
+    return del(key, store);
   }
   override async keys(): Promise<readonly unknown[]> {
-    return keys(this.store);
+    return keys(store);
   }
 }
+
+// Opening the database takes long on an old phone, so start before the first value is read.
+new BrowserStore().keys().catch(() => undefined);

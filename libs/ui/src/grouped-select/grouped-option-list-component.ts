@@ -115,9 +115,10 @@ export class GroupedOptionListComponent {
       this.setCategory(value);
       return;
     }
-    this.picked.emit(value);
-    // The option may name another category than the one in which the user found it.
+    // The option may name another category than the one in which the user found it. Comes first,
+    // because the choice can close the list.
     if (this.category()) this.categoryChange.emit(this.category());
+    this.picked.emit(value);
   }
 
   protected setCategory(category: GroupedSelectCategory | undefined): void {

@@ -60,6 +60,8 @@ export class UnsavedChanges {
   /** Returns a function that ends the protection. */
   add(form: ProtectedForm): () => void {
     this.forms.add(form);
+    // The connection may be lost before there is something to ask.
+    this.modals.preload().catch(() => undefined);
     return () => this.forms.delete(form);
   }
 

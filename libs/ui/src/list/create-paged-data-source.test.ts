@@ -6,10 +6,12 @@ import { createPagedDataSource } from './create-paged-data-source.ts';
 const fetch = vi.fn<(page: { offset: number; filter: string }) => Promise<string[]>>();
 const fetchedPages = () => fetch.mock.calls.map(([{ offset, filter }]) => [offset, filter]);
 
-function createSource(countPresent?: () => number) {
+type Options = Parameters<typeof createPagedDataSource<string, string>>[0];
+
+function createSource(options: Pick<Options, 'countPresent' | 'takeFirstPage'> = {}) {
   return TestBed.runInInjectionContext(() =>
     createPagedDataSource({
-      ...(countPresent && { countPresent }),
+      ...options,
       streamName: 'HomeFeed',
       limit: 3,
       filter: 'all',
@@ -45,6 +47,24 @@ it('loads pages until one is incomplete, and shows entries that moved between pa
     false,
   ]);
   expect(fetchedPages()).toEqual([
+    [0, 'all'],
+    [3, 'all'],
+  ]);
+});
+
+it('takes over a page that was requested before, and requests the next ones itself', async () => {
+  const early = ['x', 'y', 'z'].map(itemId => ({ itemId, item: itemId }));
+  const takeFirstPage = vi.fn().mockReturnValueOnce(Promise.resolve(early));
+  const source = createSource({ takeFirstPage });
+  source.seekFront();
+  await vi.runAllTimersAsync();
+  expect([idsOf(source), fetchedPages()]).toEqual(['xyz', []]);
+  source.seekFront();
+  await vi.runAllTimersAsync();
+  source.restart();
+  await vi.runAllTimersAsync();
+  expect(fetchedPages()).toEqual([
+    [3, 'all'],
     [0, 'all'],
     [3, 'all'],
   ]);
@@ -114,9 +134,9 @@ it('skips no entry after others have left the list', async () => {
   fetch.mockImplementation(({ offset }) =>
     Promise.resolve(backend.slice(offset, offset + 3).split('')),
   );
-  const source = createSource(
-    () => source.entries().filter(({ itemId }) => backend.includes(itemId)).length,
-  );
+  const source = createSource({
+    countPresent: () => source.entries().filter(({ itemId }) => backend.includes(itemId)).length,
+  });
   const readOn = async () => {
     source.seekFront();
     await vi.runAllTimersAsync();

@@ -22,6 +22,8 @@ interface PagedDataSourceOptions<T, Filter> {
     readonly limit: number;
     readonly filter: Filter;
   }) => Promise<readonly StreamEntry<T>[]>;
+  /** Returns the first page if it was requested before the list was created. */
+  readonly takeFirstPage?: () => Promise<readonly StreamEntry<T>[]> | undefined;
 }
 
 export interface PagedDataSource<T, Filter> extends ListSource<T> {
@@ -47,6 +49,7 @@ export function createPagedDataSource<T, Filter>({
   filter,
   countPresent,
   fetch,
+  takeFirstPage,
 }: PagedDataSourceOptions<T, Filter>): PagedDataSource<T, Filter> {
   const list = signal<PagedList<T>>({ ...opening, isFrontLoading: false, entries: [] });
   const shownFilter = signal(filter);
@@ -55,7 +58,7 @@ export function createPagedDataSource<T, Filter>({
   let enough = 0;
 
   /** Loads the next pages, and cancels a load that is still running. */
-  function load(): void {
+  function load(requested?: Promise<readonly StreamEntry<T>[]>): void {
     const { offset } = list();
     const count = Math.max(1, Math.ceil(enough / limit));
     const fetchPages = () => {
@@ -64,8 +67,8 @@ export function createPagedDataSource<T, Filter>({
       return Promise.all(offsets.map(at => fetch({ offset: at, limit, filter })));
     };
     running?.unsubscribe();
-    running = timer(100)
-      .pipe(switchMap(fetchPages))
+    running = timer(requested ? 0 : 100)
+      .pipe(switchMap(() => (requested ? Promise.all([requested]) : fetchPages())))
       .subscribe({
         next: pages => {
           enough = 0;
@@ -104,10 +107,10 @@ export function createPagedDataSource<T, Filter>({
 
     /** After an error, requests the same page again. */
     seekFront() {
-      const { isFrontLoading, frontExhausted } = list();
+      const { offset, isFrontLoading, frontExhausted } = list();
       if (isFrontLoading || frontExhausted) return;
       list.update(held => ({ ...held, isFrontLoading: true, error: undefined }));
-      load();
+      load(offset ? undefined : takeFirstPage?.());
     },
 
     updateFilter(wanted) {

@@ -106,8 +106,14 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     target,
     side: () => (horizontal() ? 'left' : 'top'),
     subject: options.subject,
-    // Otherwise the virtualizer would return to the previous position when it measures the new rows.
-    scrollToStart: () => withoutDrawing(() => virtualizer.scrollToOffset(0)),
+    isEmpty: () => !order().length,
+    scrollToStart: () => {
+      const { width = 0, height = 0 } = virtualizer.scrollRect() ?? {};
+      const start = startPosition(margin(), horizontal() ? width : height);
+      // Without the virtualizer, it would return to the previous position when it measures the new
+      // rows.
+      withoutDrawing(() => virtualizer.scrollToOffset(start));
+    },
   });
   const order = computed(options.entries, { equal: isSameOrder });
 
@@ -222,6 +228,14 @@ function scrolled(target: HTMLElement | Window, side: 'top' | 'left'): number {
   return side === 'top' ? target.scrollY : target.scrollX;
 }
 
+/**
+ * Returns the scroll position that shows the start of a list. That is the top of the page, unless so
+ * much stands above the list that it would be out of view there.
+ */
+function startPosition(margin: number, visible: number): number {
+  return margin < (visible * 2) / 3 ? 0 : margin - visible / 4;
+}
+
 /** Returns the visible rows and the focused one. */
 function withFocused(range: Range, container: HTMLElement): number[] {
   const drawn = defaultRangeExtractor(range);
@@ -241,27 +255,34 @@ function watchPosition({
   target,
   side,
   subject,
+  isEmpty,
   scrollToStart,
 }: {
   readonly element: () => HTMLElement;
   readonly target: () => HTMLElement | Window;
   readonly side: () => 'top' | 'left';
   readonly subject: VirtualRowsOptions['subject'];
+  readonly isEmpty: () => boolean;
   readonly scrollToStart: () => void;
 }): { margin: Signal<number>; isScrolled: () => boolean } {
   const offset = signal(0);
   let isScrolled = false;
+  let isKnown = false;
   let shownSubject: unknown;
   afterEveryRender({
     mixedReadWrite: () => {
+      // A page is rendered many times before its first entries arrive.
+      if (!isKnown && isEmpty()) return;
       const [scroller, edge] = [target(), side()];
       const start = scroller instanceof HTMLElement ? scroller.getBoundingClientRect()[edge] : 0;
       const position = scrolled(scroller, edge);
       const now = Math.round(element().getBoundingClientRect()[edge] - start + position);
-      const growth = now - offset();
+      const growth = isKnown ? now - offset() : 0;
+      isKnown = true;
       if (growth && position > offset()) scroller.scrollBy({ [edge]: growth, behavior: 'instant' });
       offset.set(now);
-      if (isScrolled && subject?.() !== shownSubject) scrollToStart();
+      const isChanged = shownSubject !== undefined && subject?.() !== shownSubject;
+      if (isChanged && position > now) scrollToStart();
       shownSubject = subject?.();
       isScrolled = scrolled(scroller, edge) > now;
     },

@@ -2,14 +2,17 @@ import { DecimalPipe } from '@angular/common';
 import {
   Component,
   ElementRef,
-  inject,
+  Injector,
+  afterNextRender,
   computed,
+  inject,
   input,
   linkedSignal,
   output,
 } from '@angular/core';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { SlPressComponent } from '../press/sl-press-component.ts';
+import { ScrollTargetService } from '../scroll-target/scroll-target-service.ts';
 import { pageButtons } from './page-buttons.ts';
 import type { PageEvent } from './page-of.ts';
 import { PaginatorMessages } from './paginator-messages.ts';
@@ -26,6 +29,8 @@ import { PaginatorMessages } from './paginator-messages.ts';
 })
 export class SlPaginatorComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly injector = inject(Injector);
+  private readonly scrollTargets = inject(ScrollTargetService);
 
   /** The number of rows on all pages. */
   readonly length = input(0);
@@ -64,6 +69,15 @@ export class SlPaginatorComponent {
   protected setPage(pageIndex: number): void {
     this.wantedIndex.set(pageIndex);
     this.page.emit({ pageIndex, pageSize: this.size() });
+    afterNextRender({ mixedReadWrite: () => this.showFirstRow() }, { injector: this.injector });
+  }
+
+  /** The buttons are below the rows, so the user would otherwise see the end of the new page. */
+  private showFirstRow(): void {
+    const rows = this.element.previousElementSibling;
+    const scroller = this.scrollTargets.getScrollTarget(this.element);
+    const top = scroller instanceof HTMLElement ? scroller.getBoundingClientRect().top : 0;
+    if (rows && rows.getBoundingClientRect().top < top) rows.scrollIntoView();
   }
 
   protected setPageSize(pageSize: number): void {

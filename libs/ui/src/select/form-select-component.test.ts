@@ -120,22 +120,31 @@ test('with several options, a press adds or removes one, and the chips follow th
   expect(host.model().grade).toEqual([6, 5]);
 });
 
-test('a sheet shows the options that load while it is open', async () => {
+test('a sheet shows the options that load while it is open, and keeps the value until then', async () => {
   const isMobileView = () => true;
   const providers = [provideRouter([]), { provide: MediaService, useValue: { isMobileView } }];
   TestBed.configureTestingModule({ providers });
   const fixture = TestBed.createComponent(FormSelectComponent<number>);
   fixture.componentRef.setInput('enableMobileSheet', true);
   fixture.componentRef.setInput('loading', true);
-  await fixture.whenStable();
-  (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[role=combobox]')!.click();
-  await fixture.whenStable();
+  fixture.componentRef.setInput('value', 6);
+  const open = async () => {
+    await fixture.whenStable();
+    (fixture.nativeElement as HTMLElement).querySelector<HTMLElement>('[role=combobox]')!.click();
+    await fixture.whenStable();
+  };
+  await open();
   expect(document.querySelector('sl-bottom-sheet [role=status]')!.textContent).toBe('Loading...');
+  const buttons = [...document.querySelectorAll<HTMLElement>('sl-bottom-sheet button')];
+  buttons.find(({ textContent }) => textContent.trim() === 'Done')!.click();
+  expect(fixture.componentInstance.value()).toBe(6);
+  await open();
 
   fixture.componentRef.setInput('options', grades);
   fixture.componentRef.setInput('loading', false);
   await fixture.whenStable();
   expect(listed()).toEqual(['Grade 5', 'Grade 6', 'Grade 7', 'Grade 8']);
+  expect(document.querySelector('[aria-selected=true]')!.textContent.trim()).toBe('Grade 6');
 });
 
 test('selected options keep their names while a search replaces the list', async () => {

@@ -97,7 +97,7 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
   /** Keeps the selected options when others replace them in the list. */
   protected readonly chosen = linkedSignal<
     { options: readonly FormSelectOption[]; values: readonly unknown[] },
-    FormSelectOption[]
+    readonly FormSelectOption[]
   >({
     source: () => ({ options: this.options(), values: this.values() }),
     computation: ({ options, values }, previous) => {
@@ -140,7 +140,7 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
     this.choose(toggleOption(this.chosen(), option, true));
   }
 
-  protected choose(options: FormSelectOption[]): void {
+  protected choose(options: readonly FormSelectOption[]): void {
     const values = options.map(({ value }) => value);
     this.chosen.set(options);
     this.value.set((this.multiple() ? values : (values[0] ?? null)) as T);
@@ -175,7 +175,7 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
   }
 
   protected readonly openSheet = (): void => {
-    const { listed, loading } = this;
+    const { listed, loading, chosen } = this;
     const data: FormSheetSelectData = {
       title: this.placeholder(),
       // Getters, because the options may arrive while the sheet is open.
@@ -186,7 +186,9 @@ export class FormSelectComponent<T> extends SelectFloatingLabelBase<T> {
         return loading();
       },
       multiple: this.multiple(),
-      initialSelection: this.chosen(),
+      get initialSelection() {
+        return chosen();
+      },
     };
     this.bottomSheet
       .open<FormSheetSelectResult, FormSheetSelectData>(FormSheetSelectComponent, { data })

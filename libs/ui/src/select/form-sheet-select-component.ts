@@ -21,10 +21,10 @@ export interface FormSheetSelectData {
 }
 
 export interface FormSheetSelectResult {
-  readonly selection: FormSelectOption[];
+  readonly selection: readonly FormSelectOption[];
 }
 
-/** A bottom sheet with options. It closes with the selection when the user confirms it. */
+/** A bottom sheet with options. It closes with the selection when the user confirms a change. */
 @Component({
   selector: 'sl-form-sheet-select',
   imports: [OptionListComponent, SlBottomSheetComponent, SlBtnComponent],
@@ -42,21 +42,25 @@ export class FormSheetSelectComponent {
       ? FormSelectMessages.UNSELECT_ALL
       : FormSelectMessages.UNSELECT;
 
-  private readonly selection = signal([...this.data.initialSelection]);
+  /** Undefined until the user changes the selection, whose options may still be loading. */
+  private readonly changed = signal<readonly FormSelectOption[] | undefined>(undefined);
+  private readonly selection = computed(() => this.changed() ?? this.data.initialSelection);
   private readonly selected = computed(() => new Set(this.selection().map(({ value }) => value)));
   protected readonly isSelected = ({ value }: FormSelectOption): boolean =>
     this.selected().has(value);
 
   protected selectOption(option: FormSelectOption): void {
-    this.selection.update(selection => toggleOption(selection, option, this.data.multiple));
+    this.changed.set(toggleOption(this.selection(), option, this.data.multiple));
   }
 
   protected handleClearOrCancel(): void {
     if (this.data.canCancel) this.sheet.close({ type: BottomSheetEvent.CANCEL, data: {} });
-    else this.selection.set([]);
+    else this.changed.set([]);
   }
 
   protected submit(): void {
-    this.sheet.close({ type: BottomSheetEvent.SUBMIT, data: { selection: this.selection() } });
+    const selection = this.changed();
+    if (selection) this.sheet.close({ type: BottomSheetEvent.SUBMIT, data: { selection } });
+    else this.sheet.close({ type: BottomSheetEvent.CANCEL, data: {} });
   }
 }

@@ -1,4 +1,5 @@
-const collator = new Intl.Collator('en', { numeric: true });
+/** Created when it is needed, because that takes long on an old phone. */
+let collator: Intl.Collator | undefined;
 
 const isDigit = (code: number) => code >= 48 && code <= 57;
 const isCapital = (code: number) => code >= 65 && code <= 90;
@@ -18,7 +19,9 @@ export function compareTexts(a: string, b: string): number {
     (isCapital(first) && isCapital(second)) ||
     // True for two numbers that have equally many digits left.
     (isDigit(first) && isDigit(second) && endOfNumber(a, at) === endOfNumber(b, at));
-  return isDecided ? first - second : collator.compare(a, b);
+  if (isDecided) return first - second;
+  collator ??= new Intl.Collator('en', { numeric: true });
+  return collator.compare(a, b);
 }
 
 function endOfNumber(text: string, start: number): number {

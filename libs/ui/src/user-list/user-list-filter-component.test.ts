@@ -57,11 +57,11 @@ it("opens with the user's lists of this term, and its value contains the selecte
   expect(changes).toEqual([[13], [13, 12]]);
 });
 
-it('opens again where the user chose a list', async () => {
-  const { open, rows, press } = await render(null);
+it.each([true, false])('opens again where the user chose a list (several: %s)', async multiple => {
+  const { open, rows, press } = await render(null, { multiple });
   await open();
   await press('Homeroom 7B');
-  document.querySelector<HTMLElement>('.cdk-overlay-backdrop')!.click();
+  document.querySelector<HTMLElement>('.cdk-overlay-backdrop')?.click();
   await open();
   expect(rows()).toEqual(['Homeroom 7B']);
 });

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { inject } from '@angular/core';
+import { Injector, inject } from '@angular/core';
 import { take } from 'rxjs';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { Identity } from '#platform/identity/identity.ts';
@@ -17,9 +17,16 @@ export function prefetchFrame(): void {
     });
 }
 
-/** Fetches the code of Home together with the frame's, for those who start there. */
+/** Fetches the code of Home together with the frame's, and the feed, for those who start there. */
 export function prefetchHome(): void {
-  const isHome = /^\/?(home\b.*)?$/.test(inject(Location).path());
+  const injector = inject(Injector);
+  const path = inject(Location).path();
+  const isHome = /^\/?(home\b.*)?$/.test(path);
   if (!isHome || !inject(SorlaFacade).getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED)) return;
   import('../community/home/home-routes.ts').catch(() => undefined);
+  const isFeed = /^\/?(home(\/feed)?)?([?(].*)?$/.test(path);
+  if (!isFeed) return;
+  import('../community/home/early-feed.ts')
+    .then(({ EarlyFeed }) => injector.get(EarlyFeed).start())
+    .catch(() => undefined);
 }

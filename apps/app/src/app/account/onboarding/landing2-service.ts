@@ -93,8 +93,8 @@ export class Landing2Service {
   }
 
   /**
-   * Whether another service has named an address that somebody here has already. The form checks
-   * those that are typed.
+   * Whether somebody already has the address that another service has named. Typed addresses are
+   * checked by their field.
    */
   async isEmailTaken(): Promise<boolean> {
     const { email } = this.personalData();

@@ -14,12 +14,15 @@ const { ONE_ROSTER, SFTP } = RosteringMethod;
 
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
 
-/** The settings of Maple Ridge, which uses OneRoster. The named calls fail. */
+/** The settings of Maple Ridge, which uses OneRoster. The named calls fail, or only their answers. */
 async function openSettings() {
   const lost = new Set<string>();
-  const loseCalls: Interceptor = next => request => {
-    if (lost.has(request.method.localName)) throw new TypeError('Failed to fetch');
-    return next(request);
+  const lostAnswers = new Set<string>();
+  const loseCalls: Interceptor = next => async request => {
+    const { localName } = request.method;
+    const answer = lost.has(localName) ? undefined : await next(request);
+    if (answer && !lostAnswers.has(localName)) return answer;
+    throw new TypeError('Failed to fetch');
   };
   const { school, transport } = testPlatform([sisCalls, sorlaManager], {
     caller: 'helen-marchetti',
@@ -31,7 +34,7 @@ async function openSettings() {
   const service = TestBed.inject(SisSettingsService);
   await vi.waitFor(() => expect(service.isLoaded()).toBe(true));
   const { methods } = sis(school);
-  return { service, lost, methods };
+  return { service, lost, lostAnswers, methods };
 }
 
 it('goes on rostering when the connection is lost during a save', async () => {
@@ -68,6 +71,23 @@ it.each([true, false])('keeps the switch that is set to %s during a save', async
   await Promise.all([save, service.setMethodStatus(isOn)]);
   expect(methods.get(ONE_ROSTER)).toMatchObject({ active: isOn, url: 'https://other.example' });
   expect(service.methodStatus()).toBe(isOn);
+});
+
+it('switches off what is switched off while its account is being created', async () => {
+  const { service, methods } = await openSettings();
+  await service.setMethodStatus(false);
+  service.rosteringMethod.set(SFTP);
+  await service.setMethodStatus(true);
+  let switchOff: Promise<void> | undefined;
+  vi.spyOn(methods, 'set').mockImplementationOnce((name, settings) => {
+    switchOff = service.setMethodStatus(false);
+    return methods.set(name, settings);
+  });
+  expect(await service.save(service.blankSettings(SFTP))).toBe(true);
+  await switchOff;
+  expect(methods.get(SFTP)?.active).toBe(false);
+  expect(service.activeMethod()).toBeUndefined();
+  expect(service.methodStatus()).toBe(false);
 });
 
 it('keeps what a colleague has changed since the form was opened', async () => {
@@ -125,6 +145,21 @@ it('asks for an SFTP account until there is one, and again only after it was del
   expect(await service.save(draft)).toBe(true);
   expect(service.sftpCredentials()?.password).toMatch(/./);
   expect(service.sftpCredentials()).not.toEqual(account);
+});
+
+it('completes the first save of a method after its answer was lost', async () => {
+  const { service, lostAnswers, methods } = await openSettings();
+  service.rosteringMethod.set(SFTP);
+  await service.setMethodStatus(true);
+  const draft = service.blankSettings(SFTP);
+  lostAnswers.add('updateSIS');
+  expect(await service.save(draft)).toBe(false);
+  expect(methods.get(ONE_ROSTER)!.active).toBe(true);
+
+  lostAnswers.clear();
+  expect(await service.save(draft)).toBe(true);
+  expect(service.sftpCredentials()?.password).toBeTruthy();
+  expect([...methods.values()].map(({ active }) => active)).toEqual([false, true]);
 });
 
 it('stores which classes are synced without the other changes', async () => {

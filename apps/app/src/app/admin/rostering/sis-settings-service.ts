@@ -48,6 +48,8 @@ export class SisSettingsService {
   private readonly failures = inject(FailureService);
   private readonly calls = injectCallRunner();
   private lastChange: Promise<unknown> = Promise.resolve();
+  /** The methods whose first save has failed. If only its answer was lost, there are settings. */
+  private readonly unfinished = new Set<string>();
 
   private readonly loaded = resource({ loader: () => this.read() });
   readonly error = this.loaded.error;
@@ -115,32 +117,34 @@ export class SisSettingsService {
       this.snackBar.warning(RosteringOutcomes.TYPE_REQUIRED);
       return false;
     }
-    let settings = draft;
-    let needsAccount: boolean | undefined;
-    let switchedOff: string | undefined;
-
-    const isStored = await this.change(RosteringOutcomes.SAVE_FAILED, async () => {
+    let isSaved: boolean | undefined;
+    await this.change(RosteringOutcomes.SAVE_FAILED, async () => {
       const all = await this.read();
       const current = all[rosteringMethod];
-      needsAccount = rosteringMethod === RosteringMethod.SFTP && !current;
+      if (!current) this.unfinished.add(rosteringMethod);
+      const isFirst = this.unfinished.has(rosteringMethod);
       // Once there are settings, the page's switch is saved on its own, so the stored state counts.
-      const active = current?.active ?? this.methodStatus();
-      settings = { ...withoutOrphans(mergeSettings(draft, opened, current)), active };
+      const active = current && !isFirst ? current.active : this.methodStatus();
+      const settings = { ...withoutOrphans(mergeSettings(draft, opened, current)), active };
       // Only another method has to be switched off. Switching off this one too would end rostering
       // if the connection was lost before the settings are saved.
-      if (active && !current) {
-        switchedOff = activeMethodOf(all);
+      const switchedOff = active && !current?.active ? activeMethodOf(all) : undefined;
+      let stored: string | undefined;
+      try {
         if (switchedOff) await this.client.deactivateAllRosteringMethods({});
+        await this.client.updateSIS({ fields: toSisSettingsProto(settings) });
+        stored = rosteringMethod;
+        const needsAccount = rosteringMethod === RosteringMethod.SFTP && isFirst;
+        isSaved = !needsAccount || (await this.createSftpAccount());
+      } finally {
+        if (!isSaved) await this.undo(stored, switchedOff);
       }
-      await this.client.updateSIS({ fields: toSisSettingsProto(settings) });
+      if (!isSaved) return;
+      this.unfinished.delete(rosteringMethod);
+      this.loaded.update(others => ({ ...others, [rosteringMethod]: settings }));
+      if (active) this.markActive(rosteringMethod);
     });
-    const isSaved = isStored && (!needsAccount || (await this.createSftpAccount()));
-    if (!isSaved) {
-      await this.undo(isStored ? rosteringMethod : undefined, switchedOff);
-      return false;
-    }
-    this.loaded.update(stored => ({ ...stored, [rosteringMethod]: settings }));
-    if (settings.active) this.markActive(rosteringMethod);
+    if (!isSaved) return false;
     this.snackBar.success(RosteringOutcomes.SAVED);
     return true;
   }

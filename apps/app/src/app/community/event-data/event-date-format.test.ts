@@ -64,7 +64,7 @@ it.each(['America/Denver', 'Europe/Berlin'])('shows an all-day event on its day 
     allDay: true,
   });
   vi.stubEnv('TZ', zone);
-  const day = (start: string, end: string) => eventBadgeText(event(start, end), { day: 'numeric' });
+  const day = (start: string, end: string) => eventBadgeText(event(start, end), 'd');
   expect(day('2025-03-03T06:00Z', '2025-03-04T06:00Z')).toBe('3');
   expect(day('2025-03-10T05:00Z', '2025-03-15T05:00Z')).toBe('10-14');
 });

@@ -58,20 +58,19 @@ function rangeText(start: Instant, end: Instant, startForm: (date: Date) => stri
 }
 
 /**
- * Returns the text for an event's date badge, such as "MONDAY", "DEC" or "10-14", depending on the
- * `Intl` options.
+ * Returns the text for an event's date badge: "MONDAY" for the pattern "EEEE", "DEC" for "MMM", and "10-14"
+ * for "d".
  */
 export function eventBadgeText(
   { startTimestamp, endTimestamp, allDay }: EventTimes,
-  options: Intl.DateTimeFormatOptions,
+  pattern: 'EEEE' | 'MMM' | 'd',
 ): string {
   const days = eventDays(startTimestamp, endTimestamp, allDay);
   if (!days) return '';
-  const isRange = options.day === 'numeric' && !isSameDay(days.first, days.last);
-  const texts = (isRange ? [days.first, days.last] : [days.first]).map(day =>
-    day.toLocaleDateString('en-us', options).toUpperCase(),
-  );
-  return texts.join('-');
+  const isRange = pattern === 'd' && !isSameDay(days.first, days.last);
+  return (isRange ? [days.first, days.last] : [days.first])
+    .map(day => format(day, pattern).toUpperCase())
+    .join('-');
 }
 
 /** The times on an event's card, in milliseconds. */

@@ -13,6 +13,7 @@ import { SlContentFeedItemComponent } from '#app/community/content-cards/compone
 import { SlTopOfFeedComponent } from '#app/community/gallery/components/sl-top-of-feed-component.ts';
 import { AppActions } from '#app/session/app-actions.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { EarlyFeed, FEED_PAGE } from './early-feed.ts';
 import { HomeConstants, HomeRoute } from './home-constants.ts';
 import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';
 
@@ -75,8 +76,9 @@ export class SlHomeFeedComponent {
   );
   protected readonly feed = injectContentList({
     streamName: 'HomeFeed',
-    filter: { deletedOnly: false },
+    filter: FEED_PAGE.filter,
     fetch: inject(ContentFeedService).getContentFeed,
+    takeFirstPage: inject(EarlyFeed).take,
   });
 
   constructor() {

@@ -166,9 +166,14 @@ it('corrects the time by the clock of the latest prompt answer', async () => {
   expect(await correctionAfter(5)).toBe(5);
   expect(await correctionAfter(4)).toBe(5);
 
-  expect(await correctionAfter(-300)).toBe(-300);
-  vi.setSystemTime(Date.now() - 300_000); // The clock is set right.
-  expect(correctedTime().getTime()).toBe(Date.now());
+  for (const ahead of [-300, 300]) {
+    expect(await correctionAfter(ahead)).toBe(ahead);
+    vi.setSystemTime(Date.now() + ahead * 1000); // The clock is set right.
+    expect(correctedTime().getTime()).toBe(Date.now());
+  }
+  expect(await correctionAfter(300)).toBe(300);
+  vi.setSystemTime(Date.now() + 3_600_000); // The device has slept.
+  expect(correctedTime().getTime()).toBe(Date.now() + 300_000);
 
   // In the wrong time zone, with a clock that was set by hand.
   expect(await correctionAfter(30 * 60 - 20)).toBe(0);

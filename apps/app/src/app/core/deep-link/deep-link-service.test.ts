@@ -19,7 +19,7 @@ it.each([
   ],
   [
     'an invitation',
-    { ...clicked, $deeplink_path: 'landing2/join/choice', pin: '62100000' },
+    { ...clicked, $deeplink_path: 'landing2/join/choice', pin: 62100000 },
     { route: '/landing2/join/choice', queryParams: { pin: '62100000' } },
   ],
   [

@@ -107,7 +107,7 @@ export function signInResultOf(url: string): Readonly<Record<string, string>> | 
   return isResult ? Object.fromEntries(query) : undefined;
 }
 
-/** The page to which a link leads. Links to other sign-in pages than `LINKED_SIGN_IN` open Home. */
+/** The page to which a link leads. Only the sign-in pages in `LINKED_SIGN_IN` open, others lead Home. */
 export function targetOf(link: LinkData): { route: string; queryParams: LinkData } | undefined {
   const route = link['route'] ?? link['$deeplink_path'];
   if (link['+clicked_branch_link'] !== true || typeof route !== 'string' || !route)
@@ -117,5 +117,7 @@ export function targetOf(link: LinkData): { route: string; queryParams: LinkData
     return { route: HOME, queryParams: {} };
   }
   const own = Object.entries(link).filter(([key]) => !/^[$+~]/.test(key));
-  return { route: path, queryParams: Object.fromEntries(own) };
+  // The service may send a PIN as a number, but pages expect the texts of a URL.
+  const queryParams = Object.fromEntries(own.map(([key, value]) => [key, String(value)]));
+  return { route: path, queryParams };
 }

@@ -208,7 +208,7 @@ export class TabSession {
   }
 
   /** Loads its code on demand, because the sign-in page does without it. */
-  async findUnsavedChanges() {
+  private async findUnsavedChanges() {
     const leave = await import('#ui/leave/unsaved-changes.ts').catch(() => undefined);
     return leave && this.injector.get(leave.UnsavedChanges);
   }

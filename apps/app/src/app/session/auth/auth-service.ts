@@ -21,6 +21,7 @@ import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-ser
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
+import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { AppAnalyticsService } from '#app/core/analytics/app-analytics-service.ts';
@@ -75,6 +76,7 @@ export class AuthService {
   private readonly storage = inject(UserStorage);
   private readonly tab = inject(TabSession);
   private readonly failures = inject(FailureService);
+  private readonly unsavedChanges = inject(UnsavedChanges);
 
   async login(email: string, password: string): Promise<AuthResult> {
     const result = await this.signIn(email, () => this.loginManager.login({ email, password }));
@@ -144,7 +146,7 @@ export class AuthService {
       const response = this.identity.lastIdToken ? await this.validate() : undefined;
       if (!response) return;
       const sorla = response.sorlaInfo && sorlaMinimalProtoToSorlaMinimal(response.sorlaInfo);
-      if (sorla && (await this.wouldReplaceWork(sorla))) {
+      if (sorla && this.wouldReplaceWork(sorla)) {
         this.tab.holdCalls(true);
         void this.askToGoOnIn(sorla).catch(this.failures.report);
         throw new Error('The page has unsaved changes in another Sorla than the open one');
@@ -167,10 +169,9 @@ export class AuthService {
   }
 
   /** Whether something on the page would be saved in another Sorla than the user sees. */
-  private async wouldReplaceWork({ hash }: SorlaMinimal): Promise<boolean> {
+  private wouldReplaceWork({ hash }: SorlaMinimal): boolean {
     const shown = this.sorlaFacade.sorlaInfo()?.hash;
-    if (!shown || shown === hash) return false;
-    return !!(await this.tab.findUnsavedChanges())?.wouldLoseAny();
+    return !!shown && shown !== hash && this.unsavedChanges.wouldLoseAny();
   }
 
   private async askToGoOnIn({ name }: SorlaMinimal): Promise<void> {
@@ -186,7 +187,7 @@ export class AuthService {
     if (snackMessage) this.snackBar.default(snackMessage);
     // Offline, reloading would leave an empty page.
     if (!forceReload || !navigator.onLine) return;
-    (await this.tab.findUnsavedChanges())?.release();
+    this.unsavedChanges.release();
     reloadApp(this.runtime.isNativeApp());
   }
 
@@ -198,16 +199,12 @@ export class AuthService {
   /** Resolves to false if the person would rather keep what is not saved yet. */
   async logoutOnceSaved(page?: string): Promise<boolean> {
     await this.rootService.addLoadingPromise(this.saves.waitForEnd(LONGEST_SAVE));
-    if (!(await this.mayLoseChanges())) return false;
+    // Offline, the question may not load, as in `confirmLogout`.
+    const mayLeave =
+      !this.unsavedChanges.wouldLoseAny() || (await this.unsavedChanges.ask().catch(() => true));
+    if (!mayLeave) return false;
     await this.logout({ page });
     return true;
-  }
-
-  /** Asks if something on the page is unsaved, or is still being saved. */
-  private async mayLoseChanges(): Promise<boolean> {
-    const changes = await this.tab.findUnsavedChanges();
-    // Offline, the question may not load, as in `confirmLogout`.
-    return !changes?.wouldLoseAny() || changes.ask().catch(() => true);
   }
 
   private async confirmLogout(): Promise<boolean> {

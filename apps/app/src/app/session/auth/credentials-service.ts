@@ -29,7 +29,7 @@ export class CredentialsService {
       heading: SessionMessages.REMEMBER,
       confirmActionBtn: SessionMessages.REMEMBER_BTN,
       closeBtn: SessionMessages.FORGET_BTN,
-      // Pages that only greet lead on by themselves.
+      // Otherwise it would close with a page that only greets the user and then opens the next one.
       isUnasked: true,
     });
     const answer = await firstValueFrom(dialog.closed);

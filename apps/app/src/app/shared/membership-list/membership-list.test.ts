@@ -62,7 +62,7 @@ function setUp() {
       provideRouter([]),
       { provide: GRPC_TRANSPORT, useValue: transport },
       { provide: SystemAlertSnackBarService, useValue: snackBar },
-      { provide: SystemAlertModalService, useValue: { confirm } },
+      { provide: SystemAlertModalService, useValue: { confirm, preload: () => Promise.resolve() } },
       { provide: PeopleSelectorService, useValue: { open, eventWhen: () => of('') } },
       { provide: PeopleFacade, useValue: { getPeopleDetails } },
       { provide: MODAL_OVERLAY_DATA, useValue: { membershipListId: honorRoll.id } },

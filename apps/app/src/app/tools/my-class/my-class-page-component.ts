@@ -7,6 +7,7 @@ import {
   effect,
   inject,
   resource,
+  untracked,
 } from '@angular/core';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
@@ -134,7 +135,8 @@ export class MyClassPageComponent {
     const scrollTargets = inject(ScrollTargetService);
     effect(() => {
       if (!this.isAssigning()) return;
-      scrollTargets.getScrollTarget(this.host).scrollTo({ top: 0 });
+      // Not when the scroll targets change, because an overlay opens or closes.
+      untracked(() => scrollTargets.getScrollTarget(this.host)).scrollTo({ top: 0 });
       this.assigner.dismissSuccess();
     });
   }

@@ -1,15 +1,22 @@
 import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { create } from '@bufbuild/protobuf';
-import { expect, it, vi } from 'vitest';
-import { CommentViewSchema } from '#generated/comment';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { type CommentView, CommentViewSchema } from '#generated/comment';
+import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
+import { CommentsService } from '../comments-service.ts';
 import { SlCommentListViewComponent } from './sl-comment-list-view-component.ts';
 
 const RESPONSE = 'library-hours';
 const comment = (text: string, minute: number) =>
   create(CommentViewSchema, { text, commentContextHash: text, timestamp: BigInt(minute) });
+
+beforeEach(() => {
+  Object.assign(Element.prototype, { scrollIntoView: vi.fn(), animate: vi.fn() });
+  Object.assign(document, { elementFromPoint: () => null });
+});
 
 async function open(comments = signal([comment('first', 1), comment('second', 2)])) {
   const fixture = TestBed.createComponent(SlCommentListViewComponent, {
@@ -39,8 +46,6 @@ const post = (text: string) =>
 
 it('keeps a changed thread for the next visit, and older comments when a new page arrives', async () => {
   await contentSession('theo-lindqvist');
-  Object.assign(Element.prototype, { scrollIntoView: vi.fn(), animate: vi.fn() });
-  Object.assign(document, { elementFromPoint: () => null });
   const { comments, fixture, shown } = await open();
   post('third');
   expect(shown()).toEqual(['first', 'second', 'third']);
@@ -58,4 +63,21 @@ it('keeps a changed thread for the next visit, and older comments when a new pag
   // The page can arrive before the answer to the call.
   post('fourth');
   expect(last.shown()).toEqual(['first', 'second', 'third', 'fourth']);
+});
+
+it('counts only comments that the next visit shows, if the thread is left while others load', async () => {
+  await contentSession('theo-lindqvist');
+  let answer!: (page: CommentView[]) => void;
+  const newest = new Promise<CommentView[]>(resolve => (answer = resolve));
+  vi.spyOn(TestBed.inject(CommentsService), 'fetchComments').mockReturnValue(newest);
+  const card = { commentCount: 2 };
+  const count = () => TestBed.inject(CardUpdatesService).apply(RESPONSE, card).commentCount;
+  expect(count()).toBe(2);
+  const { comments, fixture, shown } = await open();
+  post('mine');
+  expect(shown()).toEqual(['first', 'second', 'mine']);
+  fixture.destroy();
+  answer([comment('theirs', 3), comment('mine', 4)]);
+  await newest;
+  expect((await open(comments)).shown()).toHaveLength(count());
 });

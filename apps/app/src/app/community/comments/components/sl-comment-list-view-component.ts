@@ -212,11 +212,13 @@ export class SlCommentListViewComponent {
     const isIn = (thread: readonly CommentView[]) => (one: CommentView) =>
       thread.some(({ commentContextHash }) => commentContextHash === one.commentContextHash);
     let number = 0;
-    while (!this.destroyRef.destroyed && hash === this.contextHash()) {
+    const isOpen = () => !this.destroyRef.destroyed && hash === this.contextHash();
+    while (isOpen()) {
       const thread = this.thread();
       const page = await this.service.fetchComments(hash, number);
-      // The page may lack what the user has written or deleted meanwhile, so load it again.
-      if (thread !== this.thread()) continue;
+      // The page may lack what the user has written or deleted meanwhile, so load it again. After the
+      // user has left, the thread isn't kept any more, so its new comments must not be counted.
+      if (thread !== this.thread() || !isOpen()) continue;
       const merged = withNewest(thread, page);
       this.keepInView(ownHash);
       this.change(merged, countOf(merged) - countOf(thread));

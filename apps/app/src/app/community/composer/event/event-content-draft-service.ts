@@ -19,6 +19,7 @@ import {
   fromDay,
   fromEventInfo,
   furtherDays,
+  withDaysOfOthers,
 } from './event-draft.ts';
 import { SlCreateEventComponent } from './sl-create-event-component.ts';
 
@@ -56,8 +57,9 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
   }
 
   submitUpdate(contentHash: string, changes: Partial<EventDraft>, saved: EventDraft) {
-    const { bannerHash, bannerAsset, days, eventReasonId, sellsOnline, ...info } = changes;
-    const { sellsInPerson, ...fields } = info;
+    const { bannerHash, bannerAsset, eventReasonId, sellsOnline, ...info } = changes;
+    const { sellsInPerson, days: ownDays, ...fields } = info;
+    const days = ownDays && withDaysOfOthers(ownDays, saved.days);
     const isNewAsset = !bannerHash && !!bannerAsset;
     const [first, before] = [days?.[0], saved.days[0]!];
     const changed = <T>(next: T, last: T) => (String(next) === String(last) ? undefined : next);

@@ -70,7 +70,10 @@ export const EMPTY_EVENT: EventDraft = {
 
 type DayInfo = Pick<AdditionalDate, 'allDayEvent' | 'eventStart' | 'eventEnd'>;
 
-const toDay = ({ allDayEvent, eventStart, eventEnd }: DayInfo, contentId = 0): EventDay => ({
+/** Marks the first day of a saved event. Only further days have an ID of their own. */
+const FIRST_DAY = -1;
+
+const toDay = ({ allDayEvent, eventStart, eventEnd }: DayInfo, contentId: number): EventDay => ({
   allDay: allDayEvent,
   start: eventStart ? fromDateTimeUtc(eventStart) : null,
   end: eventEnd ? fromDateTimeUtc(eventEnd) : null,
@@ -89,6 +92,19 @@ export const fromDay = ({ allDay, start, end }: EventDay) => ({
 export const furtherDays = (days: readonly EventDay[]) =>
   days.slice(1).map(day => ({ ...fromDay(day), contentId: day.contentId }));
 
+/**
+ * Adds the days that somebody else has added since the draft was begun. The form removes no days
+ * that have an ID, and without any ID the draft is an event that is still being created.
+ */
+export function withDaysOfOthers(
+  days: readonly EventDay[],
+  saved: readonly EventDay[],
+): readonly EventDay[] {
+  const known = new Set(days.map(({ contentId }) => contentId));
+  const isSaved = days.some(({ contentId }) => contentId);
+  return isSaved ? [...days, ...saved.filter(({ contentId }) => !known.has(contentId))] : days;
+}
+
 export function fromEventInfo(info: EventInfo): EventDraft {
   const keys = Object.keys(EMPTY_EVENT).filter(key => key in info) as SharedField[];
   const shared = Object.fromEntries(keys.map(key => [key, info[key]]));
@@ -101,7 +117,7 @@ export function fromEventInfo(info: EventInfo): EventDraft {
     bannerAsset: eventBanner.case === 'eventBannerAsset' ? eventBanner.value : '',
     sellsOnline: !!ticketUrl,
     sellsInPerson: !!ticketInfo,
-    days: [toDay(info), ...additionalDates.map(day => toDay(day, day.contentId))],
+    days: [toDay(info, FIRST_DAY), ...additionalDates.map(day => toDay(day, day.contentId))],
   };
 }
 

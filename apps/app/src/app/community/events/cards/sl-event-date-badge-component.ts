@@ -21,6 +21,6 @@ import { type EventTimes, eventBadgeText } from '#app/community/event-data/event
 })
 export class SlEventDateBadgeComponent {
   readonly event = input.required<EventTimes>();
-  protected readonly month = computed(() => eventBadgeText(this.event(), { month: 'short' }));
-  protected readonly days = computed(() => eventBadgeText(this.event(), { day: 'numeric' }));
+  protected readonly month = computed(() => eventBadgeText(this.event(), 'MMM'));
+  protected readonly days = computed(() => eventBadgeText(this.event(), 'd'));
 }

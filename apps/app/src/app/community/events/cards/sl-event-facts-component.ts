@@ -15,7 +15,8 @@ import { EventCardsMessages } from './event-cards-messages.ts';
 import { SlEventDateBadgeComponent } from './sl-event-date-badge-component.ts';
 
 // Angular's pipe would bring the symbols of all currencies into the code that everybody loads first.
-const PRICE = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+const formatPrice = (price: number) =>
+  price.toLocaleString('en-US', { style: 'currency', currency: 'USD' });
 
 /**
  * The time and place of an event, the number of people who are going, and whether a ticket is
@@ -34,7 +35,7 @@ const PRICE = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD
         <p class="tickets">
           {{ messages.TICKETS }}
           @if (content().ticketPrice) {
-            {{ price.format(content().ticketPrice) }}
+            {{ price(content().ticketPrice) }}
           }
         </p>
       }
@@ -84,14 +85,14 @@ export class SlEventFactsComponent {
   readonly showRange = input(false, { transform: booleanAttribute });
 
   protected readonly messages = EventCardsMessages;
-  protected readonly price = PRICE;
+  protected readonly price = formatPrice;
   protected readonly isOver = computed(() => {
     this.now();
     return hasEventEnded(this.content().startTimestamp, this.content().endTimestamp);
   });
   protected readonly line = computed(() => {
     const { startTimestamp, endTimestamp, allDay, location } = this.content();
-    const weekday = eventBadgeText(this.content(), { weekday: 'long' });
+    const weekday = eventBadgeText(this.content(), 'EEEE');
     const start = allDay ? this.messages.ALL_DAY : eventTimeText(startTimestamp);
     const range = this.showRange()
       ? eventRangeText(startTimestamp, endTimestamp, false, allDay)

@@ -33,7 +33,7 @@ import { createGroupSearch } from './find-groups.ts';
     }
     .categories {
       position: sticky;
-      top: 0;
+      top: -1rem; /* Covers the padding of the search, where the groups would be visible. */
       z-index: 2;
       margin-bottom: 0.5rem;
       padding-block: 0.75rem;

@@ -80,6 +80,34 @@ it('keeps pending and pushed messages through a fetch, and holds each message on
   expect(idsAfter(MessagingActions.sendMessageSuccess(sent))).toEqual([1, 2, 3, 4, 5]);
 });
 
+it('shows a sent message in the list of conversations, however its answer comes', () => {
+  const conversationId = 7;
+  const conversation: Conversation = {
+    id: conversationId,
+    lastMessageDate: message(1).createdDate,
+    lastMessageBody: 'Before',
+    participants: [],
+    readStatus: true,
+  };
+  const sent = { ...message(2), body: 'Sent' };
+  const answered = MessagingActions.sendMessageSuccess({
+    conversationId,
+    tempMessageId: -1,
+    message: sent,
+  });
+  const lastAfter = (...actions: { type: string }[]) => {
+    const loaded = MessagingActions.fetchConversationSuccess({ conversation });
+    const { conversations } = [loaded, ...actions].reduce(messagingFeature.reducer, undefined)!;
+    return conversations[conversationId]!.lastMessageBody;
+  };
+  const fetched = MessagingActions.fetchMessagesSuccess({ conversationId, messages: [sent] });
+  const reply = { ...message(3, 'b'), body: 'Reply' };
+  const received = MessagingActions.receiveNewMessage({ conversationId, message: reply });
+  expect(lastAfter(answered)).toBe('Sent');
+  expect(lastAfter(fetched, answered)).toBe('Sent');
+  expect(lastAfter(fetched, received, answered)).toBe('Reply');
+});
+
 it('drops a failed message once it turns out to have arrived', () => {
   const conversationId = 7;
   const failed = (id: number) => ({

@@ -156,13 +156,13 @@ export const messagingFeature = createFeature({
     ),
     on(Actions.sendMessageSuccess, (state, { conversationId: id, message, tempMessageId }) => {
       // A fetch may have brought the message, with its own time, before the answer to the call.
-      const isFetched = state.threads[id]?.messages.some(held => held.id === message.id);
-      if (isFetched) return putMessages(state, id, [], tempMessageId);
-      return changeConversation(
-        putMessages(state, id, [message], tempMessageId),
-        id,
-        asLast(message),
-      );
+      const fetched = state.threads[id]?.messages.find(held => held.id === message.id);
+      const sent = fetched ?? message;
+      const changed = putMessages(state, id, [sent], tempMessageId);
+      const conversation = state.conversations[id];
+      const time = fetched?.createdDate.getTime() ?? Infinity;
+      const hasLater = !!conversation && timeOf(conversation) > time;
+      return hasLater ? changed : changeConversation(changed, id, asLast(sent));
     }),
     on(Actions.sendMessageError, (state, { conversationId: id, tempMessageId }) => {
       const message = state.threads[id]?.messages.find(held => held.id === tempMessageId);

@@ -51,6 +51,7 @@ const toCheckinForm = ({ reasonId, checkinTime }: Checkin) => ({
           searchable
           [placeholder]="messages.REASON"
           [options]="options()"
+          [loading]="reasons.isLoading()"
           [formField]="fields.reasonId"
         />
         <sl-moment-fields

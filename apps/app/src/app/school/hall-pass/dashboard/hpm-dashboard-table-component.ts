@@ -74,6 +74,7 @@ export class HpmDashboardTableComponent {
   private readonly body = viewChild<ElementRef<HTMLElement>>('body');
   protected readonly rows = injectVirtualRows({
     entries: computed(() => this.shown().map(item => ({ itemId: `${item.id}`, item }))),
+    subject: computed(() => [this.page(), this.dashboard.filters(), this.dashboard.sort()]),
     estimatedSize: 57,
     bufferAmount: () => 5,
     container: () => this.body()?.nativeElement ?? this.host,

@@ -70,12 +70,13 @@ export class MyClassSidebarComponent {
   protected readonly isMobileView = inject(MediaService).isMobileView;
   protected readonly isSameAction = isSameAction;
 
+  private readonly category = computed(() => this.store.preferences().category);
   /**
-   * The action that was found by the search, or that was chosen when the page or its lists were
-   * opened. It stands among the first tiles.
+   * The action that was found by the search, or that was chosen when the page, its lists or the
+   * category were opened. It stands among the first tiles.
    */
   private readonly searched = linkedSignal<unknown, MyClassActionKey | null>({
-    source: this.store.lists,
+    source: () => [this.store.lists(), this.category()],
     computation: () => untracked(this.store.preferences).selectedAction,
   });
 
@@ -105,8 +106,7 @@ export class MyClassSidebarComponent {
   /** The stored category may belong to a module that is now switched off. */
   protected readonly group = computed(() => {
     const groups = this.store.actionGroups();
-    const { category } = this.store.preferences();
-    return groups.find(({ value }) => value === category) ?? groups[0]!;
+    return groups.find(({ value }) => value === this.category()) ?? groups[0]!;
   });
   protected readonly tiles = computed(() => {
     const { items, label } = this.group();
@@ -161,7 +161,6 @@ export class MyClassSidebarComponent {
   }
 
   protected onCategoryChange(category: unknown): void {
-    this.searched.set(null);
     this.store.setPreferences({ category: category as MyClassActionCategory });
     this.store.selectAction(this.group().items.find(({ disabled }) => !disabled) ?? null);
     afterNextRender(

@@ -30,7 +30,7 @@ export class MyClassListMembersService {
     { ttl: 15 },
   );
 
-  /** Those of the lists loaded last that were deleted or made private. */
+  /** The lists that turned out to be deleted or private when they were last loaded. */
   readonly goneLists = signal<readonly MyClassList[]>([]);
 
   /**
