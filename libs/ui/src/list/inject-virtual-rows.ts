@@ -27,11 +27,10 @@ import type { StreamEntry } from '#wire/live-list/item-list.ts';
 
 type Entries = readonly StreamEntry<unknown>[];
 
-/**
- * The number of new entries that are rendered at once when a list opens or its entries are
- * replaced.
- */
-const FIRST_ENTRIES = 6;
+/** The number of entries that are rendered first when a list opens, so that they show early on slow phones. */
+const FIRST_ENTRIES = 2;
+/** The number of new entries that are rendered at once later, or when the entries are replaced. */
+const NEXT_ENTRIES = 6;
 
 interface VirtualRowsOptions {
   readonly entries: () => Entries;
@@ -177,7 +176,8 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
       const drawn = new Set(before?.value.rows.map(({ key }) => key));
       const isNextStep = before?.source.step !== step || before.source.entries !== entries;
       const hasRoom = isNextStep || !rows.some(({ key }) => drawn.has(key));
-      let room = hasRoom ? Math.ceil(FIRST_ENTRIES / columns()) : 0;
+      const atOnce = drawn.size ? NEXT_ENTRIES : FIRST_ENTRIES;
+      let room = hasRoom ? Math.ceil(atOnce / columns()) : 0;
       const shown = rows.filter(({ key }) => drawn.has(key) || room-- > 0);
       return { rows: shown, waiting: rows.length - shown.length };
     },
