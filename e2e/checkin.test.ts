@@ -72,7 +72,9 @@ test('the dashboard leads to its rows, and the history corrects them', async ({
 }) => {
   const { byId } = checkins(platform.regions[0]!.schools[0]!);
   await openAs(page, OWNER, '/checkin');
-  await expect(page.getByRole('button', { name: /\d+ absentees/ })).toBeVisible();
+  // The tile's hint lies over the button for the absentees.
+  await page.getByRole('button', { name: /Study hall/ }).hover();
+  await expect(page.getByRole('tooltip', { name: 'Study hall' })).toBeVisible();
   await page.getByRole('button', { name: /\d+ absentees/ }).click();
   await expect(page).toHaveURL(/reports\/checkin\?start_date=2026-05-12&end_date=2026-05-12/);
   await expect(page.getByRole('row').nth(1)).toContainText('Study hall');

@@ -86,8 +86,9 @@ it('never takes a parent or a teacher for the student whose row holds their addr
     { studentId: '31001', name: 'Nora New', email: parent.email },
     { studentId: '31002', name: 'Nils New', email: teacher.email, role: 'STUDENT_LEADER' },
     { studentId: '31003', name: 'Kofi Mensah', email: kofi.email },
+    { name: 'Nora New', email: parent.email },
   );
-  expect(refused).toEqual([refusal, refusal]);
+  expect(refused).toEqual([refusal, refusal, refusal]);
   expect(people.get(parent.hash)).toEqual(before.get(parent.hash));
   expect(people.get(teacher.hash)).toEqual(before.get(teacher.hash));
   expect(people.get(kofi.hash)!.studentId).toBe('31003');

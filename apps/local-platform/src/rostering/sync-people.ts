@@ -48,18 +48,19 @@ export async function* syncPeople(
     if (byId && byId.studentId.length > studentId.length) row.studentId!.newString = byId.studentId;
 
     const isById = studentId && (!row.email || (idField.case === 'useStudentId' && idField.value));
-    // Siblings may have one address. It belongs to the one who has it already, or else to the first.
-    const isSibling =
+    const role = row.roleType?.newString ?? useRole;
+    const isSameKind = byEmail && isStudent(byEmail) === isStudent({ role });
+    // A student's row may contain the address of a parent. Siblings may have one address too: it
+    // belongs to the one who has it already, or else to the first.
+    const isOther =
       byEmail &&
       !!row.firstName &&
       !hasNameOf(byEmail, row) &&
-      addressedNames.has(`${byEmail.email} ${nameOf(byEmail)}`);
-    if (!isById) return isSibling ? 'This email address belongs to another person' : byEmail;
+      (!isSameKind || addressedNames.has(`${byEmail.email} ${nameOf(byEmail)}`));
+    if (!isById) return isOther ? 'This email address belongs to another person' : byEmail;
     // A list can give people their first ID number, so somebody without one is found by their
-    // address. But a student's row may contain the address of a parent.
-    const role = row.roleType?.newString ?? useRole;
-    const isSamePerson =
-      byEmail && !byEmail.studentId && isStudent(byEmail) === isStudent({ role });
+    // address.
+    const isSamePerson = isSameKind && !byEmail.studentId;
     return byId ?? (isSamePerson ? byEmail : undefined);
   }
 

@@ -19,6 +19,9 @@ export function showHints(): void {
     if (!element.isConnected) return;
     const texts = [element.dataset['hint'], element.ariaLabel, element.textContent];
     bubble.textContent = texts.find(Boolean) ?? '';
+    // A hint that repeats the element's text lets presses through to what it covers.
+    const isRepeated = element.textContent.includes(bubble.textContent);
+    bubble.style.pointerEvents = isRepeated ? 'none' : '';
     document.body.append(bubble);
     if ('showPopover' in bubble) bubble.showPopover();
     const { left, right, width, top, bottom } = element.getBoundingClientRect();

@@ -44,6 +44,7 @@ import { DeclineDialogComponent } from './decline-dialog-component.ts';
   styles: `
     :host {
       display: flex;
+      flex-wrap: wrap;
       gap: 0.625rem;
     }
   `,

@@ -6,7 +6,7 @@ export interface EventDay {
   readonly allDay: boolean;
   readonly start: Date | null;
   readonly end: Date | null;
-  /** The ID of a further day at the backend. Zero for the first day and for new ones. */
+  /** The ID of a further day at the backend. Zero for a new day, and -1 for the first one. */
   readonly contentId: number;
 }
 

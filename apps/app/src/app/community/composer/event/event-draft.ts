@@ -6,6 +6,7 @@ import {
   validate,
 } from '@angular/forms/signals';
 import { fromDateTimeUtc, toDateTime } from '#domain/date/proto-date-converters.ts';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { toEventCategory } from '#domain/event/event-category.ts';
 import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { AdditionalDate, EventInfo } from '#generated/event';
@@ -100,9 +101,13 @@ export function withDaysOfOthers(
   days: readonly EventDay[],
   saved: readonly EventDay[],
 ): readonly EventDay[] {
-  const known = new Set(days.map(({ contentId }) => contentId));
-  const isSaved = days.some(({ contentId }) => contentId);
-  return isSaved ? [...days, ...saved.filter(({ contentId }) => !known.has(contentId))] : days;
+  if (!days.some(({ contentId }) => contentId)) return days;
+  const added = saved.filter(one => !days.some(({ contentId }) => contentId === one.contentId));
+  // An earlier attempt may have saved a new day, although its answer was lost.
+  const findSaved = (day: EventDay) =>
+    added.find(one => !day.contentId && isDeepEqual(fromDay(one), fromDay(day)));
+  const own = days.map(day => findSaved(day) ?? day);
+  return [...own, ...added.filter(one => !own.includes(one))];
 }
 
 export function fromEventInfo(info: EventInfo): EventDraft {
