@@ -65,7 +65,9 @@ test('a student likes a post on the third page and returns to the same place @ph
   expect((await post.boundingBox())!.y).toBeCloseTo(y, -1);
 });
 
-test('the start requests the feed once, and Home again after a visit elsewhere', async ({ page }) => {
+test('the start requests the feed once, and Home again after a visit elsewhere', async ({
+  page,
+}) => {
   await openAs(page, THEO, '/');
   const first = page.getByRole('article').first();
   await expect(first).toBeVisible();
