@@ -65,6 +65,29 @@ test('a student likes a post on the third page and returns to the same place @ph
   expect((await post.boundingBox())!.y).toBeCloseTo(y, -1);
 });
 
+test('the start requests the feed once, and Home again after a visit elsewhere', async ({
+  page,
+}) => {
+  await openAs(page, THEO, '/');
+  const first = page.getByRole('article').first();
+  await expect(first).toBeVisible();
+  let calls = 0;
+  await page.route(/getContentFeed$/i, route => {
+    calls++;
+    return route.continue();
+  });
+  await Promise.all([page.waitForRequest(/LoginManager\/onStartup$/i), page.reload()]);
+  await expect(first).toBeVisible();
+  expect(calls).toBe(1);
+
+  await page.route(/getContentFeed$/i, () => undefined, { times: 1 });
+  await page.reload();
+  await page.getByRole('link', { name: 'Groups' }).click();
+  await expect(page).toHaveURL(/groups/);
+  await page.getByRole('link', { name: 'Home' }).click();
+  await expect(first).toBeVisible();
+});
+
 test('a student answers a poll, and a failed change brings the answer back', async ({
   page,
   platform,

@@ -213,6 +213,17 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.update('ravi-menon', newEmail(email));
     return sendMails().some(one => [email, RAVI].includes(one));
   }, false],
+  ['somebody who has left gets an address whose former holder takes it back', "that person gets none of their mails", async world => {
+    const address = 'nora@mail.example';
+    const sendMails = reportOn(world, THEO);
+    await world.add('Nora', 'Quist', address);
+    const nora = holderOf(world, address);
+    await world.archive('ravi-menon');
+    await world.update(nora, newEmail('quist@mail.example'));
+    await world.update('ravi-menon', newEmail(address));
+    await world.update(nora, newEmail(address));
+    return sendMails().includes(address);
+  }, false],
   ['somebody new gets the address of a person who has left', "they get none of that person's mails", async world => {
     const sendMails = reportOn(world, THEO);
     const { run } = await scheduleReport(world, OWNER, [RAVI, PER], async () => {

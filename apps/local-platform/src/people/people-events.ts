@@ -55,7 +55,8 @@ const lastHolders = schoolData(() => new Map<string, string>());
 /** Somebody who returns to the school gets a new record, and keeps their place on the lists. */
 function releaseAddress(school: School, after: Person): void {
   const { email, hash, isArchived } = after;
-  if (!email || isArchived) return;
+  const belongsToOther = isArchived && findHolder(school, email, one => !one.isArchived);
+  if (!email || belongsToOther) return;
   const last = school.people.get(lastHolders(school).get(email) ?? '');
   const before = last?.email === email ? last : findHolder(school, email, one => one.isArchived);
   lastHolders(school).set(email, hash);

@@ -100,7 +100,7 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     isInPage();
     return scroller?.() ?? scrollTargets.getScrollTarget(container());
   });
-  const { margin, isScrolled } = watchPosition({
+  const { margin, isMeasured, isScrolled } = watchPosition({
     element: container,
     target,
     side: () => (horizontal() ? 'left' : 'top'),
@@ -130,7 +130,8 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
         isWindow(instance)
           ? observeWindowOffset(instance, report)
           : observeElementOffset(instance, report),
-      count: Math.ceil(entries.length / perRow),
+      // With an unknown margin, it would take rows below the screen for visible.
+      count: isMeasured() ? Math.ceil(entries.length / perRow) : 0,
       // In a sorted list with several entries per row, removing an entry moves all later ones up.
       // Their rows stay.
       getItemKey: row =>
@@ -264,21 +265,21 @@ function watchPosition({
   readonly subject: VirtualRowsOptions['subject'];
   readonly isEmpty: () => boolean;
   readonly scrollToStart: () => void;
-}): { margin: Signal<number>; isScrolled: () => boolean } {
+}): { margin: Signal<number>; isMeasured: Signal<boolean>; isScrolled: () => boolean } {
   const offset = signal(0);
+  const isMeasured = signal(false);
   let isScrolled = false;
-  let isKnown = false;
   let shownSubject: unknown;
   afterEveryRender({
     mixedReadWrite: () => {
       // A page is rendered many times before its first entries arrive.
-      if (!isKnown && isEmpty()) return;
+      if (!isMeasured() && isEmpty()) return;
       const [scroller, edge] = [target(), side()];
       const start = scroller instanceof HTMLElement ? scroller.getBoundingClientRect()[edge] : 0;
       const position = scrolled(scroller, edge);
       const now = Math.round(element().getBoundingClientRect()[edge] - start + position);
-      const growth = isKnown ? now - offset() : 0;
-      isKnown = true;
+      const growth = isMeasured() ? now - offset() : 0;
+      isMeasured.set(true);
       if (growth && position > offset()) scroller.scrollBy({ [edge]: growth, behavior: 'instant' });
       offset.set(now);
       const isChanged = shownSubject !== undefined && subject?.() !== shownSubject;
@@ -287,5 +288,9 @@ function watchPosition({
       isScrolled = scrolled(scroller, edge) > now;
     },
   });
-  return { margin: offset, isScrolled: () => isScrolled && subject?.() === shownSubject };
+  return {
+    margin: offset,
+    isMeasured,
+    isScrolled: () => isScrolled && subject?.() === shownSubject,
+  };
 }

@@ -12,14 +12,12 @@ import { CONTENT_SEARCH_ROUTE } from './content-search/content-search-routes.ts'
 import { FILES_ROUTES } from './files/files-routes.ts';
 import { GALLERY_ROUTES } from './gallery/gallery-routes.ts';
 import { EVENT_PEOPLE_PATH } from './events/manage/event-overlays.ts';
+import { hasFeed } from './home/has-feed.ts';
 import { MESSAGING_ROUTES } from './messaging/messaging-routes.ts';
 import { MODERATION_ROUTES } from './moderation/moderation-routes.ts';
 import { PROGRAMS_ROUTES } from './programs/programs-routes.ts';
 
 const loadHome = () => import('./home/home-routes.ts');
-const hasFeed = () =>
-  inject(SorlaFacade).getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED) &&
-  inject(PermissionsService).hasPermission(Permission.CONTENT_COMMENTS_VIEW);
 
 /**
  * Super administrators write for the programs of all Sorlas, so the current Sorla's settings don't

@@ -1,9 +1,8 @@
 import { Location } from '@angular/common';
 import { Injector, inject } from '@angular/core';
 import { take } from 'rxjs';
-import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { Identity } from '#platform/identity/identity.ts';
-import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { hasFeed } from '../community/home/has-feed.ts';
 
 export const loadFrame = () => import('../shell/layout/layout-component.ts');
 
@@ -22,7 +21,7 @@ export function prefetchHome(): void {
   const injector = inject(Injector);
   const path = inject(Location).path();
   const isHome = /^\/?(home\b.*)?$/.test(path);
-  if (!isHome || !inject(SorlaFacade).getModuleEnabled(ModuleToggleKey.COMMUNITY_ENABLED)) return;
+  if (!isHome || !hasFeed()) return;
   import('../community/home/home-routes.ts').catch(() => undefined);
   const isFeed = /^\/?(home(\/feed)?)?([?(].*)?$/.test(path);
   if (!isFeed) return;

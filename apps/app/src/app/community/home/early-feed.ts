@@ -7,6 +7,7 @@ import {
   type ContentFeedFilter,
   ContentFeedService,
 } from '#app/community/content/content-feed-service.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
 
 export const FEED_PAGE = {
   offset: 0,
@@ -23,16 +24,19 @@ export class EarlyFeed {
   private readonly kinds = inject(CONTENT_KINDS);
   private readonly firstPage = inject(FirstPage);
   private readonly injector = inject(Injector);
-  private page: Promise<StreamEntry<ContentFeedItemView>[]> | undefined;
+  private readonly page = sessionSignal<Promise<StreamEntry<ContentFeedItemView>[]> | undefined>(
+    () => undefined,
+  );
 
   constructor() {
     // The start may have led to another page. The feed is loaded anew when Home is opened later.
-    void this.firstPage.shown.then(() => (this.page = undefined));
+    void this.firstPage.shown.then(() => this.page.set(undefined));
   }
 
   start(): void {
-    this.page = this.injector.get(ContentFeedService).getContentFeed(FEED_PAGE);
-    this.firstPage.content = this.page
+    const page = this.injector.get(ContentFeedService).getContentFeed(FEED_PAGE);
+    this.page.set(page);
+    this.firstPage.content = page
       .then(entries =>
         Promise.all(
           entries.map(async ({ item }) => kindOfView(this.kinds, item.view)?.loadShortCard?.()),
@@ -44,8 +48,8 @@ export class EarlyFeed {
 
   /** Returns the requested page once. */
   readonly take = () => {
-    const { page } = this;
-    this.page = undefined;
+    const page = this.page();
+    this.page.set(undefined);
     return page;
   };
 }
