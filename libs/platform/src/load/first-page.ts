@@ -7,9 +7,11 @@ const DRAWING = 100;
 
 const pause = (time: number) => new Promise(resolve => setTimeout(resolve, time));
 
-/** Resolves `shown` when the first page is visible, so that less urgent code can load after it. */
 @Service()
 export class FirstPage {
+  /** Resolves when the first page is visible, perhaps without its content. */
+  readonly visible: Promise<void>;
+  /** Resolves when the page shows its content too, so that less urgent code can load after it. */
   readonly shown: Promise<void>;
   /** Called when the splash screen has gone. */
   readonly markShown: () => void;
@@ -17,11 +19,12 @@ export class FirstPage {
   content: Promise<unknown> | undefined;
 
   constructor() {
-    let resolve!: () => void;
-    this.shown = new Promise(done => (resolve = done));
-    this.markShown = () => {
+    let markShown!: () => void;
+    this.visible = new Promise(resolve => (markShown = resolve));
+    this.markShown = markShown;
+    this.shown = this.visible.then(async () => {
       const drawn = this.content?.then(() => pause(DRAWING));
-      void Promise.race([drawn, pause(LONGEST_LOAD)]).then(resolve);
-    };
+      await Promise.race([drawn, pause(LONGEST_LOAD)]);
+    });
   }
 }

@@ -33,8 +33,9 @@ export async function startUp(): Promise<void> {
     }
   };
 
-  void inject(FirstPage).shown.then(async () => {
-    startAll(AFTER_FIRST_PAGE);
+  const { visible, shown } = inject(FirstPage);
+  void visible.then(() => startAll(AFTER_FIRST_PAGE));
+  void shown.then(async () => {
     await firstValueFrom(claims$.pipe(filter(Boolean)));
     startAll(AFTER_SIGN_IN);
   });
