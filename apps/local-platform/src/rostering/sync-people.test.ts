@@ -117,7 +117,10 @@ it.each([
 ])('adds nobody twice when somebody else imports %s at once', async (_, zeros, otherZeros) => {
   const { sync } = setUp({});
   const listWith = (start: string, name: string) =>
-    Array.from({ length: 150 }, (_row, index) => ({ name, studentId: `${start}${40_000 + index}` }));
+    Array.from({ length: 150 }, (_row, index) => ({
+      name,
+      studentId: `${start}${40_000 + index}`,
+    }));
   const [{ refused }, { added }] = await Promise.all([
     sync(...listWith(zeros, 'José New')),
     sync(...listWith(otherZeros, 'Jose New')),
@@ -129,6 +132,9 @@ it.each([
 it('adds a student once who is on the list with and without the zeros', async () => {
   const { sync } = setUp({});
   const name = 'Nora New';
-  const rows = [{ studentId: '040000', name }, { studentId: '40000', name }];
+  const rows = [
+    { studentId: '040000', name },
+    { studentId: '40000', name },
+  ];
   expect(await sync(...rows)).toEqual({ refused: [], added: ['040000'] });
 });
