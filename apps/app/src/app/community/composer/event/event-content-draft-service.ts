@@ -3,7 +3,7 @@ import { schema } from '@angular/forms/signals';
 import { create } from '@bufbuild/protobuf';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { LongEventCardViewSchema } from '#generated/content_view';
-import { DeltaEventInfoSchema } from '#generated/event';
+import { AdditionalDateSchema, DeltaEventInfoSchema } from '#generated/event';
 import { BannerLibrary } from '#generated/services/banner_library';
 import { Event } from '#generated/services/event';
 import { grpcClient } from '#wire/client/grpc-client.ts';
@@ -18,10 +18,13 @@ import {
   eventSchema,
   fromDay,
   fromEventInfo,
-  toAdditionalDate,
 } from './event-draft.ts';
+import type { EventDay } from './event-day.ts';
 import { mergeDays, splitDays } from './merge-days.ts';
 import { SlCreateEventComponent } from './sl-create-event-component.ts';
+
+const toAdditionalDate = (day: EventDay) =>
+  create(AdditionalDateSchema, { ...fromDay(day), contentId: day.contentId });
 
 @Service()
 export class EventContentDraftService extends ContentInfoDraft<EventDraft> {

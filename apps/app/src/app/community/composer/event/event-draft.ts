@@ -5,11 +5,10 @@ import {
   requiredError,
   validate,
 } from '@angular/forms/signals';
-import { create } from '@bufbuild/protobuf';
 import { fromDateTimeUtc, toDateTime } from '#domain/date/proto-date-converters.ts';
 import { toEventCategory } from '#domain/event/event-category.ts';
 import type { PlainMessage } from '#domain/type/plain-message.ts';
-import { type AdditionalDate, AdditionalDateSchema, type EventInfo } from '#generated/event';
+import type { AdditionalDate, EventInfo } from '#generated/event';
 import { requiredText } from '#ui/form/required-text.ts';
 import { BODY_LIMIT, textLimit } from '../draft/text-limit.ts';
 import { type EventDay, type EventTimes, NEW_DAY, findDayError } from './event-day.ts';
@@ -91,9 +90,6 @@ export const fromDay = ({ allDay, start, end }: EventTimes) => ({
   ...(start && { eventStart: toDateTime(start) }),
   ...(end && { eventEnd: toDateTime(end) }),
 });
-
-export const toAdditionalDate = (day: EventDay) =>
-  create(AdditionalDateSchema, { ...fromDay(day), contentId: day.contentId });
 
 export function fromEventInfo(info: EventInfo): EventDraft {
   const keys = Object.keys(EMPTY_EVENT).filter(key => key in info) as SharedField[];
