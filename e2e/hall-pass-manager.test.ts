@@ -56,15 +56,13 @@ test('a new type is offered at once, and a limit survives the switch', async ({
 
 test('the toolbar stays in place when more tiles arrive than fit', async ({ page, platform }) => {
   for (const type of hallPasses(platform.regions[0]!.schools[0]!).types) type.active = true;
-  const measured = Promise.withResolvers<void>();
-  await page.route(/GetSorlaHallPassTypes$/i, async route => {
-    await measured.promise;
-    await route.continue();
-  });
+  let release = (): void => undefined;
+  const released = new Promise<void>(resolve => (release = resolve));
+  await page.route(/GetSorlaHallPassTypes$/i, route => released.then(() => route.continue()));
   await openAs(page, OWNER, '/hall-pass/dashboard');
   const topOfToolbar = async () => (await button(page, 'Assign hall pass').boundingBox())!.y;
   const top = await topOfToolbar();
-  measured.resolve();
+  release();
   const next = button(page, 'Next');
   await next.click();
   await expect(next).toBeDisabled();
