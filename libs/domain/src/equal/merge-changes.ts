@@ -14,24 +14,25 @@ interface MergeOptions {
  * Merges the changes that the user has made since the form was opened into the current values. Lists
  * are merged entry by entry, and other fields as a whole.
  */
-export function mergeChanges(
-  current: Fields,
-  opened: Fields,
-  typed: Fields,
+export function mergeChanges<T extends object>(
+  current: T,
+  opened: T,
+  typed: T,
   { compositeFields = [], entryIds = {} }: MergeOptions = {},
-): Fields {
-  const removed = Object.fromEntries(Object.keys(opened).map(key => [key, undefined]));
+): T {
+  const [now, before, own] = [current, opened, typed] as [Fields, Fields, Fields];
+  const removed = Object.fromEntries(Object.keys(before).map(key => [key, undefined]));
   const merged: Record<string, unknown> = {
-    ...current,
-    ...changedFields<Fields>(opened, { ...removed, ...typed }),
+    ...now,
+    ...changedFields<Fields>(before, { ...removed, ...own }),
   };
-  for (const [key, own] of Object.entries(merged)) {
-    const [now, before] = [current[key], opened[key]];
-    if (own === now || !Array.isArray(own) || !Array.isArray(now) || !Array.isArray(before)) continue;
-    merged[key] = mergeLists<unknown>(now, before, own, entryIds[key]);
+  for (const [key, value] of Object.entries(merged)) {
+    const lists = [now[key], before[key], value];
+    if (value === now[key] || !lists.every(list => Array.isArray(list))) continue;
+    merged[key] = mergeLists<unknown>(lists[0]!, lists[1]!, lists[2]!, entryIds[key]);
   }
   for (const key of compositeFields) {
-    merged[key] = mergeChanges(current[key] as Fields, opened[key] as Fields, typed[key] as Fields);
+    merged[key] = mergeChanges(now[key] as Fields, before[key] as Fields, own[key] as Fields);
   }
-  return merged;
+  return merged as T;
 }

@@ -7,7 +7,7 @@ it.each([
   ['adds the same entry', 'ab', 'abx', 'abxy', 'abxy'],
   ['removes the same entry', 'abc', 'ab', 'abx', 'abx'],
 ])('keeps the changes of a colleague when the user %s', (_, opened, own, current, merged) => {
-  const [now, before, typed] = [current, opened, own].map(list => [...list]);
+  const [now, before, typed] = [current, opened, own].map(list => list.split(''));
   expect(mergeLists(now!, before!, typed!).join('')).toBe(merged);
 });
 

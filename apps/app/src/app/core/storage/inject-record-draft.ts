@@ -36,7 +36,7 @@ export interface RecordDraft<T> {
   /** The changes as they are stored. Unlike the others, it can be read after the form has closed. */
   readonly stored: Signal<Partial<T>>;
   /** Applies the changes to a record that others may have changed since it was loaded. */
-  applyTo(current: T): T;
+  readonly applyTo: (current: T) => T;
   flush(): Promise<void>;
   follow(): Promise<boolean>;
   clear(): Promise<void>;
@@ -50,8 +50,7 @@ export function injectRecordDraft<T extends object>(
   const draft = injectDraft<StoredChanges<T>>({ key, empty: () => ({}) });
   const saved = resource({ loader: () => (load ? load() : Promise.resolve(empty())) });
   const base = computed(() => (saved.hasValue() ? saved.value() : empty()));
-  const merge = (current: T, before: T, own: T) =>
-    mergeChanges({ ...current }, { ...before }, { ...own }, { entryIds }) as T;
+  const merge = (current: T, before: T, own: T) => mergeChanges(current, before, own, { entryIds });
   const value = linkedSignal(
     () => {
       const { opened, ...changes } = draft.value();
@@ -64,8 +63,8 @@ export function injectRecordDraft<T extends object>(
         const lists = Object.entries(base()).filter(
           ([field, list]) => load && field in changes && Array.isArray(list),
         );
-        const opened = lists.length ? { opened: Object.fromEntries(lists) } : {};
-        draft.value.set({ ...changes, ...opened });
+        const opened = Object.fromEntries(lists) as Partial<T>;
+        draft.value.set(lists.length ? { ...changes, opened } : changes);
       },
     },
   );
