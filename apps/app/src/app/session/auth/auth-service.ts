@@ -263,8 +263,9 @@ export class AuthService {
 
   /** Resolves to false if the person has signed out meanwhile, here or in another tab. */
   private takeUp(customAuthToken: string, personHash: string | undefined): Promise<boolean> {
+    // Not later: the person may sign out in another tab while this one waits for its turn.
+    const before = this.tab.activePerson();
     return whileSigningIn(async () => {
-      const before = this.tab.activePerson();
       await this.identity.signInWithCustomToken(customAuthToken);
       const isStillWanted = [before, personHash].includes(this.tab.activePerson());
       // The session is stored again, and would be open to whoever uses the device next.
