@@ -1,5 +1,5 @@
 import { Injector, Service, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { type ActivatedRouteSnapshot, Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { firstValueFrom, fromEvent, merge } from 'rxjs';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
@@ -33,6 +33,7 @@ import { AuthActions } from '#app/session/auth-store.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { deleteIdCopy } from '#app/session/id-photo/id-copy.ts';
 import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
+import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { SessionMessages } from '#app/session/session-messages.ts';
@@ -54,6 +55,7 @@ const VERIFICATION_DELAY = 1000;
 /** Signs people in and out. The first page does without it, so load it only where it is needed. */
 @Service()
 export class AuthService {
+  private readonly access = inject(NavigationAccessChecker);
   private readonly analytics = inject(AnalyticsService);
   private readonly appAnalytics = inject(AppAnalyticsService);
   private readonly authInfo = inject(AuthInfoService);
@@ -151,7 +153,9 @@ export class AuthService {
         void this.askToGoOnIn(sorla).catch(this.failures.report);
         throw new Error('The page has unsaved changes in another Sorla than the open one');
       }
+      const before = this.sorlaFacade.sorlaInfo()?.hash;
       await this.handleAuthResponse(response);
+      if (before && before !== sorla?.hash) await this.openPageAgain();
     };
     const tryAgain = () => {
       retryWithBackoff(verify, VERIFICATION_RETRIES, VERIFICATION_DELAY).catch((error: unknown) => {
@@ -166,6 +170,19 @@ export class AuthService {
       this.failures.report(error);
       tryAgain();
     });
+  }
+
+  /**
+   * The page has loaded its lists in the Sorla of the last visit, but another one is open. Leads to the start
+   * page if the person may not open this one there.
+   */
+  private async openPageAgain(): Promise<void> {
+    const { router } = this;
+    if (!router.lastSuccessfulNavigation() || router.currentNavigation()) return;
+    const isAccessible = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
+      this.access.canAccess(routeConfig?.data) && children.every(isAccessible);
+    const url = isAccessible(router.routerState.snapshot.root) ? router.url : '/';
+    await router.navigateByUrl(url, { replaceUrl: true });
   }
 
   /** Whether something on the page would be saved in another Sorla than the user sees. */
