@@ -1,8 +1,10 @@
 import { type Request, type Route, expect } from '@playwright/test';
 import { addDays } from 'date-fns/addDays';
 import { clock } from '../apps/local-platform/src/clock.ts';
-import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
+import { contentStore, remove } from '../apps/local-platform/src/content/content-store.ts';
 import type { Content, Placement } from '../apps/local-platform/src/content/placement.ts';
+import type { EventData } from '../apps/local-platform/src/events/event-data.ts';
+import { changeEvent } from '../apps/local-platform/src/events/event-series.ts';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
 import type { PollData } from '../apps/local-platform/src/polls/poll.ts';
 import { smsQuota } from '../apps/local-platform/src/sms/send-texts.ts';
@@ -252,6 +254,39 @@ test('an event that is saved unchanged sends nothing but its hash', async ({ pag
   expect((await update).postDataBuffer()).toHaveLength(
     frame + field + 'project-days-content'.length,
   );
+});
+
+test('a day is added to an event while a colleague moves one and deletes another', async ({
+  page,
+  platform,
+}) => {
+  const school = schoolOf(platform);
+  const { contents, placements } = contentStore(school);
+  const series = contents.get('project-days-content') as Content<EventData>;
+  const form = '/home(o:content/m/edit/event/project-days-content/project-days)';
+  const days = composer(page).getByText(/^ ?Day \d/);
+  await openAs(page, HELEN, form);
+  await expect(days).toHaveCount(3);
+
+  const { info } = series.data;
+  const [second, third] = info.additionalDates;
+  const noon = 12 * 3600 + 1;
+  const moved = { ...second!, eventStart: { ...second!.eventStart!, seconds: noon } };
+  changeEvent(school, series, { ...info, additionalDates: [moved, third!] });
+  remove(school, placements.get('project-days-0')!, { hash: 'clara-whitlock' });
+
+  await button(page, 'Additional day').click();
+  await composer(page).getByRole('checkbox', { name: 'All-day' }).check();
+  await composer(page).getByRole('combobox', { name: 'Start date' }).click();
+  await page.getByRole('button', { name: /May 30,/ }).click();
+  await preview(page);
+  await publish(page, 'Save');
+  await expect
+    .poll(() => series.data.info.additionalDates)
+    .toMatchObject([moved, third, { eventStart: { month: 5, day: 30 } }]);
+  expect(placements.get('project-days-0')!.state).toBe('deleted');
+  await page.goto(form);
+  await expect(days).toHaveCount(3);
 });
 
 test('after a failed placement, another attempt leaves one announcement', async ({

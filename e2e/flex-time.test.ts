@@ -16,6 +16,7 @@ test('an administrator plans a period, and a teacher offers a new activity in it
 }) => {
   const { activities, instances, periods } = flexStore(platform.regions[0]!.schools[0]!);
   await openAs(page, OWNER, '/flextime/periods');
+  await page.getByLabel('Search by title').fill('Flex 1');
   await button(page, 'Create period').click();
   await page.getByLabel('Title', { exact: true }).fill('Afternoon Flex');
   await page.getByLabel('Start time').fill('08:00');
@@ -75,9 +76,13 @@ test('a period cloned for a day outside the dates stays on the page and opens it
   await rows.last().getByRole('button', { name: 'Clone' }).click();
   await button(page, 'Create').click();
   await expect(rows.last()).not.toContainText(last);
-  await page.reload();
-  await expect(rows.last()).not.toContainText(last);
+  await expect(rows.last()).toBeInViewport();
   const day = await rows.last().getByRole('cell').nth(1).innerText();
+  await page.getByRole('link', { name: 'Activities', exact: true }).click();
+  await page.getByRole('link', { name: 'Periods', exact: true }).click();
+  await expect(rows.last()).toContainText(day);
+  await page.reload();
+  await expect(rows.last()).toContainText(day);
   await rows.last().getByRole('button', { name: '30', exact: true }).click();
   await expect(page).toHaveURL(/period_id/);
   const [, monthAndDay] = day.split(', ');

@@ -114,21 +114,25 @@ test('a file finds people by any of its columns, and a failure keeps them select
     'Tariq Nasser,,',
     ',,99998',
   ];
-  await selector.locator('[type=file]').setInputFiles({
-    name: 'leavers.csv',
-    mimeType: 'text/csv',
-    buffer: Buffer.from(rows.join('\n')),
-  });
-  await page.getByRole('dialog').last().getByRole('button', { name: 'Import' }).click();
-  await expect(selector.getByRole('row')).toHaveCount(6);
+  const upload = async () => {
+    await selector.locator('[type=file]').setInputFiles({
+      name: 'leavers.csv',
+      mimeType: 'text/csv',
+      buffer: Buffer.from(rows.join('\n')),
+    });
+    await page.getByRole('dialog').last().getByRole('button', { name: 'Import' }).click();
+    await expect(selector.getByRole('row')).toHaveCount(6);
+  };
+  await upload();
   await expect(selector.getByText('Not found from your file (1): 99998')).toBeVisible();
   await expect(selector.getByText('More than one person has this name: Owen Park')).toBeVisible();
 
-  // Whoever was just archived was on the file, although the search finds them no more.
   await selector.getByRole('row', { name: '1234' }).click();
   await selector.getByRole('button', { name: 'Archive', exact: true }).click();
   await confirmArchive(page, '1 person');
-  await expect(selector.getByRole('row')).toHaveCount(5);
+  await selector.getByRole('button', { name: 'Remove leavers.csv' }).click();
+  await upload();
+  await expect(selector.getByRole('row', { name: '1234' })).toContainText('Archived');
   await expect(selector.getByText('Not found from your file (1): 99998')).toBeVisible();
 
   await selector.getByRole('checkbox', { name: 'Select Tariq Nasser' }).click();

@@ -21,6 +21,7 @@ test('the office creates a list, finds it by its ID and changes its members @pho
   isMobile,
 }) => {
   await openAs(page, 'helen.marchetti@mapleridge.example', '/people/user-lists');
+  await page.getByRole('button', { name: 'Next page' }).click();
   await page.getByRole('button', { name: 'Create list' }).click();
   const editor = page.getByRole('dialog', { name: 'Create User List' });
   await editor.getByLabel('Title').fill('Debate team');
@@ -36,9 +37,9 @@ test('the office creates a list, finds it by its ID and changes its members @pho
   await editor.getByLabel('List ID').fill('90210');
   await editor.getByRole('button', { name: 'Create' }).click();
   await expect(page.getByText('User list created successfully')).toBeVisible();
-  await expect(page.getByRole('row', { name: /Debate team|Art 6/ }).first()).toContainText(
-    'Debate',
-  );
+  const first = page.getByRole('row', { name: /Debate team|Art 6/ }).first();
+  await expect(first).toContainText('Debate');
+  await expect(first).toBeInViewport();
 
   await page.getByPlaceholder('Search by title or list id').fill('90210');
   await expect(page).toHaveURL(/90210/);
@@ -55,6 +56,12 @@ test('the office creates a list, finds it by its ID and changes its members @pho
   await pick(page, ['Theo Lindqvist'], 'Remove');
   await closeSelector(page);
   await expect(page.getByRole('button', { name: 'Members Debate team: 1' })).toBeVisible();
+
+  await page.getByRole('button', { name: 'Create list' }).click();
+  await editor.getByLabel('Title').fill('Chess finals');
+  await editor.getByRole('button', { name: 'Create' }).click();
+  await expect(page.getByRole('row', { name: 'Chess finals' })).toBeVisible();
+  await expect(page.getByPlaceholder('Search by title or list id')).toHaveValue('');
 });
 
 test('the managers of a list are saved at once', async ({ page }) => {

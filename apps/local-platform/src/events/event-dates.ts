@@ -8,6 +8,12 @@ export type EventDate = Pick<
 
 type EventTimes = Omit<EventDate, 'contentId'>;
 
+export const NO_DATE: EventTimes = {
+  eventStart: undefined,
+  eventEnd: undefined,
+  allDayEvent: false,
+};
+
 export const timeFields = ({ eventStart, eventEnd, allDayEvent }: EventTimes): EventTimes => ({
   eventStart,
   eventEnd,

@@ -270,6 +270,17 @@ test('the form of a series shows when a moved day is', async () => {
   expect(dates).toEqual([1, 5, 3].map(days => addDays(SCHOOL_MORNING, days)));
 });
 
+test('the form of a series lacks its deleted first day, which can still be published again', async () => {
+  const { cleanup, contextHash, edit, events, publish, series, shown } = await workshop();
+  const query = { case: 'contentContextHash', value: `${contextHash}-0` } as const;
+  await cleanup.delete({ query });
+  const info = await events.getInfo({ query: { case: 'contentHash', value: series } });
+  expect([info.eventStart, info.additionalDates.length]).toEqual([undefined, 2]);
+  await edit(series, { eventLocation: text('Gym') });
+  await publish(`${contextHash}-0`);
+  expect(shown()).toEqual([1, 1, 2, 3].map(date => `Workshop Gym ${date} TEACHER`));
+});
+
 test('a title with "&" is handed on as plain text', async () => {
   const { edit, contentHash, contextHash, school } = await workshop({ dates: [] });
   await edit(contentHash, { title: text('Arts &amp; Crafts') });

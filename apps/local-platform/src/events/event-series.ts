@@ -18,7 +18,7 @@ import type { Content, Placement } from '../content/placement.ts';
 import { retagPhotos } from '../gallery/photos.ts';
 import type { Person, School } from '../school.ts';
 import type { EventData } from './event-data.ts';
-import { type EventDate, datesOf, dayHash, timeFields } from './event-dates.ts';
+import { type EventDate, NO_DATE, datesOf, dayHash, timeFields } from './event-dates.ts';
 import { eventKind } from './event-kind.ts';
 import { copyManagers, moveManagers } from './event-managers.ts';
 import { saveReasonOf } from './event-reason.ts';
@@ -44,13 +44,16 @@ export function changeEvent(school: School, content: Content<EventData>, info: E
   const series = seriesOf(school, content);
   if (series) addDates(school, series, info.additionalDates);
   const { eventReasonId } = content.data.info;
-  const dates = withDeletedDays(school, content, info);
-  const additionalDates = series ? [] : withDateIds(school, dates, content.hash).additionalDates;
-  const own = saveReasonOf(school, { ...info, eventReasonId, additionalDates });
+  const whole = withDeletedDays(school, content, info);
+  const additionalDates = series ? [] : withDateIds(school, whole, content.hash).additionalDates;
+  const own = saveReasonOf(school, { ...whole, eventReasonId, additionalDates });
   return update(school, content, { ...content.data, info: own });
 }
 
-/** Returns what the author edits. A series shows when its days are, also those that were moved. */
+/**
+ * Returns what the author edits. A series shows when its days are, also those that were moved. It has
+ * no date of its own if its first day was deleted.
+ */
 export function authoredInfo(school: School, series: Content<EventData>): EventInfo {
   const { hash, data } = series;
   const { info } = data;
@@ -59,9 +62,10 @@ export function authoredInfo(school: School, series: Content<EventData>): EventI
     const isPassedOn = day && isDeepEqual(timeFields(day.fromSeries!.info), timeFields(date));
     return isPassedOn ? { ...date, ...timeFields(day.info) } : date;
   };
+  const first = { ...timeFields(info), contentId: 0 };
   return {
     ...info,
-    ...timeFields(atPresent({ ...timeFields(info), contentId: 0 })),
+    ...timeFields(isDeleted(school, series, first) ? NO_DATE : atPresent(first)),
     additionalDates: info.additionalDates
       .filter(one => !isDeleted(school, series, one))
       .map(atPresent),
@@ -74,7 +78,8 @@ function withDeletedDays(school: School, series: Content<EventData>, info: Event
   const deleted = series.data.info.additionalDates.filter(
     one => !sent.has(one.contentId) && isDeleted(school, series, one),
   );
-  return { ...info, additionalDates: [...info.additionalDates, ...deleted] };
+  const first = timeFields(info.eventStart ? info : series.data.info);
+  return { ...info, ...first, additionalDates: [...info.additionalDates, ...deleted] };
 }
 
 /** Whether this day was deleted, but not its series. Its date can then be added again. */

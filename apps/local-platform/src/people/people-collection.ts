@@ -3,7 +3,7 @@ import { plain } from '#domain/name-search/plain.ts';
 import { PointsRights } from '#domain/points/points-rights.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
-import { idNumberFinder } from '#domain/student-id/id-number-finder.ts';
+import { idNumberFinder, withoutZeros } from '#domain/student-id/id-number-finder.ts';
 import { PeopleCollection } from '#generated/services/people_collection';
 import type { GetPeopleForSelectorRequest } from '#generated/people_collection';
 import { admit, callerOf } from '../caller.ts';
@@ -168,22 +168,33 @@ export const peopleCollection = platformService(PeopleCollection, access, school
 
     /**
      * Each row is matched by its ID number. Without one it is matched by its address, and without
-     * both by its name.
+     * both by its name. Somebody who has left is returned, last, if nobody else is meant.
      */
     getPeopleFromFile({ person: rows, userLists, grades, roles, groups }, context) {
-      const filters = { grades, roles, groups, lists: userLists.map(Number) };
+      const lists = userLists.map(Number);
+      const filters = { grades, roles, groups, lists, includeArchived: true };
       const among = findPeople(school, callerOf(context), filters);
       const findByNumber = idNumberFinder(school.people.values());
       const found = rows.flatMap(({ studentId, email, firstName, lastName }) => {
         const name = plain(`${firstName} ${lastName}`);
+        const number = withoutZeros(studentId);
         const [holder, another] = findByNumber(studentId);
-        return among.filter(one => {
-          if (studentId) return one === holder && !another;
+        const matches = among.filter(one => {
+          if (holder) return one === holder && !another;
+          if (studentId) return one.isArchived && withoutZeros(one.studentId) === number;
           if (email) return one.email === email.trim().toLowerCase();
           return !!name && plain(`${one.firstName} ${one.lastName}`) === name;
         });
+        const present = matches.filter(one => !one.isArchived);
+        return present.length ? present : matches;
       });
-      return { people: [...new Set(found)].map(listEntry) };
+      const people = [...new Set(found)];
+      return {
+        people: [
+          ...people.filter(one => !one.isArchived),
+          ...people.filter(one => one.isArchived),
+        ].map(listEntry),
+      };
     },
   };
 });

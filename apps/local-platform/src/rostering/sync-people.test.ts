@@ -110,12 +110,31 @@ it('refuses the second of two siblings with one address, in any order of a later
   }
 });
 
-it('adds nobody twice when two people import the same list at once', async () => {
+it.each([
+  ['the same list', '0', '0'],
+  ['the list without the zeros of its ID numbers', '0', ''],
+  ['the list with the zeros that this one has lost', '', '0'],
+])('adds nobody twice when somebody else imports %s at once', async (_, zeros, otherZeros) => {
   const { sync } = setUp({});
-  const rows = Array.from({ length: 150 }, (_, index) => ({
-    name: 'New Person',
-    studentId: `${40_000 + index}`,
-  }));
-  const [{ refused }, { added }] = await Promise.all([sync(...rows), sync(...rows)]);
-  expect([refused, new Set(added).size, added.length]).toEqual([[], 150, 150]);
+  const listWith = (start: string, name: string) =>
+    Array.from({ length: 150 }, (_row, index) => ({
+      name,
+      studentId: `${start}${40_000 + index}`,
+    }));
+  const [{ refused }, { added }] = await Promise.all([
+    sync(...listWith(zeros, 'José New')),
+    sync(...listWith(otherZeros, 'Jose New')),
+  ]);
+  const numbers = new Set(added.map(Number));
+  expect([refused, numbers.size, added.length]).toEqual([[], 150, 150]);
+});
+
+it('adds a student once who is on the list with and without the zeros', async () => {
+  const { sync } = setUp({});
+  const name = 'Nora New';
+  const rows = [
+    { studentId: '040000', name },
+    { studentId: '40000', name },
+  ];
+  expect(await sync(...rows)).toEqual({ refused: [], added: ['040000'] });
 });

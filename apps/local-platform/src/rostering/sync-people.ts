@@ -1,7 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import { create } from '@bufbuild/protobuf';
 import { shortName } from '#domain/name-search/split-name.ts';
-import { idNumberFinder } from '#domain/student-id/id-number-finder.ts';
 import {
   type BulkPersonFields,
   PersonUpdateSchema,
@@ -26,7 +25,6 @@ export async function* syncPeople(
 ) {
   const { personFields: rows, idField, syncRoster, useRole } = request;
   let directory = directoryOf(school);
-  const findByNumber = idNumberFinder(school.people.values());
   const addressedNames = new Set(
     rows.map(row => `${row.email.trim().toLowerCase()} ${nameOfRow(row)}`),
   );
@@ -40,7 +38,7 @@ export async function* syncPeople(
     if (!row.email && !studentId) return 'A person needs an email address or an ID number';
     const byEmail = directory.findByEmail(row.email);
     const exact = directory.findById(studentId);
-    const holders = exact ? [exact] : findByNumber(studentId);
+    const holders = exact ? [exact] : directory.findByNumber(studentId);
     for (const person of [byEmail, ...holders]) if (person) listed.add(person.hash);
     const byId = exact ?? holders.find(one => one.hash === byEmail?.hash || hasNameOf(one, row));
     if (holders.length && !byId) return 'Another person has this ID number with zeros at its start';

@@ -1,5 +1,6 @@
 import { Permission } from '#domain/role/permission.ts';
 import { roleFromType } from '#domain/role-catalogue/role-from-type.ts';
+import { withoutZeros } from '#domain/student-id/id-number-finder.ts';
 import { StudentIdRights } from '#domain/student-id/student-id-rights.ts';
 import { StudentIdManager } from '#generated/services/student_id_manager';
 import { callerOf } from '../caller.ts';
@@ -94,16 +95,30 @@ export const idListCalls = platformService(StudentIdManager, access, school => {
       ]);
     },
 
-    getPersonIdentityList: (_, context) => ({
-      rows: idHolders(school, callerOf(context)).map(person => ({
+    getPersonIdentityList(_, context) {
+      const holders = idHolders(school, callerOf(context));
+      const rows = holders.map(person => ({
         personHash: person.hash,
         email: person.email,
         name: displayNameOf(person),
         studentId: person.studentId,
-      })),
-    }),
+      }));
+      return { rows: [...rows, ...similarNumbers(school, holders)] };
+    },
   };
 });
+
+/**
+ * Returns the numbers of people who have left or whom the caller doesn't see, if they differ only by
+ * zeros from those of the holders. Otherwise, a holder could get the photo of such a person.
+ */
+function similarNumbers({ people }: School, holders: readonly Person[]) {
+  const numbers = new Set(holders.map(one => one.studentId));
+  const similar = new Set(holders.map(one => withoutZeros(one.studentId)));
+  return [...people.values()]
+    .filter(one => !numbers.has(one.studentId) && similar.has(withoutZeros(one.studentId)))
+    .map(({ studentId }) => ({ studentId }));
+}
 
 const ID_NUMBER = 'ID Number';
 const yesOrNo = (isSo: boolean) => (isSo ? 'Yes' : 'No');

@@ -69,6 +69,7 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
     computation: () => 0,
   });
   const restarts = signal(0);
+  const returns = signal(0);
 
   const fetched = resource({
     params: () => ({
@@ -144,6 +145,13 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
       limit.set(wantedLimit);
       offset.set(wantedOffset);
     },
+    /** Opens the first page and scrolls to its start, where a new row has been added. */
+    returnToStart(): void {
+      offset.set(0);
+      returns.update(count => count + 1);
+    },
+    /** How often the table has returned to its start. */
+    returns: returns.asReadonly(),
 
     /** The columns that the user has not hidden. `layout` contains those that fit. */
     displayColumns,

@@ -115,8 +115,8 @@ export class SlReportTableComponent<T> {
   });
   private readonly subject = computed(
     () => {
-      const { filter, sort, offset, limit } = this.table();
-      return [filter(), sort(), offset(), limit()];
+      const { filter, sort, offset, limit, returns } = this.table();
+      return [filter(), sort(), offset(), limit(), returns()];
     },
     { equal: isDeepEqual },
   );

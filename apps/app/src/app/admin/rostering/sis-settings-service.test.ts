@@ -8,6 +8,8 @@ import { sis } from '#local-platform/rostering/sis.ts';
 import { sisCalls } from '#local-platform/rostering/sis-calls.ts';
 import { sorlaManager } from '#local-platform/sorla/sorla-manager.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SisSettingsService } from './sis-settings-service.ts';
 
 const { ONE_ROSTER, SFTP } = RosteringMethod;
@@ -28,13 +30,31 @@ async function openSettings() {
     caller: 'helen-marchetti',
     interceptors: [loseCalls],
   });
+  const stored = new Map<string, unknown>();
+  const storage = {
+    getItem: (key: string) => Promise.resolve(stored.get(key) ?? null),
+    setItem: (key: string, value: unknown) => Promise.resolve(!!stored.set(key, value)),
+    removeItem: (key: string) => Promise.resolve(void stored.delete(key)),
+  };
   TestBed.configureTestingModule({
-    providers: [SisSettingsService, { provide: GRPC_TRANSPORT, useValue: transport }],
+    providers: [
+      { provide: GRPC_TRANSPORT, useValue: transport },
+      { provide: SorlaFacade, useValue: { sorlaInfo: () => school } },
+      { provide: UserStorage, useValue: storage },
+    ],
   });
-  const service = TestBed.inject(SisSettingsService);
-  await vi.waitFor(() => expect(service.isLoaded()).toBe(true));
+  /** Opens the page, or opens it again, as after a reload. */
+  async function visit() {
+    const page = createEnvironmentInjector(
+      [SisSettingsService],
+      TestBed.inject(EnvironmentInjector),
+    );
+    const service = page.get(SisSettingsService);
+    await vi.waitFor(() => expect(service.isLoaded()).toBe(true));
+    return service;
+  }
   const { methods } = sis(school);
-  return { service, lost, lostAnswers, methods };
+  return { service: await visit(), visit, lost, lostAnswers, methods };
 }
 
 it('goes on rostering when the connection is lost during a save', async () => {
@@ -112,7 +132,7 @@ it.each([
 });
 
 it('asks for an SFTP account until there is one, and again only after it was deleted', async () => {
-  const { service, lost, methods } = await openSettings();
+  const { service, visit, lost, methods } = await openSettings();
   await service.setMethodStatus(false);
   service.rosteringMethod.set(SFTP);
   const draft = service.blankSettings(SFTP);
@@ -132,13 +152,7 @@ it('asks for an SFTP account until there is one, and again only after it was del
   expect(methods.get(SFTP)?.active).toBe(true);
   await service.setMethodStatus(false);
   expect(service.rosteringMethod()).toBe(SFTP);
-  const visit = createEnvironmentInjector(
-    [SisSettingsService],
-    TestBed.inject(EnvironmentInjector),
-  );
-  const nextVisit = visit.get(SisSettingsService);
-  await vi.waitFor(() => expect(nextVisit.isLoaded()).toBe(true));
-  expect(nextVisit.rosteringMethod()).toBe(SFTP);
+  expect((await visit()).rosteringMethod()).toBe(SFTP);
 
   expect(await service.delete(SFTP)).toBe(true);
   expect(service.rosteringMethod()).toBe(ONE_ROSTER);
@@ -161,6 +175,26 @@ it('completes the first save of a method after its answer was lost', async () =>
   expect(service.sftpCredentials()?.password).toBeTruthy();
   expect([...methods.values()].map(({ active }) => active)).toEqual([false, true]);
 });
+
+it.each(['updateSIS', 'generateSorlaSFTPGoUser'])(
+  'still creates the SFTP account after the answer to %s was lost and the page reloaded',
+  async call => {
+    const { service, visit, lost, lostAnswers, methods } = await openSettings();
+    lostAnswers.add(call);
+    // The connection doesn't return in time to delete the settings again.
+    lost.add('deleteSIS').add('activateRosteringMethod');
+    expect(await service.save(service.blankSettings(SFTP))).toBe(false);
+    expect(methods.has(SFTP)).toBe(true);
+
+    for (const calls of [lost, lostAnswers]) calls.clear();
+    const reloaded = await visit();
+    expect(await reloaded.save(reloaded.stored()[SFTP]!)).toBe(true);
+    const account = reloaded.sftpCredentials();
+    expect(account?.password).toBeTruthy();
+    expect(await reloaded.save(reloaded.stored()[SFTP]!)).toBe(true);
+    expect(reloaded.sftpCredentials()).toBe(account);
+  },
+);
 
 it('stores which classes are synced without the other changes', async () => {
   const { service, methods } = await openSettings();

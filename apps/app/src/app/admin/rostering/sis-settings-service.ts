@@ -27,9 +27,17 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
+import { UserStorage } from '#app/core/storage/user-storage.ts';
+import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { RosteringOutcomes } from './rostering-messages.ts';
 import { SIS_FIELD_NAMES } from './sis-fields.ts';
 import { hasClasses, withoutOrphans } from './sis-roles.ts';
+
+/**
+ * How long an unfinished first save counts, in milliseconds. Later, a colleague may have completed
+ * it, and a new account could replace the one that the SIS uses.
+ */
+const FIRST_SAVE_LIMIT = 60 * 60_000;
 
 type StoredSettings = Readonly<Partial<Record<string, SisSettings>>>;
 
@@ -47,9 +55,9 @@ export class SisSettingsService {
   private readonly termManager = grpcClient(TermManager);
   private readonly failures = inject(FailureService);
   private readonly calls = injectCallRunner();
+  private readonly sorla = inject(SorlaFacade);
+  private readonly storage = inject(UserStorage);
   private lastChange: Promise<unknown> = Promise.resolve();
-  /** The methods whose first save has failed. If only its answer was lost, there are settings. */
-  private readonly unfinished = new Set<string>();
 
   private readonly loaded = resource({ loader: () => this.read() });
   readonly error = this.loaded.error;
@@ -121,8 +129,12 @@ export class SisSettingsService {
     await this.change(RosteringOutcomes.SAVE_FAILED, async () => {
       const all = await this.read();
       const current = all[rosteringMethod];
-      if (!current) this.unfinished.add(rosteringMethod);
-      const isFirst = this.unfinished.has(rosteringMethod);
+      // If only the answer to the first save was lost, there are settings, but no account yet. The
+      // device remembers it, because the page may have been reloaded since.
+      const firstSave = `first-sis-save:${this.sorla.sorlaInfo()?.hash}:${rosteringMethod}`;
+      if (!current) await this.storage.setItem(firstSave, Date.now());
+      const begun = Number(await this.storage.getItem(firstSave));
+      const isFirst = Date.now() - begun < FIRST_SAVE_LIMIT;
       // Once there are settings, the page's switch is saved on its own, so the stored state counts.
       const active = current && !isFirst ? current.active : this.methodStatus();
       const settings = { ...withoutOrphans(mergeSettings(draft, opened, current)), active };
@@ -140,7 +152,7 @@ export class SisSettingsService {
         if (!isSaved) await this.undo(stored, switchedOff);
       }
       if (!isSaved) return;
-      this.unfinished.delete(rosteringMethod);
+      await this.storage.removeItem(firstSave);
       this.loaded.update(others => ({ ...others, [rosteringMethod]: settings }));
       if (active) this.markActive(rosteringMethod);
     });

@@ -25,11 +25,12 @@ import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts
 import { BsPeriodsService } from '#app/school/schedules/bs-periods-service.ts';
 import { TermsService } from '#app/school/schedules/terms-service.ts';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
+import type { UserListRecord } from '#app/shared/user-list-data/user-list-record.ts';
 import { PeopleUserListsEditComponent } from './edit/people-user-lists-edit-component.ts';
 import { exportUserLists } from './export-user-lists.ts';
 import { UserListImportComponent } from './import/user-list-import-component.ts';
 import { PeopleUserListsTableComponent } from './people-user-lists-table-component.ts';
-import type { UserListFilters } from './user-list-filters.ts';
+import { type UserListFilters, filterLists } from './user-list-filters.ts';
 import { UserListMessages as messages } from './user-list-messages.ts';
 import { UserListStore } from './user-list-store.ts';
 
@@ -124,11 +125,20 @@ export class PeopleUserListsComponent {
 
   protected openEditModal(id: number | null): void {
     this.overlays
-      .open(PeopleUserListsEditComponent, { data: { id } }, this.viewContainer)
-      .afterClosed.subscribe(({ type }) => {
-        if (type === ModalOverlayActionType.CREATE) this.snackBar.success(messages.CREATED);
+      .open<UserListRecord>(PeopleUserListsEditComponent, { data: { id } }, this.viewContainer)
+      .afterClosed.subscribe(({ type, data }) => {
+        if (type === ModalOverlayActionType.CREATE) {
+          this.snackBar.success(messages.CREATED);
+          this.showList(data!);
+        }
         if (type === ModalOverlayActionType.DELETE) this.snackBar.default(messages.DELETED);
       });
+  }
+
+  /** Clears the filters if they hide the list. */
+  private showList(list: UserListRecord): void {
+    if (filterLists([list], this.filters(), this.ulStore.ownHash()).length) return;
+    this.updateFilters({ title: '', manager_hashes: NONE, term_ids: NONE, period_ids: NONE });
   }
 
   protected importFile(): void {

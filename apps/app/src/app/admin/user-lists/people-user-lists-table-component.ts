@@ -2,6 +2,7 @@ import {
   Component,
   type TemplateRef,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
@@ -125,6 +126,12 @@ export class PeopleUserListsTableComponent {
   );
   /** The homeroom flag that is being saved. */
   protected readonly savedHomeroom = signal<boolean | undefined>(undefined);
+
+  constructor() {
+    effect(() => {
+      if (this.newIds().length) untracked(() => this.table.returnToStart());
+    });
+  }
 
   protected async setHomeroom(isHomeroom: boolean): Promise<void> {
     const ids = this.action.selection().map(({ id }) => id);

@@ -16,6 +16,8 @@ interface RecordDraftOptions<T> {
   readonly empty: () => T;
   /** Fetches the saved record each time the form opens. Leave it out for a new record. */
   readonly load?: (() => Promise<T>) | undefined;
+  /** Applies the draft's changes to the saved record. By default, they replace whole fields. */
+  readonly merge?: (saved: T, changes: Partial<T>) => T;
 }
 
 export interface RecordDraft<T> {
@@ -38,11 +40,11 @@ export interface RecordDraft<T> {
 export function injectRecordDraft<T extends object>(
   options: RecordDraftOptions<T>,
 ): RecordDraft<T> {
-  const { key, empty, load } = options;
+  const { key, empty, load, merge = (record, changes) => ({ ...record, ...changes }) } = options;
   const draft = injectDraft<Partial<T>>({ key, empty: () => ({}) });
   const saved = resource({ loader: () => (load ? load() : Promise.resolve(empty())) });
   const base = computed(() => (saved.hasValue() ? saved.value() : empty()));
-  const value = linkedSignal(() => ({ ...base(), ...draft.value() }), {
+  const value = linkedSignal(() => merge(base(), draft.value()), {
     set: next => draft.value.set(changedFields(base(), next)),
   });
   return {

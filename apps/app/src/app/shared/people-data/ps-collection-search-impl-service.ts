@@ -64,7 +64,7 @@ export class PsCollectionSearchImplService {
       groups: [...groups],
       userLists: [...lists],
     });
-    return people;
+    return people.filter(({ archived }) => includeArchived || !archived);
   }
 
   async fetchPeopleAsStreamItem(

@@ -26,6 +26,7 @@ export class ComposerDraft<T extends object = object> {
     key: () => this.key,
     empty: () => this.type.createEmptyDraft(),
     ...(this.contentHash && { load: () => this.type.load(this.contentHash) }),
+    merge: (saved, changes) => this.type.merge(saved, changes),
   });
   /**
    * Stored for each place, because new content may be continued in another group with other

@@ -25,6 +25,13 @@ export abstract class ContentInfoDraft<T extends object = object> {
   abstract createEmptyDraft(): T;
   /** Loads published content for editing. */
   abstract load(contentHash: string): Promise<T>;
+  /**
+   * Applies the author's changes to the saved content. Override it for lists whose entries different
+   * people change.
+   */
+  merge(saved: T, changes: Partial<T>): T {
+    return { ...saved, ...changes };
+  }
   abstract submitNew(draft: T): Result;
   /** Sends only `changes`. `saved` is the currently stored content. */
   abstract submitUpdate(contentHash: string, changes: Partial<T>, saved: T): Result;

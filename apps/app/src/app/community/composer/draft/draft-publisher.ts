@@ -143,7 +143,7 @@ export class DraftPublisher {
         // Publishes corrected content at once, unless its new date is still to come.
         if (created()?.placement && !earlier?.isScheduled) await this.place(known);
         if (earlier?.isPublished) return { contentHash: known, contentContextHash: '' };
-        const wanted: object = { ...saved, ...(contentHash ? changes() : sent.draft) };
+        const wanted = type.merge(saved, contentHash ? changes() : sent.draft);
         const result = await type.submitUpdate(known, changedFields(saved, wanted), saved);
         if (!contentHash) this.recordUpdate(result.contentContextHash, sent);
         return result;

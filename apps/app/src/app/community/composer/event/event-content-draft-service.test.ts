@@ -1,40 +1,80 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
+import { changedFields } from '#domain/equal/changed-fields.ts';
+import { ContentCleanup } from '#generated/services/content_cleanup';
+import { SorlaContent } from '#generated/services/sorla_content';
 import { eventAuthoring } from '#local-platform/events/event-authoring.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { EventContentDraftService } from './event-content-draft-service.ts';
-import { NEW_DAY, withAllDay } from './event-day.ts';
+import { type EventDay, NEW_DAY } from './event-day.ts';
 
-it.each([
-  ['another day was being moved', [1, 2], [1, 5, 3]],
-  ['the only day was being moved', [1], [5, 3]],
-])('keeps a day that somebody has added while %s', async (_, dates, expected) => {
-  await contentSession('helen-marchetti', [eventAuthoring]);
-  const events = TestBed.inject(EventContentDraftService);
-  const on = (day: number) => ({ allDay: false, start: new Date(2030, 4, day, 9), end: null });
-  const day = (date: number) => ({ ...on(date), contentId: 0 });
-  const draft = { ...events.createEmptyDraft(), title: 'Workshop', days: dates.map(day) };
-  const { contentHash } = await events.submitNew(draft);
-  const opened = await events.load(contentHash);
-  const save = async (days: typeof opened.days) =>
-    events.submitUpdate(contentHash, { days }, await events.load(contentHash));
-
-  await save([...opened.days, day(3)]);
-  await save(opened.days.with(-1, { ...opened.days.at(-1)!, ...on(5) }));
-  const { days } = await events.load(contentHash);
-  expect(days.map(({ start }) => start!.getDate())).toEqual(expected);
+const on = (date: number) => ({
+  start: new Date(2030, 4, date, 9),
+  end: new Date(2030, 4, date, 10),
 });
+const newDay = (date: number): EventDay => ({ ...NEW_DAY, ...on(date) });
 
-it('adds a new day once if the answer to the first attempt was lost', async () => {
+/** A published event on these days of May, and what its form showed when it was opened. */
+async function workshop(dates: readonly number[]) {
   await contentSession('helen-marchetti', [eventAuthoring]);
   const events = TestBed.inject(EventContentDraftService);
-  const on = (day: number) => ({ ...NEW_DAY, start: new Date(2030, 4, day, 9) });
-  const draft = { ...events.createEmptyDraft(), title: 'Workshop', days: [on(1)] };
+  const [placer, cleanup] = TestBed.runInInjectionContext(() => [
+    grpcClient(SorlaContent),
+    grpcClient(ContentCleanup),
+  ]);
+  const draft = { ...events.createEmptyDraft(), title: 'Workshop', days: dates.map(newDay) };
   const { contentHash } = await events.submitNew(draft);
-  const days = [...(await events.load(contentHash)).days, withAllDay(on(3), true)];
-  const save = async () =>
-    events.submitUpdate(contentHash, { days }, await events.load(contentHash));
-  await save();
-  await save();
-  expect((await events.load(contentHash)).days).toHaveLength(2);
+  const { contentContextHash } = await placer.addContent({ contentHash });
+  const load = () => events.load(contentHash);
+  const { days: opened } = await load();
+  return {
+    opened,
+    /** Saves a form that was opened at the beginning. */
+    async save(days: readonly EventDay[]) {
+      const saved = await load();
+      const wanted = events.merge(saved, { days });
+      await events.submitUpdate(contentHash, changedFields(saved, wanted), saved);
+    },
+    delete: (id: number) =>
+      cleanup.delete({
+        query: { case: 'contentContextHash', value: `${contentContextHash}-${id}` },
+      }),
+    /** The ID and the date of each day. People and reminders belong to the ID. */
+    days: async () =>
+      (await load()).days
+        .map(({ contentId, start }) => `${contentId}: ${start!.getDate()}`)
+        .join(', '),
+  };
+}
+
+type Act = (one: Awaited<ReturnType<typeof workshop>>) => Promise<unknown>;
+const add = (date: number): Act => {
+  return one => one.save([...one.opened, newDay(date)]);
+};
+const move = (index: number, date: number): Act => {
+  return one => one.save(one.opened.with(index, { ...one.opened[index]!, ...on(date) }));
+};
+const remove = (id: number): Act => {
+  return one => one.delete(id);
+};
+
+it.each<[string, number[], Act, Act, string]>([
+  ['moved a day', [1, 2], move(1, 8), add(3), '-1: 1, 1: 8, 2: 3'],
+  ['moved the first day', [1, 2], move(0, 8), add(3), '-1: 8, 1: 2, 2: 3'],
+  ['moved the same day', [1, 2], move(1, 8), move(1, 9), '-1: 1, 1: 9'],
+  ['added the first further day', [1], add(2), add(3), '-1: 1, 1: 2, 2: 3'],
+  ['added the same day', [1], add(2), add(2), '-1: 1, 1: 2'],
+  ['deleted a day', [1, 2, 3], remove(1), move(2, 8), '-1: 1, 2: 8'],
+  ['deleted the first day', [1, 2], remove(0), move(1, 8), '1: 8'],
+  ['deleted the moved day', [1, 2, 3], remove(1), move(1, 8), '-1: 1, 2: 3, 3: 8'],
+  ['deleted the moved first day', [1, 2], remove(0), move(0, 8), '1: 2, 2: 8'],
+])('keeps the days as they are after a colleague has %s', async (_, dates, first, then, days) => {
+  const event = await workshop(dates);
+  await first(event);
+  await then(event);
+  expect(await event.days()).toBe(days);
+  // The answer may have been lost, so that the author tries again.
+  await then(event);
+  expect(await event.days()).toBe(days);
 });

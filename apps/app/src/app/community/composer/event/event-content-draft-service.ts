@@ -18,10 +18,13 @@ import {
   eventSchema,
   fromDay,
   fromEventInfo,
-  furtherDays,
-  withDaysOfOthers,
 } from './event-draft.ts';
+import type { EventDay } from './event-day.ts';
+import { mergeDays, splitDays } from './merge-days.ts';
 import { SlCreateEventComponent } from './sl-create-event-component.ts';
+
+const toAdditionalDate = (day: EventDay) =>
+  create(AdditionalDateSchema, { ...fromDay(day), contentId: day.contentId });
 
 @Service()
 export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
@@ -38,6 +41,11 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
     return EMPTY_EVENT;
   }
 
+  override merge(saved: EventDraft, changes: Partial<EventDraft>): EventDraft {
+    const { days } = changes;
+    return { ...saved, ...changes, ...(days && { days: mergeDays(saved.days, days) }) };
+  }
+
   async load(contentHash: string): Promise<EventDraft> {
     const query = { case: 'contentHash', value: contentHash } as const;
     return fromEventInfo(await this.client.getInfo({ query }));
@@ -46,22 +54,22 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
   submitNew(draft: EventDraft) {
     const { bannerHash, bannerAsset, days, eventReasonId, sellsOnline, ...info } = draft;
     const { sellsInPerson, ...fields } = info;
+    const { first, further } = splitDays(days);
     return this.client.new({
       ...fields,
       eventBanner: bannerHash
         ? { case: 'eventBannerHash', value: bannerHash }
         : { case: 'eventBannerAsset', value: bannerAsset },
-      ...fromDay(days[0]!),
-      additionalDates: furtherDays(days),
+      ...fromDay(first!),
+      additionalDates: further.map(toAdditionalDate),
     });
   }
 
   submitUpdate(contentHash: string, changes: Partial<EventDraft>, saved: EventDraft) {
     const { bannerHash, bannerAsset, eventReasonId, sellsOnline, ...info } = changes;
-    const { sellsInPerson, days: ownDays, ...fields } = info;
-    const days = ownDays && withDaysOfOthers(ownDays, saved.days);
+    const { sellsInPerson, days = saved.days, ...fields } = info;
     const isNewAsset = !bannerHash && !!bannerAsset;
-    const [first, before] = [days?.[0], saved.days[0]!];
+    const [{ first, further }, before] = [splitDays(days), splitDays(saved.days)];
     const changed = <T>(next: T, last: T) => (String(next) === String(last) ? undefined : next);
     const deltas = toTypedDeltas(DeltaEventInfoSchema, {
       ...fields,
@@ -69,17 +77,17 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
       // The uploaded picture is shown only if no banner is set.
       ...(isNewAsset && { eventBannerAsset: bannerAsset, eventBannerHash: '' }),
       ...(first && {
-        allDayEvent: changed(first.allDay, before.allDay),
-        eventStart: changed(first.start, before.start),
-        eventEnd: changed(first.end, before.end),
+        allDayEvent: changed(first.allDay, before.first?.allDay),
+        eventStart: changed(first.start, before.first?.start),
+        eventEnd: changed(first.end, before.first?.end),
       }),
     });
-    const further = furtherDays(days ?? []).map(day => create(AdditionalDateSchema, day));
-    const hasNewDays = !isDeepEqual(furtherDays(days ?? []), furtherDays(saved.days));
+    const additionalDates = further.map(toAdditionalDate);
+    const isChanged = !isDeepEqual(additionalDates, before.further.map(toAdditionalDate));
     return this.client.update({
       ...deltas,
       contentHash,
-      ...(days && hasNewDays && { additionalDates: further }),
+      ...(isChanged && { additionalDates }),
     });
   }
 

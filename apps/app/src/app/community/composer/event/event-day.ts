@@ -1,13 +1,18 @@
 import { addDays, addHours, startOfDay } from 'date-fns';
 import { EventMessages } from './event-messages.ts';
 
-/** One day of an event. An all-day one ends at the midnight after its last day. */
-export interface EventDay {
+/** The times of a day. An all-day one ends at the midnight after its last day. */
+export interface EventTimes {
   readonly allDay: boolean;
   readonly start: Date | null;
   readonly end: Date | null;
+}
+
+export interface EventDay extends EventTimes {
   /** The ID of a further day at the backend. Zero for a new day, and -1 for the first one. */
   readonly contentId: number;
+  /** When a saved day was before the author changed it. */
+  readonly saved?: EventTimes;
 }
 
 export const NEW_DAY: EventDay = { allDay: false, start: null, end: null, contentId: 0 };

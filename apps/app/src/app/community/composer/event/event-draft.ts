@@ -6,13 +6,12 @@ import {
   validate,
 } from '@angular/forms/signals';
 import { fromDateTimeUtc, toDateTime } from '#domain/date/proto-date-converters.ts';
-import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { toEventCategory } from '#domain/event/event-category.ts';
 import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { AdditionalDate, EventInfo } from '#generated/event';
 import { requiredText } from '#ui/form/required-text.ts';
 import { BODY_LIMIT, textLimit } from '../draft/text-limit.ts';
-import { type EventDay, NEW_DAY, findDayError } from './event-day.ts';
+import { type EventDay, type EventTimes, NEW_DAY, findDayError } from './event-day.ts';
 import { EventMessages } from './event-messages.ts';
 
 export const TITLE_LIMIT = 70;
@@ -69,46 +68,28 @@ export const EMPTY_EVENT: EventDraft = {
   days: [NEW_DAY],
 };
 
+/** The ID of the first day of a saved event. Only further days have one at the backend. */
+export const FIRST_DAY = -1;
+
 type DayInfo = Pick<AdditionalDate, 'allDayEvent' | 'eventStart' | 'eventEnd'>;
 
-/** Marks the first day of a saved event. Only further days have an ID of their own. */
-const FIRST_DAY = -1;
-
-const toDay = ({ allDayEvent, eventStart, eventEnd }: DayInfo, contentId: number): EventDay => ({
-  allDay: allDayEvent,
-  start: eventStart ? fromDateTimeUtc(eventStart) : null,
-  end: eventEnd ? fromDateTimeUtc(eventEnd) : null,
-  contentId,
-});
+function toDay({ allDayEvent, eventStart, eventEnd }: DayInfo, contentId: number): EventDay {
+  const saved = {
+    allDay: allDayEvent,
+    start: eventStart ? fromDateTimeUtc(eventStart) : null,
+    end: eventEnd ? fromDateTimeUtc(eventEnd) : null,
+  };
+  return { ...saved, contentId, saved };
+}
 
 /**
  * The backend returns the times of an event in UTC, but expects them in this device's time zone.
  */
-export const fromDay = ({ allDay, start, end }: EventDay) => ({
+export const fromDay = ({ allDay, start, end }: EventTimes) => ({
   allDayEvent: allDay,
   ...(start && { eventStart: toDateTime(start) }),
   ...(end && { eventEnd: toDateTime(end) }),
 });
-
-export const furtherDays = (days: readonly EventDay[]) =>
-  days.slice(1).map(day => ({ ...fromDay(day), contentId: day.contentId }));
-
-/**
- * Adds the days that somebody else has added since the draft was begun. The form removes no days
- * that have an ID, and without any ID the draft is an event that is still being created.
- */
-export function withDaysOfOthers(
-  days: readonly EventDay[],
-  saved: readonly EventDay[],
-): readonly EventDay[] {
-  if (!days.some(({ contentId }) => contentId)) return days;
-  const added = saved.filter(one => !days.some(({ contentId }) => contentId === one.contentId));
-  // An earlier attempt may have saved a new day, although its answer was lost.
-  const findSaved = (day: EventDay) =>
-    added.find(one => !day.contentId && isDeepEqual(fromDay(one), fromDay(day)));
-  const own = days.map(day => findSaved(day) ?? day);
-  return [...own, ...added.filter(one => !own.includes(one))];
-}
 
 export function fromEventInfo(info: EventInfo): EventDraft {
   const keys = Object.keys(EMPTY_EVENT).filter(key => key in info) as SharedField[];
@@ -122,7 +103,11 @@ export function fromEventInfo(info: EventInfo): EventDraft {
     bannerAsset: eventBanner.case === 'eventBannerAsset' ? eventBanner.value : '',
     sellsOnline: !!ticketUrl,
     sellsInPerson: !!ticketInfo,
-    days: [toDay(info, FIRST_DAY), ...additionalDates.map(day => toDay(day, day.contentId))],
+    days: [
+      // An event without a date of its own has further ones, and its first day was deleted.
+      ...(info.eventStart || !additionalDates.length ? [toDay(info, FIRST_DAY)] : []),
+      ...additionalDates.map(day => toDay(day, day.contentId)),
+    ],
   };
 }
 

@@ -11,6 +11,7 @@ import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { ScrollIntoViewDirective } from '#ui/scroll-target/scroll-into-view-directive.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { AUTOMATIONS_URL, BmRoutes, bmReportUrl } from '../bm-route-names.ts';
@@ -22,7 +23,6 @@ import { AUTOMATIONS_CHANGED, AutomationGroupDataService } from './automation-da
 import { AutomationGroupEditComponent } from './automation-group-edit-component.ts';
 import { BmTypesAutomationsMessages as messages } from './automation-messages.ts';
 import { AutomationStepListComponent } from './automation-step-list-component.ts';
-import { ScrollIntoViewDirective } from './scroll-into-view-directive.ts';
 
 const namesOf = (groups: readonly Automation[]) => groups.map(({ name }) => name).join(', ');
 

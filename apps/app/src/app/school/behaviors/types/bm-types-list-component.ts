@@ -1,18 +1,10 @@
-import {
-  Component,
-  ElementRef,
-  afterRenderEffect,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  output,
-} from '@angular/core';
+import { Component, computed, input, linkedSignal, output } from '@angular/core';
 import { toBehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import type { ConsequenceType, PbisType } from '#generated/pbis';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
+import { ScrollIntoViewDirective } from '#ui/scroll-target/scroll-into-view-directive.ts';
 import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { type CategoryStyle, typeLook } from '../type-look.ts';
@@ -21,7 +13,13 @@ import { BmTypesListMessages } from './type-messages.ts';
 /** The types of one category, each with an edit button and a switch. */
 @Component({
   selector: 'sl-bm-types-list',
-  imports: [FormToggleComponent, SlBtnComponent, SlEmptyStateComponent, SlIconComponent],
+  imports: [
+    FormToggleComponent,
+    ScrollIntoViewDirective,
+    SlBtnComponent,
+    SlEmptyStateComponent,
+    SlIconComponent,
+  ],
   template: `
     <header>
       <sl-icon
@@ -36,7 +34,8 @@ import { BmTypesListMessages } from './type-messages.ts';
     @if (rows().length) {
       <ul>
         @for (row of rows(); track row.item.id) {
-          <li [class.inactive]="!row.item.active" [class.glow]="row.item.id === newId()">
+          @let isNew = row.item.id === newId();
+          <li [class.inactive]="!row.item.active" [class.glow]="isNew" [slScrollIntoView]="isNew">
             <sl-icon
               variant="raised-accent"
               [icon-namespace]="row.iconNamespace"
@@ -90,11 +89,4 @@ export class BmTypesListComponent<T extends PbisType | ConsequenceType> {
       .sort((a, b) => compareTexts(a.name, b.name))
       .map(item => ({ item, ...typeLook(item, this.categoryStyle()) })),
   );
-
-  constructor() {
-    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    afterRenderEffect(() => {
-      if (this.newId()) host.querySelector('.glow')?.scrollIntoView({ block: 'nearest' });
-    });
-  }
 }

@@ -12,6 +12,7 @@ import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { type PageEvent, pageOf } from '#ui/paginator/page-of.ts';
 import { SlPaginatorComponent } from '#ui/paginator/sl-paginator-component.ts';
+import { ScrollIntoViewDirective } from '#ui/scroll-target/scroll-into-view-directive.ts';
 import { SlSortHeaderComponent, type Sort } from '#ui/sort/sl-sort-header-component.ts';
 import { sortRows } from '#ui/sort/sort-rows.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
@@ -34,6 +35,7 @@ const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
   imports: [
     DecimalPipe,
     FormToggleComponent,
+    ScrollIntoViewDirective,
     SlBtnComponent,
     SlEmptyStateComponent,
     SlIconComponent,

@@ -1,5 +1,14 @@
 import { DatePipe, NgTemplateOutlet } from '@angular/common';
-import { Component, computed, effect, inject } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  afterRenderEffect,
+  computed,
+  effect,
+  inject,
+  signal,
+  untracked,
+} from '@angular/core';
 import { Router } from '@angular/router';
 import { addDays, max, min, startOfDay } from 'date-fns';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
@@ -29,6 +38,7 @@ import { FtmPeriodLocksComponent } from './ftm-period-locks-component.ts';
 import { FtmPeriodsMessages } from './ftm-periods-messages.ts';
 import { FtmPeriodsPageService } from './ftm-periods-page-service.ts';
 import { periodLocks } from './period-locks.ts';
+import { SavedPeriodDays } from './saved-period-days.ts';
 import { FlexTimeManagerRoutes } from '../ftm-route-names.ts';
 
 const DAYS_AHEAD = 14;
@@ -59,6 +69,7 @@ export class FtmPeriodsComponent {
   private readonly personHash = inject(AuthInfoService).authPersonHash;
   private readonly query = inject(QueryParamService);
   private readonly router = inject(Router);
+  private readonly savedDays = inject(SavedPeriodDays);
   private readonly today = injectToday();
   protected readonly page = inject(FtmPeriodsPageService);
 
@@ -74,17 +85,18 @@ export class FtmPeriodsComponent {
     }),
     title: '',
   }));
+  private readonly dateTexts = this.query.useQueryParams({ end_date: '' });
+  private readonly hasUrlDates = computed(() => !!this.dateTexts().end_date);
   protected readonly range = computed(() => ({
     start: this.filters().start_date,
     end: this.filters().end_date,
   }));
 
-  private readonly found = computed(() => {
-    const text = this.filters().title.trim().toLowerCase();
-    return (this.page.periods() ?? [])
-      .filter(({ title }) => title.toLowerCase().includes(text))
-      .map(period => this.toRow(period));
-  });
+  private readonly found = computed(() =>
+    (this.page.periods() ?? [])
+      .filter(period => this.matchesTitle(period))
+      .map(period => this.toRow(period)),
+  );
   protected readonly table = createLocalTable(
     this.found,
     { title: ({ period }) => period.title, date: ({ period }) => +periodStart(period) },
@@ -92,11 +104,26 @@ export class FtmPeriodsComponent {
   );
 
   protected readonly rows = revealGradually(this.table.sorted);
+  /** The period that was just saved, until its row is in view. */
+  protected readonly savedId = signal<number | undefined>(undefined);
 
   constructor() {
     effect(() => {
       const { start, end } = this.range();
       this.page.fetchAll(start, end);
+    });
+
+    effect(() => {
+      if (!this.hasUrlDates()) untracked(() => this.includeSavedDays());
+    });
+
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    afterRenderEffect(() => {
+      const isShown = this.rows().some(({ period }) => period.id === this.savedId());
+      // Periods that are still loading would move the row.
+      if (!isShown || this.page.source.isLoading()) return;
+      host.querySelector('.saved')!.scrollIntoView({ block: 'nearest' });
+      this.savedId.set(undefined);
     });
   }
 
@@ -112,16 +139,32 @@ export class FtmPeriodsComponent {
   /** Without an ID, the editor creates a period. */
   protected async edit(id?: number, isClone?: boolean): Promise<void> {
     const period = await this.page.openModal(id, isClone);
-    if (period) this.includeDay(startOfDay(periodStart(period)));
+    if (!period) return;
+    await this.includeInFilters(period);
+    this.savedId.set(period.id);
   }
 
-  /** Shows a period that was just saved for a day outside the page's dates. */
-  private includeDay(day: Date): void {
+  /** Links to this page have no dates, but the user expects to find what they planned for later. */
+  private includeSavedDays(): void {
+    const { end } = this.range();
+    const last = max([end, ...this.savedDays.all()]);
+    if (last > end) void this.query.updateQueryParams({ end_date: last }, { replaceUrl: true });
+  }
+
+  /** Extends the dates to the period's day, and clears a search that doesn't find the period. */
+  private async includeInFilters(period: FlexTimePeriod): Promise<void> {
+    const day = startOfDay(periodStart(period));
     const { start, end } = this.range();
-    if (day < start || day > end) {
-      const dates = { start_date: min([start, day]), end_date: max([end, day]) };
-      void this.query.updateQueryParams(dates, { replaceUrl: true });
-    }
+    const isOutside = day < start || day > end;
+    const changes = {
+      ...(isOutside && { start_date: min([start, day]), end_date: max([end, day]) }),
+      ...(!this.matchesTitle(period) && { title: '' }),
+    };
+    await this.query.updateQueryParams(changes, { replaceUrl: true });
+  }
+
+  private matchesTitle({ title }: FlexTimePeriod): boolean {
+    return title.toLowerCase().includes(this.filters().title.trim().toLowerCase());
   }
 
   protected goToActivities({ id }: FlexTimePeriod): void {

@@ -1,5 +1,7 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
+import { startOfDay } from 'date-fns';
 import { firstValueFrom } from 'rxjs';
+import { periodStart } from '#domain/flex-time/flex-period.ts';
 import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { unlessTooLate } from '#ui/failure/failure-reason.ts';
@@ -17,6 +19,7 @@ import {
 } from './activity/ftm-periods-activity-edit-component.ts';
 import { FtmPeriodsEditComponent, type PeriodEditData } from './edit/ftm-periods-edit-component.ts';
 import { FtmPeriodsMessages as Messages } from './ftm-periods-messages.ts';
+import { SavedPeriodDays } from './saved-period-days.ts';
 
 interface DayRange {
   readonly start: Date;
@@ -31,6 +34,7 @@ export class FtmPeriodsPageService {
   private readonly calls = injectCallRunner();
   private readonly instances = inject(FlexTimeActivityInstanceService);
   private readonly overlays = inject(ModalOverlayService);
+  private readonly savedDays = inject(SavedPeriodDays);
   private readonly service = inject(FlexTimePeriodsService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
@@ -69,8 +73,10 @@ export class FtmPeriodsPageService {
       this.snackBar.success(Messages.UPDATED);
     } else if (result?.type === DELETE) {
       this.change(all => all?.filter(one => one.id !== id));
+      this.savedDays.set(id!);
       this.snackBar.success(Messages.DELETED);
     }
+    if (period) this.savedDays.set(period.id, startOfDay(periodStart(period)));
     return period;
   }
 

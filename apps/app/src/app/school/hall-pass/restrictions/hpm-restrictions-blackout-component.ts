@@ -7,6 +7,7 @@ import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { ScrollIntoViewDirective } from '#ui/scroll-target/scroll-into-view-directive.ts';
 import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { WeekdayToggleComponent } from '#ui/toggle/weekday-toggle-component.ts';
@@ -27,6 +28,7 @@ const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
   selector: 'sl-hpm-restrictions-blackout',
   imports: [
     FormToggleComponent,
+    ScrollIntoViewDirective,
     SlBtnComponent,
     SlEmptyStateComponent,
     SlLoadStatusComponent,

@@ -5,6 +5,7 @@ import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
+import { ScrollIntoViewDirective } from '#ui/scroll-target/scroll-into-view-directive.ts';
 import { SlSortHeaderComponent, type Sort } from '#ui/sort/sl-sort-header-component.ts';
 import { sortRows } from '#ui/sort/sort-rows.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
@@ -18,6 +19,7 @@ import { PmRewardsService } from './pm-rewards-service.ts';
   imports: [
     AssetUrlPipe,
     FormToggleComponent,
+    ScrollIntoViewDirective,
     SlBtnComponent,
     SlEmptyStateComponent,
     SlIconComponent,

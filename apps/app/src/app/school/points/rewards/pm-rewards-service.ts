@@ -1,4 +1,4 @@
-import { Service, inject, resource } from '@angular/core';
+import { Service, inject, resource, signal } from '@angular/core';
 import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { injectActiveSwitch } from '#ui/toggle/inject-active-switch.ts';
 import { PointRewardsService, type RewardRecord } from '../point-rewards-service.ts';
@@ -10,6 +10,8 @@ export class PmRewardsService {
   private readonly rewards = inject(PointRewardsService);
 
   readonly rewardTypes = resource({ loader: () => this.rewards.fetchRewardTypes() });
+  /** The reward that was created last. */
+  readonly newestId = signal<number | undefined>(undefined);
   private readonly reload = injectReload(this.rewardTypes);
   private readonly switchActive = injectActiveSwitch<RewardRecord>(
     this.rewardTypes,
@@ -27,6 +29,7 @@ export class PmRewardsService {
   async createRewardType(reward: RewardRecord): Promise<void> {
     const created = await this.rewards.saveRewardType(reward);
     this.change(all => [created, ...all]);
+    this.newestId.set(created.id);
   }
 
   async updateRewardType(reward: RewardRecord): Promise<void> {

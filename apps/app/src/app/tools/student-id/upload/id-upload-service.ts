@@ -1,5 +1,7 @@
 import { Service, inject } from '@angular/core';
+import { idNumberFinder, withoutZeros } from '#domain/student-id/id-number-finder.ts';
 import { StudentIdManager } from '#generated/services/student_id_manager';
+import type { PersonIdentityListItem } from '#generated/student_id';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
@@ -67,11 +69,9 @@ export class IdUploadService {
   private async toRows(template: readonly TemplateRow[]) {
     if (!template.length) return [];
     const { rows } = await this.client.getPersonIdentityList({});
-    const hashes = new Map(
-      rows.filter(row => row.studentId).map(row => [row.studentId, row.personHash]),
-    );
+    const findOwner = photoOwnerFinder(rows, template);
     return template.map(({ idNumber, fileName }) => {
-      const personhash = hashes.get(idNumber) ?? '';
+      const personhash = findOwner(idNumber)?.personHash ?? '';
       return {
         personhash,
         fileName,
@@ -79,4 +79,26 @@ export class IdUploadService {
       };
     });
   }
+}
+
+/**
+ * Returns a function that finds whose photo a row of the template names. If the number is there only
+ * without its zeros, no other row may have a similar one: no photo is better than that of somebody
+ * else.
+ */
+function photoOwnerFinder(
+  people: readonly PersonIdentityListItem[],
+  template: readonly TemplateRow[],
+) {
+  const find = idNumberFinder(people);
+  const counts = new Map<string, number>();
+  for (const { idNumber } of template) {
+    const number = withoutZeros(idNumber);
+    counts.set(number, (counts.get(number) ?? 0) + 1);
+  }
+  return (idNumber: string): PersonIdentityListItem | undefined => {
+    const [owner, another] = find(idNumber);
+    const isSure = owner?.studentId === idNumber || counts.get(withoutZeros(idNumber)) === 1;
+    return isSure && !another ? owner : undefined;
+  };
 }

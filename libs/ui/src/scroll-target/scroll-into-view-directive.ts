@@ -4,7 +4,11 @@ import { Directive, ElementRef, afterRenderEffect, inject, input } from '@angula
  * Scrolls its element into view when the input becomes true, and no further: what stands beside it
  * must stay in view, too.
  */
-@Directive({ selector: '[slScrollIntoView]' })
+@Directive({
+  selector: '[slScrollIntoView]',
+  // The head of a table covers what is at the top, and on phones the main actions what is below.
+  host: { '[style.scroll-margin-block]': '"5rem"' },
+})
 export class ScrollIntoViewDirective {
   readonly slScrollIntoView = input.required<boolean>();
 
