@@ -1,5 +1,5 @@
 import { Injector, Service, inject } from '@angular/core';
-import { type ActivatedRouteSnapshot, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { firstValueFrom, fromEvent, merge } from 'rxjs';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
@@ -33,7 +33,6 @@ import { AuthActions } from '#app/session/auth-store.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { deleteIdCopy } from '#app/session/id-photo/id-copy.ts';
 import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
-import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { SessionMessages } from '#app/session/session-messages.ts';
@@ -55,7 +54,6 @@ const VERIFICATION_DELAY = 1000;
 /** Signs people in and out. The first page does without it, so load it only where it is needed. */
 @Service()
 export class AuthService {
-  private readonly access = inject(NavigationAccessChecker);
   private readonly analytics = inject(AnalyticsService);
   private readonly appAnalytics = inject(AppAnalyticsService);
   private readonly authInfo = inject(AuthInfoService);
@@ -150,12 +148,15 @@ export class AuthService {
       const sorla = response.sorlaInfo && sorlaMinimalProtoToSorlaMinimal(response.sorlaInfo);
       if (sorla && this.wouldReplaceWork(sorla)) {
         this.tab.holdCalls(true);
-        void this.askToGoOnIn(sorla).catch(this.failures.report);
+        void this.loadOpenSorlaService()
+          .then(service => service.askToGoOnIn(sorla.name))
+          .catch(this.failures.report);
         throw new Error('The page has unsaved changes in another Sorla than the open one');
       }
       const before = this.sorlaFacade.sorlaInfo()?.hash;
       await this.handleAuthResponse(response);
-      if (before && before !== sorla?.hash) await this.openPageAgain();
+      if (before && before !== sorla?.hash)
+        await (await this.loadOpenSorlaService()).openPageAgain();
     };
     const tryAgain = () => {
       retryWithBackoff(verify, VERIFICATION_RETRIES, VERIFICATION_DELAY).catch((error: unknown) => {
@@ -172,29 +173,16 @@ export class AuthService {
     });
   }
 
-  /**
-   * The page has loaded its lists in the Sorla of the last visit, but another one is open. Leads to the start
-   * page if the person may not open this one there.
-   */
-  private async openPageAgain(): Promise<void> {
-    const { router } = this;
-    if (!router.lastSuccessfulNavigation() || router.currentNavigation()) return;
-    const isAccessible = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
-      this.access.canAccess(routeConfig?.data) && children.every(isAccessible);
-    const url = isAccessible(router.routerState.snapshot.root) ? router.url : '/';
-    await router.navigateByUrl(url, { replaceUrl: true });
-  }
-
   /** Whether something on the page would be saved in another Sorla than the user sees. */
   private wouldReplaceWork({ hash }: SorlaMinimal): boolean {
     const shown = this.sorlaFacade.sorlaInfo()?.hash;
     return !!shown && shown !== hash && this.unsavedChanges.wouldLoseAny();
   }
 
-  private async askToGoOnIn({ name }: SorlaMinimal): Promise<void> {
-    // The sign-in page does without it.
+  /** The sign-in page does without it. */
+  private async loadOpenSorlaService() {
     const { OpenSorlaService } = await import('#app/session/open-sorla-service.ts');
-    await this.injector.get(OpenSorlaService).askToGoOnIn(name);
+    return this.injector.get(OpenSorlaService);
   }
 
   /** Signs out even if a step fails, and forgets what the application knows about the person. */
