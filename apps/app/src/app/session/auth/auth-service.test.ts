@@ -34,9 +34,10 @@ async function storeDraftAndId() {
   for (const key of ['draft', ...ownId]) await TestBed.inject(UserStorage).setItem(key, 'kept');
 }
 
-function signOutInAnotherTab(): void {
+function signOutInAnotherTab(): Promise<void> {
   localStorage.removeItem('local-session');
   localStorage.setItem('activePerson', '');
+  return Promise.resolve();
 }
 
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
@@ -97,7 +98,7 @@ it.each([
 
 it.each([
   ['this tab', () => TestBed.inject(AuthService).signOut()],
-  ['another tab', () => Promise.resolve(signOutInAnotherTab())],
+  ['another tab', signOutInAnotherTab],
 ])('stays signed out if %s signs out while the session is being verified', async (_, signOut) => {
   const { identity } = await testSession();
   const auth = TestBed.inject(AuthService);
@@ -119,10 +120,10 @@ it('stays signed out if another tab signs out while the session check waits for 
   const auth = TestBed.inject(AuthService);
   await auth.login(MIRA, 'maple');
   const request = (_name: string, _options: object, run: () => unknown) => {
-    signOutInAnotherTab();
+    void signOutInAnotherTab();
     return run();
   };
-  vi.stubGlobal('navigator', { ...navigator, locks: { request } });
+  vi.stubGlobal('navigator', { locks: { request } });
 
   expect(await auth.verifyIdToken()).toMatchObject({ success: false });
   expect([identity.lastIdToken, localStorage.getItem('local-session')]).toEqual(['', null]);
