@@ -64,7 +64,7 @@ test('a new notification leaves a reader in place', async ({ page, platform }) =
   expect(Math.abs((await reading.boundingBox())!.y - y)).toBeLessThan(2);
 });
 
-test('a withdrawn notification leaves the open list, or says so when it is pressed', async ({
+test('a withdrawn notification says so when it is pressed, or leaves the open list', async ({
   page,
   platform,
 }) => {
@@ -78,15 +78,19 @@ test('a withdrawn notification leaves the open list, or says so when it is press
   await openAs(page, emailOf(platform, student), '/tools/notifications');
   const granted = items(page).filter({ hasText: 'Hall pass granted' });
   const placed = items(page).filter({ hasText: 'Chess' });
-  await expect(granted).toBeVisible();
-  await waitForPush(school, student);
-
-  cancelPass(school, scheduled, school.people.get('clara-whitlock')!);
-  await expect(granted).toHaveCount(0);
+  await expect(placed).toBeVisible();
   isPlaced = false;
   await placed.getByRole('button').click();
   await expect(page.getByText('This notification no longer applies')).toBeVisible();
   await expect(placed).toHaveCount(0);
+
+  await expect(granted).toBeVisible();
+  cancelPass(school, scheduled, school.people.get('clara-whitlock')!);
+  await expect(async () => {
+    // The page may not be listening yet.
+    announce(school, scheduled, 'ended');
+    await expect(granted).toHaveCount(0, { timeout: 1000 });
+  }).toPass();
 });
 
 test('points are celebrated once, and invitations are announced together', async ({

@@ -155,7 +155,8 @@ export class AuthService {
       }
       const before = this.sorlaFacade.sorlaInfo()?.hash;
       await this.handleAuthResponse(response);
-      if (before && before !== sorla?.hash)
+      const after = this.sorlaFacade.sorlaInfo()?.hash;
+      if (before && after && before !== after)
         await (await this.loadOpenSorlaService()).openPageAgain();
     };
     const tryAgain = () => {

@@ -11,7 +11,7 @@ type NotificationFilterType = 'all' | 'unread' | 'read';
 /** How many notifications are read at once to find one of them. */
 const SEARCH_PAGE = 50;
 /** How long the user waits for that, in milliseconds. */
-const LONGEST_SEARCH = 2000;
+const LONGEST_SEARCH = 5000;
 
 /** Fetches the notification list page by page. */
 @Service({ autoProvided: false })
