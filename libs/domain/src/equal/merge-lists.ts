@@ -1,0 +1,44 @@
+import { isDeepEqual } from './is-deep-equal.ts';
+
+type Entry = Readonly<Record<string, unknown>>;
+
+/**
+ * Applies what was added, changed or removed between `opened` and `own` to the current list, which
+ * others may have changed meanwhile. If both have changed an entry, `own` wins. Entries with an ID
+ * are recognized by it, and new ones have 0. Others are recognized by their content.
+ */
+export function mergeLists<T>(
+  current: readonly T[],
+  opened: readonly T[],
+  own: readonly T[],
+  idKey = 'id',
+): readonly T[] {
+  if (isDeepEqual(current, opened)) return own;
+  const hasId = (entry: T) => entry instanceof Object && idKey in entry;
+  const isSame = (a: T, b: T) => {
+    if (!hasId(a)) return isDeepEqual(a, b);
+    const id = (a as Entry)[idKey];
+    return !!id && id === (b as Entry)[idKey];
+  };
+  const find = (list: readonly T[], entry: T) => list.find(one => isSame(one, entry));
+  const asNew = (entry: T) => (hasId(entry) ? { ...entry, [idKey]: 0 } : entry);
+
+  const addedByOthers = current.filter(entry => !find(opened, entry));
+  const merged = own.flatMap(entry => {
+    const now = find(current, entry);
+    const isChanged = !isDeepEqual(entry, find(opened, entry));
+    if (now) return [isChanged ? entry : now];
+    // What the user has changed is kept, even if somebody has removed it.
+    const added = asNew(entry);
+    // An earlier attempt may have saved it, although the answer was lost.
+    const saved = addedByOthers.find(one => isDeepEqual(asNew(one), added));
+    return isChanged ? [saved ?? added] : [];
+  });
+  let place = 0;
+  for (const entry of current) {
+    const index = merged.findIndex(one => isSame(one, entry));
+    if (index >= 0) place = index + 1;
+    else if (addedByOthers.includes(entry)) merged.splice(place++, 0, entry);
+  }
+  return merged;
+}
