@@ -17,7 +17,9 @@ interface Birthday {
 
 /** Leaves out people who have left since, so that nobody congratulates them. */
 const celebrated = (school: School, { personHashes }: Birthday): Person[] =>
-  personHashes.map(hash => school.people.get(hash)).filter(person => person?.isArchived === false);
+  personHashes
+    .flatMap(hash => school.people.get(hash) ?? [])
+    .filter(({ isArchived }) => !isArchived);
 
 function birthdayFields(school: School, birthday: Birthday) {
   return {
