@@ -46,7 +46,10 @@ export function registerServices(
       handlers[name] = (request, context) => {
         admit(context, allowed);
         const school = schoolOfCaller(context) ?? region.schools[0]!;
-        return run(() => callsOf(school)[name]!(request, context));
+        return run(
+          () => callsOf(school)[name]!(request, context),
+          () => admit(context, allowed),
+        );
       };
     }
   }
@@ -64,9 +67,13 @@ async function runCall(call: () => unknown) {
   }
 }
 
-async function* runStream(call: () => unknown) {
+/** Ends the stream with an error as soon as the caller may not receive its next message. */
+async function* runStream(call: () => unknown, admitAgain: () => void) {
   try {
-    yield* call() as AsyncIterable<unknown>;
+    for await (const message of call() as AsyncIterable<unknown>) {
+      admitAgain();
+      yield message;
+    }
   } finally {
     wakeLiveLists();
   }
