@@ -62,8 +62,8 @@ export function identifyCaller(region: Region): Interceptor {
 }
 
 /**
- * Throws if the caller may not make the call. A stream stays open for hours, so this checks the person
- * as they are now: they may have left meanwhile or got another role.
+ * Throws if the caller may not make the call. A live list stays open for hours, so this checks the
+ * person as they are now: they may have left meanwhile or got another role.
  */
 export function admit({ values }: HandlerContext, access: Access): void {
   if (access === 'open') return;
