@@ -110,6 +110,7 @@ test('a new group leads on to its first step, and both reopen unchanged', async 
 }) => {
   const groups = automationGroups(platform.regions[0]!.schools[0]!);
   for (let count = 0; count < 12; count++) groups.save({ ...groups.require(2), id: 0 });
+  await page.setViewportSize({ width: 1366, height: 768 });
   await openAs(page, OWNER, '/behaviors/automations');
   await press(page, 'Create automation group');
   await page.getByLabel('Automation group name').fill('Quiet lessons');
@@ -123,7 +124,14 @@ test('a new group leads on to its first step, and both reopen unchanged', async 
   await page.getByLabel('Time', { exact: true }).fill('15:30');
   await press(page, 'Create');
 
-  await expect(page.getByText('Add automation for Quiet lessons')).toBeInViewport();
+  await expect(page.getByRole('region', { name: 'Quiet lessons' })).toBeInViewport();
+  // Scrolling to the group must not move the title of the form below the page's header.
+  const title = page.getByText('Add automation for Quiet lessons');
+  const isUncovered = await title.evaluate(element => {
+    const { left, top } = element.getBoundingClientRect();
+    return element.contains(document.elementFromPoint(left + 1, top + 1));
+  });
+  expect(isUncovered).toBe(true);
   await page.getByLabel('Automation name').fill('Fourth time');
   await page.getByLabel('Behavior count threshold').fill('4');
   await choose(page, 'Consequence to assign', 'Lunch detention');

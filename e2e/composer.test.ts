@@ -1,7 +1,7 @@
 import { type Request, type Route, expect } from '@playwright/test';
 import { addDays } from 'date-fns/addDays';
 import { clock } from '../apps/local-platform/src/clock.ts';
-import { contentStore, remove } from '../apps/local-platform/src/content/content-store.ts';
+import { contentStore, remove, update } from '../apps/local-platform/src/content/content-store.ts';
 import type { Content, Placement } from '../apps/local-platform/src/content/placement.ts';
 import type { EventData } from '../apps/local-platform/src/events/event-data.ts';
 import { changeEvent } from '../apps/local-platform/src/events/event-series.ts';
@@ -10,6 +10,7 @@ import type { PollData } from '../apps/local-platform/src/polls/poll.ts';
 import { smsQuota } from '../apps/local-platform/src/sms/send-texts.ts';
 import { sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import type { EventInfo } from '#generated/event';
+import type { PollInfo_ListPollChoices } from '#generated/poll';
 import type { PostInfo } from '#generated/post';
 import {
   button,
@@ -487,22 +488,31 @@ test('a poll is published, and a student answers it', async ({ page, platform, b
   await student.context().close();
 });
 
-test('a poll keeps its votes when it gets another choice and is closed', async ({
+test('a poll keeps its votes when two people add a choice and one closes it', async ({
   page,
   platform,
 }) => {
-  const { contents } = contentStore(schoolOf(platform));
-  const poll = contents.get('friday-club-content') as Content<PollData>;
-  const answers = [...poll.data.answers];
+  const school = schoolOf(platform);
+  const poll = contentStore(school).contents.get('friday-club-content') as Content<PollData>;
   await openAs(page, HELEN, '/home(o:content/m/edit/poll/friday-club-content/friday-club)');
   await button(page, 'Add choice').click();
   await write(page, /Enter 4th choice/, 'Juggling');
   await preview(page);
+
+  const { info, answers } = poll.data;
+  const list = info.pollChoices.value as PollInfo_ListPollChoices;
+  const choice = [...list.choice, { ...list.choice[0]!, choiceId: 9, choiceText: 'Origami' }];
+  const pollChoices = { case: 'listPollChoices', value: { ...list, choice } } as const;
+  update(school, poll, { ...poll.data, info: { ...info, pollChoices } });
+  answers.set('theo-lindqvist', 9);
+  const votes = [...answers];
+
   await button(page, 'Close poll now').click();
   await publish(page, 'Save');
   expect(poll.data.info.closed).toBe(true);
-  expect(JSON.stringify(poll.data.info.pollChoices)).toContain('Juggling');
-  expect([...poll.data.answers]).toEqual(answers);
+  const { choice: saved } = poll.data.info.pollChoices.value as PollInfo_ListPollChoices;
+  expect(saved.slice(3).map(one => one.choiceText)).toEqual(['Origami', 'Juggling']);
+  expect([...poll.data.answers]).toEqual(votes);
 });
 
 test('a post stays a draft when its author has opened another Sorla on another device', async ({

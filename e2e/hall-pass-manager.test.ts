@@ -54,6 +54,21 @@ test('a new type is offered at once, and a limit survives the switch', async ({
   await expect(page.getByRole('dialog').getByRole('button', { name: 'Counselor' })).toBeVisible();
 });
 
+test('the toolbar stays in place when more tiles arrive than fit', async ({ page, platform }) => {
+  for (const type of hallPasses(platform.regions[0]!.schools[0]!).types) type.active = true;
+  let release = (): void => undefined;
+  const released = new Promise<void>(resolve => (release = resolve));
+  await page.route(/GetSorlaHallPassTypes$/i, route => released.then(() => route.continue()));
+  await openAs(page, OWNER, '/hall-pass/dashboard');
+  const topOfToolbar = async () => (await button(page, 'Assign hall pass').boundingBox())!.y;
+  const top = await topOfToolbar();
+  release();
+  const next = button(page, 'Next');
+  await next.click();
+  await expect(next).toBeDisabled();
+  expect(await topOfToolbar()).toBe(top);
+});
+
 test('a refused switch goes back', async ({ page, platform }) => {
   await openAs(page, OWNER, '/hall-pass/types');
   const library = page.getByRole('switch', { name: 'Library' });

@@ -1,4 +1,7 @@
 import { type Page, type Route, expect } from '@playwright/test';
+import { hallPasses } from '../apps/local-platform/src/hall-pass/hall-passes.ts';
+import { cancelPass } from '../apps/local-platform/src/hall-pass/pass-lifecycle.ts';
+import { announce } from '../apps/local-platform/src/hall-pass/pass-notices.ts';
 import { inboxOf } from '../apps/local-platform/src/notifications/inbox.ts';
 import { notify, storeNotification } from '../apps/local-platform/src/notifications/notify.ts';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
@@ -59,6 +62,41 @@ test('a new notification leaves a reader in place', async ({ page, platform }) =
   await (await reloaded).finished();
   await expect(items(page).filter({ hasText: 'Note 46.' })).toHaveCount(0);
   expect(Math.abs((await reading.boundingBox())!.y - y)).toBeLessThan(2);
+});
+
+test('a withdrawn notification says so when it is pressed, or leaves the open list', async ({
+  page,
+  platform,
+}) => {
+  const school = schoolsOf(platform)[0]!;
+  const scheduled = hallPasses(school).passes.find(({ id }) => id === 7)!;
+  const student = scheduled.recipientPersonView!.personHash;
+  announce(school, scheduled, 'granted');
+  let isPlaced = true;
+  const flexTime = { notificationType: 'FLEX_TIME_ACTIVITY_ASSIGNED', title: 'Chess' } as const;
+  storeNotification(school, student, () => (isPlaced ? flexTime : undefined));
+  await openAs(page, emailOf(platform, student), '/tools/notifications');
+  const granted = items(page).filter({ hasText: 'Hall pass granted' });
+  const placed = items(page).filter({ hasText: 'Chess' });
+  await expect(placed).toBeVisible();
+  isPlaced = false;
+  let answer = (): void => undefined;
+  const answered = new Promise<void>(resolve => (answer = resolve));
+  await page.route('**/GetNotifications', route => answered.then(() => route.continue()));
+  await placed.getByRole('button').click();
+  // Nobody waits for the question whether it is still true.
+  await expect(page.getByRole('alertdialog').getByText('Chess')).toBeVisible();
+  answer();
+  await expect(page.getByText('This notification no longer applies')).toBeVisible();
+  await expect(placed).toHaveCount(0);
+
+  await expect(granted).toBeVisible();
+  cancelPass(school, scheduled, school.people.get('clara-whitlock')!);
+  await expect(async () => {
+    // The page may not be listening yet.
+    announce(school, scheduled, 'ended');
+    await expect(granted).toHaveCount(0, { timeout: 1000 });
+  }).toPass();
 });
 
 test('points are celebrated once, and invitations are announced together', async ({

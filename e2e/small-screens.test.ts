@@ -137,3 +137,25 @@ test.describe('on a small phone', () => {
     await expect(edit).toBeHidden();
   });
 });
+
+test.describe('with large text on a small phone', () => {
+  test.use({ viewport: { width: 360, height: 740 } });
+
+  for (const path of [
+    '/people',
+    '/hall-pass/reports',
+    '/hall-pass/settings',
+    '/tools/preferences',
+  ]) {
+    test(`${path} fits the screen`, async ({ page }) => {
+      const browser = await page.context().newCDPSession(page);
+      await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
+      await openAs(page, HELEN, path);
+      const main = page.locator('main');
+      await expect(main.locator('sl-toggle-group, sl-setting-group').first()).toBeVisible();
+      const overflow = () =>
+        main.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth);
+      expect(await overflow()).toBe(0);
+    });
+  }
+});

@@ -1,6 +1,6 @@
 import { type Page, type Route, expect } from '@playwright/test';
 import { clock } from '../apps/local-platform/src/clock.ts';
-import { getSetting } from '../apps/local-platform/src/sorla/sorla-settings.ts';
+import { getSetting, sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import { logout, openAs, signInPage, test } from './test.ts';
 
@@ -143,6 +143,27 @@ test('nothing is written before it is known which Sorla is open', async ({ page,
   await expect(page.getByLabel('First name')).toHaveValue('Wilma');
   for (const { people } of [shown!, other!])
     expect([...people.values()].map(({ lastName }) => lastName)).not.toContain('Zuckmayer');
+});
+
+test('Home shows no posts of the Sorla that another device leaves while it opens', async ({
+  page,
+  platform,
+}) => {
+  const [region] = platform.regions;
+  const other = region!.schools.find(({ seededName }) => seededName === 'Fairhollow High School')!;
+  sorlaSettings(other).featureToggle.communityEnabled = true;
+  await openAs(page, 'robin.vale@mapleridge.example', '/home');
+  let verify!: (value?: unknown) => void;
+  const verifying = new Promise(resolve => (verify = resolve));
+  await page.route(/LoginManager\/validate$/i, route => verifying.then(() => route.continue()));
+  await page.reload();
+  await expect(page.getByRole('article').first()).toBeVisible();
+  region!.openSchools.set('robin-vale', other);
+  verify();
+
+  await expect(page.getByText('Fairhollow High School').first()).toBeVisible();
+  await expect(page.getByText("You haven't posted anything yet")).toBeVisible();
+  await expect(page.getByRole('article')).toHaveCount(0);
 });
 
 test('after a change of Sorla without an answer, the page shows the one that is open', async ({

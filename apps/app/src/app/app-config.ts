@@ -32,11 +32,9 @@ import { NOTIFICATION_HANDLERS } from './shared/notifications/notification-handl
 import { CONTENT_KINDS, CONTENT_MENU } from './community/content/content-kind.ts';
 import { ContentKindRegistry } from './content-kind-registry.ts';
 import { provideCategories } from './shared/group-data/provide-categories.ts';
-import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 import { providePeopleSelector } from './shared/people-selector/provide-people-selector.ts';
 import { providePeopleSources } from './shared/people-data/provide-people-sources.ts';
 import { provideRestrictionSource } from './shared/restriction/provide-restriction-source.ts';
-import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
 import { provideSelectionAssigner } from './shared/selection-assigner/provide-selection-assigner.ts';
 import { authEffects } from '#app/session/auth-effects.ts';
 import { authFeature } from '#app/session/auth-store.ts';
@@ -75,8 +73,8 @@ export const appConfig = (
         (await import('#app/community/content-menu/content-context-menu-service.ts'))
           .ContentContextMenuService,
     },
-    providePeopleSelector(PeopleSelectorFormRegistry),
-    provideSelectionAssigner(SelectionAssignerRegistry),
+    providePeopleSelector(),
+    provideSelectionAssigner(),
     {
       provide: NOTIFICATION_HANDLERS,
       useValue: async () =>

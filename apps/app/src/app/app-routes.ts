@@ -4,6 +4,8 @@ import { authGuard } from '#app/session/auth-guard.ts';
 import { ssoReturnGuard } from '#app/session/sso-return-guard.ts';
 import { ACCOUNT_FRAMELESS_ROUTES } from './account/account-routes.ts';
 import type LayoutComponent from './shell/layout/layout-component.ts';
+import { PEOPLE_SELECTOR_FORMS } from './shared/people-selector/provide-people-selector.ts';
+import { ASSIGNER_ACTIONS } from './shared/selection-assigner/provide-selection-assigner.ts';
 import { MODULE_ROUTES } from './shell/navigation/module-routes.ts';
 import { loadFrame } from './start-up/load-frame.ts';
 import { TOOLS_FRAMELESS_ROUTES } from './tools/tools-frameless-routes.ts';
@@ -21,8 +23,13 @@ const unsavedChangesGuard: CanDeactivateFn<LayoutComponent | null> = (
 
 async function loadFrameRoutes(): Promise<Routes> {
   const moduleRoutes = inject(MODULE_ROUTES);
-  const { FRAME_ROUTES } = await import('./frame-routes.ts');
+  const selectorForms = inject(PEOPLE_SELECTOR_FORMS);
+  const assignerActions = inject(ASSIGNER_ACTIONS);
+  const { FRAME_ROUTES, PeopleSelectorFormRegistry, SelectionAssignerRegistry } =
+    await import('./frame-routes.ts');
   moduleRoutes.set(FRAME_ROUTES);
+  selectorForms.set(PeopleSelectorFormRegistry);
+  assignerActions.set(SelectionAssignerRegistry);
   return FRAME_ROUTES;
 }
 

@@ -15,6 +15,8 @@ import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { buildGlobalSearchRoutes } from './shell/search/build-global-search-routes.ts';
 import { TOOLS_ROUTES } from './tools/tools-routes.ts';
 
+export { PeopleSelectorFormRegistry, SelectionAssignerRegistry };
+
 /**
  * The people selector and the assigner. They open above any page, with the forms and actions from
  * the registries.

@@ -15,11 +15,16 @@ interface Birthday {
   readonly personHashes: readonly string[];
 }
 
-function birthdayFields(school: School, { day, personHashes }: Birthday) {
-  const people = personHashes.flatMap(hash => school.people.get(hash) ?? []);
+/** Leaves out people who have left since, so that nobody congratulates them. */
+const celebrated = (school: School, { personHashes }: Birthday): Person[] =>
+  personHashes
+    .flatMap(hash => school.people.get(hash) ?? [])
+    .filter(({ isArchived }) => !isArchived);
+
+function birthdayFields(school: School, birthday: Birthday) {
   return {
-    birthdate: toDate(day),
-    birthdayPerson: people.map(publicPersonView),
+    birthdate: toDate(birthday.day),
+    birthdayPerson: celebrated(school, birthday).map(publicPersonView),
     backgroundColor: '#4B4A99',
     lightContent: true,
     gradientOverlap: true,
@@ -30,6 +35,7 @@ function birthdayFields(school: School, { day, personHashes }: Birthday) {
 const birthdayKind = contentKind<Birthday>({
   typeString: 'birthday',
   text: () => '',
+  isVisibleTo: ({ school }, { content }) => celebrated(school, content.data).length > 0,
   shortView: (birthday, facts, { school }) => ({
     case: 'shortBirthdayCard',
     value: { ...facts, ...birthdayFields(school, birthday) },

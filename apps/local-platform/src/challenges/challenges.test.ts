@@ -151,6 +151,18 @@ it('approves the waiting responses once a challenge no longer asks for it', asyn
   expect([THEO, AMARA, INGRID].map(pointsFor)).toEqual([[25], [25], []]);
 });
 
+it('takes back the points and the badge of a deleted response, until it is published again', async () => {
+  const { as, publish, pointsFor, typesOf } = platform;
+  const { id } = await publish({ requiresApproval: false, pointValue: 25 });
+  const { contentContextHash: contextHash } = await as(THEO).answer(id);
+  const outcome = () => [pointsFor(THEO), typesOf(THEO).includes('BADGE_IMAGE_CHALLENGE')];
+  expect(outcome()).toEqual([[25], true]);
+  await as(THEO).cleanup.delete({ query: { case: 'contentContextHash', value: contextHash } });
+  expect(outcome()).toEqual([[], false]);
+  await as(OWNER).reports.override({ contextHash });
+  expect(outcome()).toEqual([[25], true]);
+});
+
 it('publishes no deleted response beside the one that replaced it', async () => {
   const { as, publish } = platform;
   const { id } = await publish();

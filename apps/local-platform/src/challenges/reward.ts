@@ -4,7 +4,7 @@ import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import { clock } from '../clock.ts';
 import {
   contentChanged,
-  contentPublished,
+  contentDeleted,
   contentReleased,
   contentStore,
   placementsOf,
@@ -52,7 +52,7 @@ export function reward(school: School, challenge: Placement<ChallengeData>, pers
   notify(school, [personHash], () => (rewarded.get(personHash) === time ? badge : undefined));
 }
 
-/** Removes the points for a response that was approved and is now declined. */
+/** Removes the points for a response that was approved and is now declined or deleted. */
 export function withdrawReward(
   school: School,
   challenge: Placement<ChallengeData>,
@@ -83,11 +83,21 @@ contentChanged.on((school, content) => {
 // A response that was blocked or deleted when its challenge changed.
 contentReleased.on(approveWaiting);
 
-// A blocked response gets its points when a moderator publishes it.
-contentPublished.on((school, placement) => {
-  const { content, owner } = placement;
-  if (!responseKind.is(content) || owner.type !== 'context') return;
-  if (content.data.approved !== ChallengeApprovalState.APPROVED) return;
-  const challenge = contentStore(school).placements.get(owner.hash) as Placement<ChallengeData>;
-  reward(school, challenge, content.authorHash);
+/** Returns the challenge of an approved response. Undefined for other content. */
+function challengeOfApproved(school: School, { content, owner }: Placement) {
+  const isApproved =
+    responseKind.is(content) && content.data.approved === ChallengeApprovalState.APPROVED;
+  if (!isApproved || owner.type !== 'context') return undefined;
+  return contentStore(school).placements.get(owner.hash) as Placement<ChallengeData>;
+}
+
+// Moderators may publish a blocked or deleted response later.
+contentReleased.on((school, response) => {
+  const challenge = challengeOfApproved(school, response);
+  if (challenge) reward(school, challenge, response.content.authorHash);
+});
+
+contentDeleted.on((school, response) => {
+  const challenge = challengeOfApproved(school, response);
+  if (challenge) withdrawReward(school, challenge, response.content.authorHash);
 });

@@ -175,8 +175,9 @@ function seedChallenge(school: School, plan: ChallengePlan, students: readonly P
       contextHash: `${id}-${personHash}`,
       publishAt: addHours(publishAt, ((index + 1) * (hoursAgo - 1)) / (responseCount + 1)),
     };
-    place(school, content, { type: 'context', hash: id }, options);
+    // Placing an approved response rewards whoever isn't on this list yet.
     if (state === 'APPROVED') data.rewarded.set(personHash, options.publishAt);
+    place(school, content, { type: 'context', hash: id }, options);
   };
   students.slice(0, responseCount).forEach(({ hash }, index) => {
     const body = responses[index % responses.length]!;

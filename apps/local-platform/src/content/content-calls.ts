@@ -12,7 +12,7 @@ import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import { cardFacts, toTimestamp } from './card-facts.ts';
 import { kindOf } from './content-kind.ts';
 import { findOpened, findPlacement } from './content-rights.ts';
-import { remove } from './content-store.ts';
+import { contentDeleted, remove } from './content-store.ts';
 import { actingAt, isAuthor, isInProgram, noSuchContent, requireLive } from './may-see.ts';
 import type { Placement } from './placement.ts';
 
@@ -84,7 +84,9 @@ export const contentCleanup = platformService(ContentCleanup, { delete: 'signed 
       isInProgram(actor.school, content) ? Permission.SUPERADMIN : Permission.CONTENT_DELETE_OTHERS,
     );
     requireRight(isAuthor(actor, content) || deletesOthers);
+    const wasDeleted = placement.state === 'deleted';
     remove(actor.school, placement, actor.person);
+    if (!wasDeleted) contentDeleted.emit(actor.school, placement);
     return { undoId: placement.contextHash };
   },
 }));

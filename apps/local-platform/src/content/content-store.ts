@@ -25,6 +25,9 @@ export const contentReleased = schoolEvent<Placement>();
 /** Emitted when people can see a placement for the first time. Not emitted for seed data. */
 export const contentPublished = schoolEvent<Placement>();
 
+/** Emitted when somebody has deleted a placement itself, not the group or the feed around it. */
+export const contentDeleted = schoolEvent<Placement>();
+
 /** Emitted when the data of content was replaced, or the roles that may comment on it. */
 export const contentChanged = schoolEvent<Content>();
 

@@ -1,7 +1,7 @@
 import { create } from '@bufbuild/protobuf';
 import { Code, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
-import type { LongPollCardView } from '#generated/content_view';
+import type { LongBirthdayCardView, LongPollCardView } from '#generated/content_view';
 import { PostInfoSchema } from '#generated/post';
 import { ContentCleanup } from '#generated/services/content_cleanup';
 import { ContentFeed } from '#generated/services/content_feed';
@@ -39,6 +39,12 @@ function setUp() {
         (await createClient(ContentFeed, transport).getContentFeed({})).items.map(
           ({ itemMetadata }) => itemMetadata!.id,
         ),
+      async celebrated(value: string) {
+        const request = { contentContextHash: [{ value }] };
+        const { content } = await createClient(ContentViews, transport).loadContent(request);
+        const { birthdayPerson } = content[0]!.view.value as LongBirthdayCardView;
+        return birthdayPerson.map(({ personHash }) => personHash);
+      },
       async poll(value: string) {
         const request = { contentContextHash: [{ value }] };
         const { content } = await createClient(ContentViews, transport).loadContent(request);
@@ -158,4 +164,20 @@ it('empties the feed on a reset, and goes on posting birthdays', async () => {
   school.people.set(THEO, { ...school.people.get(THEO)!, birthdate: new Date(2013, 4, 13) });
   clock.advance(DAY);
   expect(await as(THEO).feed()).toEqual(['birthdays-2026-05-13']);
+});
+
+it('congratulates nobody who has left, and removes a card without people', async () => {
+  const { school, as } = setUp();
+  const card = 'birthdays-2026-05-13';
+  const change = (hash: string, fields: object) =>
+    school.people.set(hash, { ...school.people.get(hash)!, ...fields });
+  for (const hash of school.people.keys()) change(hash, { birthdate: undefined });
+  for (const hash of [TEACHER, OWNER]) change(hash, { birthdate: new Date(1980, 4, 13) });
+  await as(THEO).feed();
+  clock.advance(DAY);
+  expect(await as(THEO).celebrated(card)).toEqual([TEACHER, OWNER]);
+  change(TEACHER, { isArchived: true });
+  expect(await as(THEO).celebrated(card)).toEqual([OWNER]);
+  change(OWNER, { isArchived: true });
+  expect(await as(THEO).feed()).not.toContain(card);
 });

@@ -20,6 +20,9 @@ const TilesCarouselMessages = { PREVIOUS: 'Previous', NEXT: 'Next' } as const;
 /**
  * Shows its tiles in panels, which the user swipes or turns with arrows. Content with the attribute
  * `besideArrows` shares the row of the arrows.
+ *
+ * With the attribute `arrowsInMargin`, wide screens show the arrows in the margins of the page, so
+ * that they take no height and nothing moves when they appear.
  */
 @Component({
   selector: 'sl-tiles-carousel',

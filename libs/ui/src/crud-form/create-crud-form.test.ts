@@ -77,7 +77,7 @@ it.each<[string, ...Partial<Reason>[]]>([
   ['another field', { name: 'Snow' }, { points: 3 }, { name: 'Snow', points: 3 }],
   ['the same field', { points: 2 }, { points: 3 }, { points: 2 }],
   ['a list', { name: 'Snow' }, { days: ['Friday'] }, { name: 'Snow', days: ['Friday'] }],
-  ['the same list', { days: ['Tuesday'] }, { days: ['Friday'] }, { days: ['Tuesday'] }],
+  ['the same list', { days: [] }, { days: ['Monday', 'Friday'] }, { days: ['Friday'] }],
   ['what the form does not show', { name: 'Snow' }, { isActive: false }, { isActive: false }],
 ])("merges the user's changes with those of a colleague to %s", async (...texts) => {
   const [, own = {}, colleagues, saved] = texts;

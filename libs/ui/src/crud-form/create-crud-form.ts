@@ -1,11 +1,11 @@
 import { type WritableSignal, computed, inject, signal } from '@angular/core';
 import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { mergeChanges } from '#domain/equal/merge-changes.ts';
 import { RunningSaves } from '../failure/running-saves.ts';
 import { isCheckRunning } from '../form/is-check-running.ts';
 import { protectChanges } from '../leave/protect-changes.ts';
 import { UnsavedChanges } from '../leave/unsaved-changes.ts';
-import { mergeChanges } from './merge-changes.ts';
 
 /** "failed" means that the record could not be loaded. `init` tries again. */
 export type CrudFormState =
@@ -20,8 +20,8 @@ export interface CrudFormConfig<T, Result = unknown> {
   readonly get: (id: string | number) => Promise<T>;
   /**
    * Fills the form with the record, or with the record to copy. It is undefined for a new one. Each
-   * field of the form's value is saved as a whole. Parts that different people change should be
-   * separate fields or belong to one of the `compositeFields`.
+   * field of the form's value is saved as a whole, except that lists are merged entry by entry. Parts
+   * that different people change should be separate fields or belong to one of the `compositeFields`.
    */
   readonly onSetForm: (record: T | undefined) => void;
   /** Fields of the form's value whose parts have controls of their own, such as the filters of a report. */
@@ -143,7 +143,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     const value = config.form().value as WritableSignal<Readonly<Record<string, unknown>>>;
     const typed = value();
     fill(current);
-    value.set(mergeChanges(value(), opened.value as typeof typed, typed, config.compositeFields));
+    value.set(mergeChanges(value(), opened.value as typeof typed, typed, config));
     return true;
   }
 

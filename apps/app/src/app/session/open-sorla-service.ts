@@ -1,4 +1,5 @@
 import { Service, inject } from '@angular/core';
+import { type ActivatedRouteSnapshot, Router } from '@angular/router';
 import { Code, ConnectError } from '@connectrpc/connect';
 import { fromEvent, merge } from 'rxjs';
 import { SorlaManager } from '#generated/services/sorla_manager';
@@ -10,6 +11,7 @@ import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { GrpcError } from '#wire/client/grpc-error.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
+import { NavigationAccessChecker } from './navigation-access-checker.ts';
 import { OpenSorlaMessages } from './open-sorla-messages.ts';
 import { SorlaFacade } from './sorla-facade.ts';
 
@@ -26,8 +28,10 @@ const VALIDITY = 5000;
  */
 @Service()
 export class OpenSorlaService {
+  private readonly access = inject(NavigationAccessChecker);
   private readonly identity = inject(Identity);
   private readonly modals = inject(SystemAlertModalService);
+  private readonly router = inject(Router);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly tab = inject(TabSession);
   private readonly transport = inject(GRPC_TRANSPORT);
@@ -60,6 +64,19 @@ export class OpenSorlaService {
   async askToGoOnIn(sorlaName: string): Promise<void> {
     this.question ??= this.offerRestart(sorlaName).finally(() => (this.question = undefined));
     await this.question;
+  }
+
+  /**
+   * Call this when the session check has changed the Sorla below a page, whose lists are still those of the
+   * former one. Leads to the start page if the person may not open this one in the next.
+   */
+  async openPageAgain(): Promise<void> {
+    const { router } = this;
+    if (!router.lastSuccessfulNavigation() || router.currentNavigation()) return;
+    const isAccessible = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
+      this.access.canAccess(routeConfig?.data) && children.every(isAccessible);
+    const url = isAccessible(router.routerState.snapshot.root) ? router.url : '/';
+    await router.navigateByUrl(url, { replaceUrl: true });
   }
 
   /**

@@ -10,6 +10,7 @@ import {
 import { create } from '@bufbuild/protobuf';
 import { lastValueFrom } from 'rxjs';
 import { changedFields } from '#domain/equal/changed-fields.ts';
+import { mergeChanges } from '#domain/equal/merge-changes.ts';
 import { RosteringMethod, SisIdFieldKey } from '#domain/sis/sis-type.ts';
 import {
   type SisSettings,
@@ -300,7 +301,7 @@ function mergeSettings(
 ): SisSettings {
   if (!opened || !current) return draft;
   const changes = changedFields(opened, draft);
-  const merged = { ...current, ...changes };
+  const merged = mergeChanges(current, opened, draft);
   if (current.sisType === draft.sisType) return merged;
   const source = CONNECTION_FIELDS.some(name => name in changes) ? draft : current;
   return { ...merged, ...Object.fromEntries(CONNECTION_FIELDS.map(name => [name, source[name]])) };

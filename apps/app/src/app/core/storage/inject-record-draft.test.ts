@@ -48,12 +48,15 @@ it('stores only what differs from the saved record, and shows the rest as it is 
   const first = await open(() => Promise.resolve({ title: 'Fair', pictures: ['a'] }));
   first.draft.value.set({ title: 'Fair', pictures: ['a', 'b'] });
   first.close();
-  await vi.waitFor(() => expect([...kept.values()]).toEqual([{ pictures: ['a', 'b'] }]));
+  const opened = { pictures: ['a'] };
+  await vi.waitFor(() => expect([...kept.values()]).toEqual([{ pictures: ['a', 'b'], opened }]));
 
-  // A colleague has saved another title meanwhile.
-  const { draft } = await open(() => Promise.resolve({ title: 'Science fair', pictures: ['a'] }));
-  expect(draft.value()).toEqual({ title: 'Science fair', pictures: ['a', 'b'] });
-  draft.value.update(value => ({ ...value, pictures: ['a'] }));
+  // A colleague has saved another title and another picture meanwhile.
+  const changed = { title: 'Science fair', pictures: ['a', 'c'] };
+  const { draft } = await open(() => Promise.resolve(changed));
+  expect(draft.value()).toEqual({ title: 'Science fair', pictures: ['a', 'c', 'b'] });
+  expect(draft.applyTo({ ...changed, pictures: ['c', 'd'] }).pictures).toEqual(['c', 'd', 'b']);
+  draft.value.update(value => ({ ...value, pictures: ['a', 'c'] }));
   expect(draft.changes()).toEqual({});
 });
 

@@ -7,6 +7,7 @@ import {
   resource,
 } from '@angular/core';
 import { changedFields } from '#domain/equal/changed-fields.ts';
+import { mergeChanges } from '#domain/equal/merge-changes.ts';
 import { injectDraft } from './inject-draft.ts';
 
 interface RecordDraftOptions<T> {
@@ -16,9 +17,12 @@ interface RecordDraftOptions<T> {
   readonly empty: () => T;
   /** Fetches the saved record each time the form opens. Leave it out for a new record. */
   readonly load?: (() => Promise<T>) | undefined;
-  /** Applies the draft's changes to the saved record. By default, they replace whole fields. */
-  readonly merge?: (saved: T, changes: Partial<T>) => T;
+  /** The name of the ID in the entries of a list, by its field. */
+  readonly entryIds?: Readonly<Record<string, string>>;
 }
+
+/** The changed fields, and their lists as they were before the changes. */
+type StoredChanges<T> = Partial<T> & { readonly opened?: Partial<T> };
 
 export interface RecordDraft<T> {
   /** The saved record with the draft's changes in it. Give it to a signal form as its model. */
@@ -31,6 +35,8 @@ export interface RecordDraft<T> {
   readonly changes: Signal<Partial<T>>;
   /** The changes as they are stored. Unlike the others, it can be read after the form has closed. */
   readonly stored: Signal<Partial<T>>;
+  /** Applies the changes to a record that others may have changed since it was loaded. */
+  readonly applyTo: (current: T) => T;
   flush(): Promise<void>;
   follow(): Promise<boolean>;
   clear(): Promise<void>;
@@ -40,19 +46,35 @@ export interface RecordDraft<T> {
 export function injectRecordDraft<T extends object>(
   options: RecordDraftOptions<T>,
 ): RecordDraft<T> {
-  const { key, empty, load, merge = (record, changes) => ({ ...record, ...changes }) } = options;
-  const draft = injectDraft<Partial<T>>({ key, empty: () => ({}) });
+  const { key, empty, load, entryIds = {} } = options;
+  const draft = injectDraft<StoredChanges<T>>({ key, empty: () => ({}) });
   const saved = resource({ loader: () => (load ? load() : Promise.resolve(empty())) });
   const base = computed(() => (saved.hasValue() ? saved.value() : empty()));
-  const value = linkedSignal(() => merge(base(), draft.value()), {
-    set: next => draft.value.set(changedFields(base(), next)),
-  });
+  const merge = (current: T, before: T, own: T) => mergeChanges(current, before, own, { entryIds });
+  const value = linkedSignal(
+    () => {
+      const { opened, ...changes } = draft.value();
+      const before = { ...base(), ...opened };
+      return merge(base(), before, { ...before, ...changes });
+    },
+    {
+      set: next => {
+        const changes = changedFields(base(), next);
+        const lists = Object.entries(base()).filter(
+          ([field, list]) => load && field in changes && Array.isArray(list),
+        );
+        const opened = Object.fromEntries(lists) as Partial<T>;
+        draft.value.set(lists.length ? { ...changes, opened } : changes);
+      },
+    },
+  );
   return {
     value,
     saved,
     isLoaded: computed(() => draft.isLoaded() && saved.hasValue()),
     changes: computed(() => changedFields(base(), value())),
     stored: draft.value.asReadonly(),
+    applyTo: current => merge(current, base(), value()),
     flush: () => draft.flush(),
     follow: () => draft.follow(),
     clear: () => draft.clear(),

@@ -34,6 +34,12 @@ async function storeDraftAndId() {
   for (const key of ['draft', ...ownId]) await TestBed.inject(UserStorage).setItem(key, 'kept');
 }
 
+function signOutInAnotherTab(): Promise<void> {
+  localStorage.removeItem('local-session');
+  localStorage.setItem('activePerson', '');
+  return Promise.resolve();
+}
+
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
 
 it.each([
@@ -92,14 +98,7 @@ it.each([
 
 it.each([
   ['this tab', () => TestBed.inject(AuthService).signOut()],
-  [
-    'another tab',
-    () => {
-      localStorage.removeItem('local-session');
-      localStorage.setItem('activePerson', '');
-      return Promise.resolve();
-    },
-  ],
+  ['another tab', signOutInAnotherTab],
 ])('stays signed out if %s signs out while the session is being verified', async (_, signOut) => {
   const { identity } = await testSession();
   const auth = TestBed.inject(AuthService);
@@ -114,6 +113,20 @@ it.each([
   expect(await auth.verifyIdToken()).toMatchObject({ success: false });
   expect([identity.lastIdToken, localStorage.getItem('local-session')]).toEqual(['', null]);
   expect(signedIn()).toBeUndefined();
+});
+
+it('stays signed out if another tab signs out while the session check waits for it', async () => {
+  const { identity } = await testSession();
+  const auth = TestBed.inject(AuthService);
+  await auth.login(MIRA, 'maple');
+  const request = (_name: string, _options: object, run: () => unknown) => {
+    void signOutInAnotherTab();
+    return run();
+  };
+  vi.stubGlobal('navigator', { locks: { request } });
+
+  expect(await auth.verifyIdToken()).toMatchObject({ success: false });
+  expect([identity.lastIdToken, localStorage.getItem('local-session')]).toEqual(['', null]);
 });
 
 it('asks before it cuts off what takes too long to save', async () => {

@@ -148,10 +148,16 @@ export class AuthService {
       const sorla = response.sorlaInfo && sorlaMinimalProtoToSorlaMinimal(response.sorlaInfo);
       if (sorla && this.wouldReplaceWork(sorla)) {
         this.tab.holdCalls(true);
-        void this.askToGoOnIn(sorla).catch(this.failures.report);
+        void this.loadOpenSorlaService()
+          .then(service => service.askToGoOnIn(sorla.name))
+          .catch(this.failures.report);
         throw new Error('The page has unsaved changes in another Sorla than the open one');
       }
+      const before = this.sorlaFacade.sorlaInfo()?.hash;
       await this.handleAuthResponse(response);
+      const after = this.sorlaFacade.sorlaInfo()?.hash;
+      if (before && after && before !== after)
+        await (await this.loadOpenSorlaService()).openPageAgain();
     };
     const tryAgain = () => {
       retryWithBackoff(verify, VERIFICATION_RETRIES, VERIFICATION_DELAY).catch((error: unknown) => {
@@ -174,10 +180,10 @@ export class AuthService {
     return !!shown && shown !== hash && this.unsavedChanges.wouldLoseAny();
   }
 
-  private async askToGoOnIn({ name }: SorlaMinimal): Promise<void> {
-    // The sign-in page does without it.
+  /** The sign-in page does without it. */
+  private async loadOpenSorlaService() {
     const { OpenSorlaService } = await import('#app/session/open-sorla-service.ts');
-    await this.injector.get(OpenSorlaService).askToGoOnIn(name);
+    return this.injector.get(OpenSorlaService);
   }
 
   /** Signs out even if a step fails, and forgets what the application knows about the person. */
@@ -263,8 +269,9 @@ export class AuthService {
 
   /** Resolves to false if the person has signed out meanwhile, here or in another tab. */
   private takeUp(customAuthToken: string, personHash: string | undefined): Promise<boolean> {
+    // Not later: the person may sign out in another tab while this one waits for its turn.
+    const before = this.tab.activePerson();
     return whileSigningIn(async () => {
-      const before = this.tab.activePerson();
       await this.identity.signInWithCustomToken(customAuthToken);
       const isStillWanted = [before, personHash].includes(this.tab.activePerson());
       // The session is stored again, and would be open to whoever uses the device next.

@@ -9,6 +9,7 @@ export const NotificationMessages = {
   EMPTY_READ: 'You have not read any notifications yet.',
   ALERT: 'Alert',
   OPEN_FAILED: 'The notification could not be opened',
+  WITHDRAWN: 'This notification no longer applies',
 
   PRAISE: 'Praise',
   GUIDANCE: 'Guidance',

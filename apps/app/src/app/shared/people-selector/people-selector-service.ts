@@ -49,12 +49,12 @@ export class PeopleSelectorService {
   }
 
   hasForm(formName: string): boolean {
-    return formName in this.forms;
+    return formName in this.forms();
   }
 
   /** Whether the signed-in person may use the form. It reads signals, so templates can call it. */
   canOpen(formName: PeopleSelectorHandle): boolean {
-    const form = this.forms[formName];
+    const form = this.forms()[formName];
     return !!form && this.access.canAccess(form);
   }
 
@@ -65,7 +65,7 @@ export class PeopleSelectorService {
     options: PageDataOf<Handle>,
     skipLocationChange = false,
   ): Promise<boolean> {
-    const path = this.forms[formName]?.path;
+    const path = this.forms()[formName]?.path;
     if (!path) throw new Error(`The people selector has no form "${formName}"`);
 
     this.openedFrom = this.router.url;

@@ -1,4 +1,4 @@
-import { InjectionToken, inject } from '@angular/core';
+import { InjectionToken, type WritableSignal, inject, signal } from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
 import { tap } from 'rxjs';
 import type { AccessRestrictions } from '#app/session/access-restrictions.ts';
@@ -21,7 +21,10 @@ export type PeopleSelectorRegistry<Handles extends PeopleSelectorHandle> = {
   readonly [Handle in Handles as NameOf<Handle>]: RegisteredForm<DataOf<Handle>>;
 };
 
-export const PEOPLE_SELECTOR_FORMS = new InjectionToken<PeopleSelectorForms>('selector forms');
+/** Set with the frame's routes, so that signed-out visitors don't load the registry. */
+export const PEOPLE_SELECTOR_FORMS = new InjectionToken<WritableSignal<PeopleSelectorForms>>(
+  'selector forms',
+);
 
 /** Page data may contain people's names, which the next user of this device must not see. */
 const forgetPageData = createEffect(
@@ -37,7 +40,7 @@ const forgetPageData = createEffect(
   { functional: true, dispatch: false },
 );
 
-export const providePeopleSelector = (forms: PeopleSelectorForms) => [
-  { provide: PEOPLE_SELECTOR_FORMS, useValue: forms },
+export const providePeopleSelector = (forms: PeopleSelectorForms = {}) => [
+  { provide: PEOPLE_SELECTOR_FORMS, useValue: signal(forms) },
   provideEffects({ forgetPageData }),
 ];

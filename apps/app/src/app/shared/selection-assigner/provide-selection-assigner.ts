@@ -1,4 +1,4 @@
-import { InjectionToken, type Provider } from '@angular/core';
+import { InjectionToken, type Provider, type WritableSignal, signal } from '@angular/core';
 import type { AccessRestrictions } from '#app/session/access-restrictions.ts';
 import type { SelectionAssignerAction } from './selection-assigner-action.ts';
 
@@ -14,9 +14,12 @@ export type SelectionAssignerActions<Form extends string = string> = Readonly<
   Record<string, RegisteredAction<Form>>
 >;
 
-export const ASSIGNER_ACTIONS = new InjectionToken<SelectionAssignerActions>('assigner actions');
+/** Set with the frame's routes, so that signed-out visitors don't load the registry. */
+export const ASSIGNER_ACTIONS = new InjectionToken<WritableSignal<SelectionAssignerActions>>(
+  'assigner actions',
+);
 
-export const provideSelectionAssigner = (actions: SelectionAssignerActions): Provider => ({
+export const provideSelectionAssigner = (actions: SelectionAssignerActions = {}): Provider => ({
   provide: ASSIGNER_ACTIONS,
-  useValue: actions,
+  useValue: signal(actions),
 });

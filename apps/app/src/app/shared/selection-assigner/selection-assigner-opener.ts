@@ -22,7 +22,7 @@ export class SelectionAssignerOpener {
    * templates can call it.
    */
   canOpen(path: string): boolean {
-    const action = this.actions[path];
+    const action = this.actions()[path];
     return !!action && this.peopleSelector.hasForm(action.form) && this.access.canAccess(action);
   }
 

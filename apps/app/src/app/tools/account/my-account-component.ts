@@ -70,6 +70,7 @@ import { PasswordFormComponent } from './password-form-component.ts';
   styles: `
     :host {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: 1rem;
     }
     .row {

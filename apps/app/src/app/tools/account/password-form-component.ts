@@ -62,6 +62,7 @@ const EMPTY = { currentPassword: '', newPassword: '', confirmPassword: '' };
   styles: `
     form {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: 1rem;
       max-width: 26rem;
     }

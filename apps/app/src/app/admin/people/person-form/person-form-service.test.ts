@@ -107,15 +107,18 @@ it('stays open with what was typed when a change is refused', async () => {
   expect(draft.hasUnsavedChanges()).toBe(true);
 });
 
-it('leaves the switches as a colleague has set them meanwhile', async () => {
+it("leaves the switches and parents' addresses as a colleague has set them meanwhile", async () => {
   const { form, school } = await openForm('theo-lindqvist');
   const { change, fileOf } = personFiles(school);
   const theo = school.people.get('theo-lindqvist')!;
-  change(theo, { disabledDm: true, sisInclude: false });
+  const parents = fileOf(theo).parentEmail;
+  const [uncle, aunt] = ['uncle@home.example', 'aunt@home.example'];
+  change(theo, { disabledDm: true, sisInclude: false, parentEmail: [...parents, uncle] });
   form.enableParentNotification().value.set(false);
+  form.parentEmail().value.set([...parents, aunt]);
   await submit(form);
   const switches = { disabledDm: true, sisInclude: false, disableParentNotification: true };
-  expect(fileOf(theo)).toMatchObject(switches);
+  expect(fileOf(theo)).toMatchObject({ ...switches, parentEmail: [...parents, uncle, aunt] });
 });
 
 it('moves a person to another school of the district', async () => {

@@ -11,6 +11,7 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type ValidationError, disabled, form } from '@angular/forms/signals';
 import { ActivatedRoute } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
+import { mergeChanges } from '#domain/equal/merge-changes.ts';
 import { LAST_OWNER_REFUSAL } from '#domain/role-policy/role-policy.ts';
 import { ErrorPriority } from '#generated/app_config';
 import type { ManagedPerson } from '#generated/person_account';
@@ -186,16 +187,17 @@ export class PersonFormService {
   }
 
   private async update(): Promise<void> {
-    const changes = this.changes();
-    if (!changes) {
+    if (!this.changes()) {
       this.snackBar.success(PersonFormMessages.NO_CHANGES);
       return;
     }
-    // These three switches are always sent. Read them again, so that changes by colleagues are
-    // kept.
+    // These three switches and whole lists are sent. Read the person again, so that changes by
+    // colleagues are kept.
     const current = toPersonFields(await this.read(this.personHash()));
-    const { disabledDM, sisInclude, enableParentNotification } = current;
+    const merged = mergeChanges(current, this.initialFields(), this.fields());
+    const { disabledDM, sisInclude, enableParentNotification } = merged;
     const switches = { disabledDM, sisInclude, enableParentNotification };
+    const changes = findChanges(current, merged);
     await this.people.updatePerson({ ...switches, ...changes }, this.personHash());
     this.snackBar.success(PersonFormMessages.UPDATED);
   }

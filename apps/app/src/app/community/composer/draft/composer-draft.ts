@@ -26,7 +26,7 @@ export class ComposerDraft<T extends object = object> {
     key: () => this.key,
     empty: () => this.type.createEmptyDraft(),
     ...(this.contentHash && { load: () => this.type.load(this.contentHash) }),
-    merge: (saved, changes) => this.type.merge(saved, changes),
+    entryIds: this.type.entryIds,
   });
   /**
    * Stored for each place, because new content may be continued in another group with other
@@ -54,6 +54,7 @@ export class ComposerDraft<T extends object = object> {
   readonly publishInTurn = this.publishing.publishInTurn;
   readonly changes = this.draft.changes;
   readonly stored = this.draft.stored;
+  readonly applyTo = this.draft.applyTo;
   readonly settings = linkedSignal<PublishSettings>(
     () => this.settingsDraft.value()[this.route.place()] ?? NO_SETTINGS,
     {

@@ -21,17 +21,15 @@ export abstract class ContentInfoDraft<T extends object = object> {
   readonly explainsErrors: boolean = false;
   /** The settings of this type beside the preview. */
   readonly previewControls: readonly PreviewControlEntry[] = [];
+  /**
+   * The name of the ID in the entries of a list, by its field. Several people may edit such a list at
+   * the same time.
+   */
+  readonly entryIds: Readonly<Record<string, string>> = {};
 
   abstract createEmptyDraft(): T;
   /** Loads published content for editing. */
   abstract load(contentHash: string): Promise<T>;
-  /**
-   * Applies the author's changes to the saved content. Override it for lists whose entries different
-   * people change.
-   */
-  merge(saved: T, changes: Partial<T>): T {
-    return { ...saved, ...changes };
-  }
   abstract submitNew(draft: T): Result;
   /** Sends only `changes`. `saved` is the currently stored content. */
   abstract submitUpdate(contentHash: string, changes: Partial<T>, saved: T): Result;

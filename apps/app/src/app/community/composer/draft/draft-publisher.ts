@@ -135,7 +135,7 @@ export class DraftPublisher {
   }
 
   private async save(sent: SentDraft, earlier: EarlierAttempt | null) {
-    const { contentHash, type, changes, created } = this.draft;
+    const { contentHash, type, created } = this.draft;
     const known = contentHash || created()?.contentHash;
     if (known) {
       try {
@@ -143,7 +143,7 @@ export class DraftPublisher {
         // Publishes corrected content at once, unless its new date is still to come.
         if (created()?.placement && !earlier?.isScheduled) await this.place(known);
         if (earlier?.isPublished) return { contentHash: known, contentContextHash: '' };
-        const wanted = type.merge(saved, contentHash ? changes() : sent.draft);
+        const wanted = contentHash ? this.draft.applyTo(saved) : { ...saved, ...sent.draft };
         const result = await type.submitUpdate(known, changedFields(saved, wanted), saved);
         if (!contentHash) this.recordUpdate(result.contentContextHash, sent);
         return result;

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, it } from 'vitest';
 import { changedFields } from '#domain/equal/changed-fields.ts';
+import { mergeChanges } from '#domain/equal/merge-changes.ts';
 import { ContentCleanup } from '#generated/services/content_cleanup';
 import { SorlaContent } from '#generated/services/sorla_content';
 import { eventAuthoring } from '#local-platform/events/event-authoring.ts';
@@ -27,13 +28,13 @@ async function workshop(dates: readonly number[]) {
   const { contentHash } = await events.submitNew(draft);
   const { contentContextHash } = await placer.addContent({ contentHash });
   const load = () => events.load(contentHash);
-  const { days: opened } = await load();
+  const opened = await load();
   return {
-    opened,
+    opened: opened.days,
     /** Saves a form that was opened at the beginning. */
     async save(days: readonly EventDay[]) {
       const saved = await load();
-      const wanted = events.merge(saved, { days });
+      const wanted = mergeChanges(saved, opened, { ...opened, days }, events);
       await events.submitUpdate(contentHash, changedFields(saved, wanted), saved);
     },
     delete: (id: number) =>
@@ -67,8 +68,8 @@ it.each<[string, number[], Act, Act, string]>([
   ['added the same day', [1], add(2), add(2), '-1: 1, 1: 2'],
   ['deleted a day', [1, 2, 3], remove(1), move(2, 8), '-1: 1, 2: 8'],
   ['deleted the first day', [1, 2], remove(0), move(1, 8), '1: 8'],
-  ['deleted the moved day', [1, 2, 3], remove(1), move(1, 8), '-1: 1, 2: 3, 3: 8'],
-  ['deleted the moved first day', [1, 2], remove(0), move(0, 8), '1: 2, 2: 8'],
+  ['deleted the moved day', [1, 2, 3], remove(1), move(1, 8), '-1: 1, 3: 8, 2: 3'],
+  ['deleted the moved first day', [1, 2], remove(0), move(0, 8), '2: 8, 1: 2'],
 ])('keeps the days as they are after a colleague has %s', async (_, dates, first, then, days) => {
   const event = await workshop(dates);
   await first(event);

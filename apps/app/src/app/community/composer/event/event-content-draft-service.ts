@@ -18,9 +18,9 @@ import {
   eventSchema,
   fromDay,
   fromEventInfo,
+  splitDays,
 } from './event-draft.ts';
 import type { EventDay } from './event-day.ts';
-import { mergeDays, splitDays } from './merge-days.ts';
 import { SlCreateEventComponent } from './sl-create-event-component.ts';
 
 const toAdditionalDate = (day: EventDay) =>
@@ -36,14 +36,10 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
   readonly form = SlCreateEventComponent;
   readonly schema = schema<EventDraft>(eventSchema);
   override readonly explainsErrors = true;
+  override readonly entryIds = { days: 'contentId' };
 
   createEmptyDraft(): EventDraft {
     return EMPTY_EVENT;
-  }
-
-  override merge(saved: EventDraft, changes: Partial<EventDraft>): EventDraft {
-    const { days } = changes;
-    return { ...saved, ...changes, ...(days && { days: mergeDays(saved.days, days) }) };
   }
 
   async load(contentHash: string): Promise<EventDraft> {

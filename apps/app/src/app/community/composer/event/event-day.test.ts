@@ -24,7 +24,8 @@ it('moves the end along when the start passes it, and clears it when it is reset
   const day = withStart(NEW_DAY, at(7, 14));
   expect(day.end).toEqual(at(7, 15));
   expect(withStart(day, at(7, 10)).end).toEqual(at(7, 15));
-  expect(withStart(day, at(9, 9)).end).toEqual(at(9, 10));
+  expect(withStart(day, at(7, 16)).end).toEqual(at(7, 17));
+  expect(withStart(day, at(9, 9)).end).toEqual(at(9, 15));
   expect(withEnd(day, null).end).toBeNull();
 });
 

@@ -1,18 +1,13 @@
-import { addDays, addHours, startOfDay } from 'date-fns';
+import { addDays, addHours, differenceInCalendarDays, startOfDay } from 'date-fns';
 import { EventMessages } from './event-messages.ts';
 
-/** The times of a day. An all-day one ends at the midnight after its last day. */
-export interface EventTimes {
+/** One day of an event. An all-day one ends at the midnight after its last day. */
+export interface EventDay {
   readonly allDay: boolean;
   readonly start: Date | null;
   readonly end: Date | null;
-}
-
-export interface EventDay extends EventTimes {
   /** The ID of a further day at the backend. Zero for a new day, and -1 for the first one. */
   readonly contentId: number;
-  /** When a saved day was before the author changed it. */
-  readonly saved?: EventTimes;
 }
 
 export const NEW_DAY: EventDay = { allDay: false, start: null, end: null, contentId: 0 };
@@ -23,12 +18,14 @@ const midnightAfter = (date: Date) => startOfDay(addDays(date, 1));
 export const shownEnd = ({ allDay, end }: EventDay): Date | null =>
   allDay && end ? addDays(end, -1) : end;
 
-/** Moves the end if it would be before the new start. */
+/** Moves the end if it would be before the new start. On another date, it keeps its time. */
 export function withStart(day: EventDay, picked: Date | null): EventDay {
   if (!picked) return { ...day, start: null };
   const start = day.allDay ? startOfDay(picked) : picked;
   if (day.end && start < day.end) return { ...day, start };
-  return { ...day, start, end: day.allDay ? midnightAfter(start) : addHours(start, 1) };
+  if (day.allDay) return { ...day, start, end: midnightAfter(start) };
+  const end = day.end && addDays(day.end, differenceInCalendarDays(start, day.end));
+  return { ...day, start, end: end && end > start ? end : addHours(start, 1) };
 }
 
 export const withEnd = (day: EventDay, picked: Date | null): EventDay => ({

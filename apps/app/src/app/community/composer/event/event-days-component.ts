@@ -6,7 +6,7 @@ import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-pane
 import { MediaService } from '#ui/media/media-service.ts';
 import { ComposerDraft } from '../draft/composer-draft.ts';
 import {
-  type EventTimes,
+  type EventDay,
   NEW_DAY,
   findDayError,
   shownEnd,
@@ -122,9 +122,8 @@ export class EventDaysComponent {
     return this.touched().has(index) || this.draft.fields.days().touched();
   }
 
-  protected change(index: number, { allDay, start, end }: EventTimes): void {
-    const day = { ...this.days()[index]!, allDay, start, end };
-    this.draft.patch({ days: this.days().with(index, day) });
+  protected change(index: number, { allDay, start, end, contentId }: EventDay): void {
+    this.draft.patch({ days: this.days().with(index, { allDay, start, end, contentId }) });
     if (start) this.touch(index);
   }
 

@@ -11,7 +11,7 @@ import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { AdditionalDate, EventInfo } from '#generated/event';
 import { requiredText } from '#ui/form/required-text.ts';
 import { BODY_LIMIT, textLimit } from '../draft/text-limit.ts';
-import { type EventDay, type EventTimes, NEW_DAY, findDayError } from './event-day.ts';
+import { type EventDay, NEW_DAY, findDayError } from './event-day.ts';
 import { EventMessages } from './event-messages.ts';
 
 export const TITLE_LIMIT = 70;
@@ -69,27 +69,35 @@ export const EMPTY_EVENT: EventDraft = {
 };
 
 /** The ID of the first day of a saved event. Only further days have one at the backend. */
-export const FIRST_DAY = -1;
+const FIRST_DAY = -1;
 
 type DayInfo = Pick<AdditionalDate, 'allDayEvent' | 'eventStart' | 'eventEnd'>;
 
-function toDay({ allDayEvent, eventStart, eventEnd }: DayInfo, contentId: number): EventDay {
-  const saved = {
-    allDay: allDayEvent,
-    start: eventStart ? fromDateTimeUtc(eventStart) : null,
-    end: eventEnd ? fromDateTimeUtc(eventEnd) : null,
-  };
-  return { ...saved, contentId, saved };
-}
+const toDay = ({ allDayEvent, eventStart, eventEnd }: DayInfo, contentId: number): EventDay => ({
+  allDay: allDayEvent,
+  start: eventStart ? fromDateTimeUtc(eventStart) : null,
+  end: eventEnd ? fromDateTimeUtc(eventEnd) : null,
+  contentId,
+});
 
 /**
  * The backend returns the times of an event in UTC, but expects them in this device's time zone.
  */
-export const fromDay = ({ allDay, start, end }: EventTimes) => ({
+export const fromDay = ({ allDay, start, end }: EventDay) => ({
   allDayEvent: allDay,
   ...(start && { eventStart: toDateTime(start) }),
   ...(end && { eventEnd: toDateTime(end) }),
 });
+
+/**
+ * Separates the first day, whose date is the event's own, from the further ones. A saved event lacks
+ * it after somebody has deleted that day.
+ */
+export function splitDays(days: readonly EventDay[]) {
+  const isSaved = days.some(({ contentId }) => contentId);
+  const first = isSaved ? days.find(({ contentId }) => contentId === FIRST_DAY) : days[0];
+  return { first, further: days.filter(day => day !== first) };
+}
 
 export function fromEventInfo(info: EventInfo): EventDraft {
   const keys = Object.keys(EMPTY_EVENT).filter(key => key in info) as SharedField[];

@@ -73,6 +73,7 @@ export class PollContentDraftService extends ContentInfoDraft<PollDraft> {
         : requiredError({ message: ComposerMessages.POLL_BACKGROUND_MISSING }),
     );
   });
+  override readonly entryIds = { listPollChoices: 'choiceId' };
   override readonly previewControls = [
     { title: ComposerMessages.POLL_SETTINGS, component: PollControlComponent },
   ];

@@ -19,7 +19,7 @@ import { HallPassRequestMessages } from '../hall-pass-messages.ts';
 import { HALL_PASSES_CHANGED } from '../hall-passes-changed.ts';
 import { ANSWER_EVENTS, noticeOf, outcomeOf } from './request-outcome.ts';
 
-const { HALL_PASS_APPROVAL_REQUEST } = RealtimeEventType;
+const { HALL_PASS_APPROVAL_REQUEST, HALL_PASS_ENDED } = RealtimeEventType;
 const DIALOG_EVENTS: RealtimeEventType[] = [HALL_PASS_APPROVAL_REQUEST, ...ANSWER_EVENTS];
 const EVENTS = Object.values(RealtimeEventType).filter(type => type.startsWith('HALL_PASS_'));
 
@@ -47,11 +47,12 @@ export class HallPassRealtimeHandler {
   startup(): void {
     this.events.observe(EVENTS).subscribe(event => {
       void this.streams.restartStreams(HALL_PASSES_CHANGED);
-      // An answer removes the request from the list, often without a notification of its own.
-      if (ANSWER_EVENTS.some(type => type === event.type)) {
+      const isAnswer = ANSWER_EVENTS.some(type => type === event.type);
+      // An answer removes the request from the list, and a cancelled pass its approval, often without a
+      // notification of their own.
+      if (isAnswer || event.type === HALL_PASS_ENDED)
         void this.streams.restartStreams(NOTIFICATION_LIST);
-        this.settleRequest(event);
-      }
+      if (isAnswer) this.settleRequest(event);
       if (!this.kiosk.isUserInKioskMode()) this.handleEvent(event).catch(this.failures.report);
     });
   }

@@ -1,6 +1,7 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { Permission } from '#domain/role/permission.ts';
+import type { Notification } from '#generated/notification';
 import { FirebaseMessaging } from '#platform/push/firebase-messaging.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
@@ -56,7 +57,7 @@ const FILTERS = [
         <sl-notification
           [notification]="notification"
           [read]="notifications.isRead(notification)"
-          (opened)="handlers.clickNotification(notification)"
+          (opened)="open(notification)"
         />
       </ng-template>
       <sl-empty-state [title]="filter().empty" />
@@ -91,8 +92,9 @@ export class NotificationsComponent {
   private readonly queryParams = inject(QueryParamService);
   private readonly query = this.queryParams.useQueryParams({ filter: 'all' });
   private readonly router = inject(Router);
-  protected readonly handlers = inject(NotificationHandlerService);
-  protected readonly list = inject(NotificationListService).list;
+  private readonly handlers = inject(NotificationHandlerService);
+  private readonly service = inject(NotificationListService);
+  protected readonly list = this.service.list;
   protected readonly notifications = inject(NotificationsFacade);
 
   protected readonly filters = FILTERS;
@@ -111,6 +113,11 @@ export class NotificationsComponent {
     effect(() => {
       if (this.notifications.entries().length) untracked(() => this.notifications.markAllViewed());
     });
+  }
+
+  protected open(notification: Notification): void {
+    void this.handlers.clickNotification(notification);
+    void this.service.checkOpened(notification);
   }
 
   protected onFilterChange(filter: unknown): void {

@@ -20,6 +20,7 @@ import { Component } from '@angular/core';
     }
     div {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: 1rem;
     }
     @media (width < 1120px) {
