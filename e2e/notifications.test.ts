@@ -80,7 +80,13 @@ test('a withdrawn notification says so when it is pressed, or leaves the open li
   const placed = items(page).filter({ hasText: 'Chess' });
   await expect(placed).toBeVisible();
   isPlaced = false;
+  let answer = (): void => undefined;
+  const answered = new Promise<void>(resolve => (answer = resolve));
+  await page.route('**/GetNotifications', route => answered.then(() => route.continue()));
   await placed.getByRole('button').click();
+  // Nobody waits for the question whether it is still true.
+  await expect(page.getByRole('alertdialog').getByText('Chess')).toBeVisible();
+  answer();
   await expect(page.getByText('This notification no longer applies')).toBeVisible();
   await expect(placed).toHaveCount(0);
 

@@ -4,7 +4,10 @@ import { mergeLists } from './merge-lists.ts';
 type Fields = Readonly<Record<string, unknown>>;
 
 interface MergeOptions {
-  /** Fields whose parts are merged one by one. */
+  /**
+   * Fields whose parts are merged one by one, such as filters. Their lists aren't merged, because an
+   * empty filter lets everything through.
+   */
   readonly compositeFields?: readonly string[];
   /** The name of the ID in the entries of a list, by its field. Defaults to "id". */
   readonly entryIds?: Readonly<Record<string, string>>;
@@ -21,18 +24,19 @@ export function mergeChanges<T extends object>(
   { compositeFields = [], entryIds = {} }: MergeOptions = {},
 ): T {
   const [now, before, own] = [current, opened, typed] as [Fields, Fields, Fields];
-  const removed = Object.fromEntries(Object.keys(before).map(key => [key, undefined]));
-  const merged: Record<string, unknown> = {
-    ...now,
-    ...changedFields<Fields>(before, { ...removed, ...own }),
-  };
+  const merged = mergeFields(now, before, own);
   for (const [key, value] of Object.entries(merged)) {
     const lists = [now[key], before[key], value];
     if (value === now[key] || !lists.every(list => Array.isArray(list))) continue;
     merged[key] = mergeLists<unknown>(lists[0]!, lists[1]!, lists[2]!, entryIds[key]);
   }
   for (const key of compositeFields) {
-    merged[key] = mergeChanges(now[key] as Fields, before[key] as Fields, own[key] as Fields);
+    merged[key] = mergeFields(now[key] as Fields, before[key] as Fields, own[key] as Fields);
   }
   return merged as T;
+}
+
+function mergeFields(now: Fields, before: Fields, own: Fields): Record<string, unknown> {
+  const removed = Object.fromEntries(Object.keys(before).map(key => [key, undefined]));
+  return { ...now, ...changedFields<Fields>(before, { ...removed, ...own }) };
 }

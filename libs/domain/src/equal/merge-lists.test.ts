@@ -17,15 +17,21 @@ it('recognizes entries by their ID', () => {
   const opened = [art!, gym!, lab!];
   // A colleague has renamed the first entry, removed the second and added one.
   const current = [{ id: 1, name: 'Arts' }, lab!, { id: 4, name: 'Hall' }];
-  const own = [art!, { id: 2, name: 'Gymnasium' }, added];
+  const own = [art!, { id: 2, name: 'Gymnasium' }, added, added];
   const merged = mergeLists(current, opened, own);
   expect(merged.map(({ id, name }) => `${id} ${name}`)).toEqual([
     '1 Arts',
     '4 Hall',
     '0 Gymnasium',
     '0 Pool',
+    '0 Pool',
   ]);
   // The answer may have been lost, so that the user tries again.
   const saved = merged.map((entry, index) => ({ ...entry, id: entry.id || index + 5 }));
   expect(mergeLists(saved, opened, own)).toEqual(saved);
+});
+
+it('keeps one of two changes to the same record without an ID', () => {
+  const [opened, own, current] = ['12:00', '14:00', '10:00'].map(startTime => [{ startTime }]);
+  expect(mergeLists(current!, opened!, own!)).toEqual(own);
 });

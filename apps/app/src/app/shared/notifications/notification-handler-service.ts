@@ -1,6 +1,5 @@
 import { Injector, Service, inject, runInInjectionContext } from '@angular/core';
 import { type Notification, NotificationSchema } from '#generated/notification';
-import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -20,7 +19,6 @@ export class NotificationHandlerService {
   private readonly injector = inject(Injector);
   private readonly loadRows = inject(NOTIFICATION_HANDLERS);
   private readonly notifications = inject(NotificationsFacade);
-  private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorla = inject(SorlaFacade).sorlaInfo;
 
   async arrive(notification: Notification, road: 'arrival' | 'push'): Promise<void> {
@@ -37,14 +35,8 @@ export class NotificationHandlerService {
     }
   }
 
-  /**
-   * Called when the user presses the notification, in the list or outside the application. The list may be
-   * older than what has happened since, so it passes `isWithdrawn`.
-   */
-  async clickNotification(
-    notification: Notification,
-    isWithdrawn?: () => Promise<boolean>,
-  ): Promise<void> {
+  /** Called when the user presses the notification, in the list or outside the application. */
+  async clickNotification(notification: Notification): Promise<void> {
     const { case: action } = notification.action;
     const sorlaHash = this.sorla()?.hash;
     const isUnread = !this.notifications.isRead(notification);
@@ -52,11 +44,6 @@ export class NotificationHandlerService {
     const actionNumber = action ? NotificationSchema.field[action].number : 0;
     this.analytics.sendNotificationOpened(String(actionNumber));
     try {
-      // Pages say themselves that their content is gone. Other notifications show only their own text.
-      if (!action && (await isWithdrawn?.())) {
-        this.snackBar.default(NotificationMessages.WITHDRAWN);
-        return;
-      }
       const isFirst = isUnread && action !== 'actionGroupContent';
       const first = isFirst ? await this.rowsFor(notification, 'first opening') : [];
       const opening = await this.rowsFor(notification, 'opening');

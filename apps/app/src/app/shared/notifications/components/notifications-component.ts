@@ -116,8 +116,8 @@ export class NotificationsComponent {
   }
 
   protected open(notification: Notification): void {
-    const isWithdrawn = () => this.service.isWithdrawn(notification);
-    void this.handlers.clickNotification(notification, isWithdrawn);
+    void this.handlers.clickNotification(notification);
+    void this.service.checkOpened(notification);
   }
 
   protected onFilterChange(filter: unknown): void {

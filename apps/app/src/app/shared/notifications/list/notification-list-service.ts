@@ -1,8 +1,10 @@
-import { Service, inject } from '@angular/core';
+import { DestroyRef, Service, inject } from '@angular/core';
 import type { Notification } from '#generated/notification';
 import { NotificationManager } from '#generated/services/notification_manager';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { createPagedDataSource } from '#ui/list/create-paged-data-source.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
+import { NotificationMessages } from '../notification-messages.ts';
 import { NOTIFICATION_LIST } from '../notification-names.ts';
 import { NotificationsFacade } from '../notifications-facade.ts';
 
@@ -10,14 +12,14 @@ type NotificationFilterType = 'all' | 'unread' | 'read';
 
 /** How many notifications are read at once to find one of them. */
 const SEARCH_PAGE = 50;
-/** How long the user waits for that, in milliseconds. */
-const LONGEST_SEARCH = 5000;
 
 /** Fetches the notification list page by page. */
 @Service({ autoProvided: false })
 export class NotificationListService {
   private readonly client = grpcClient(NotificationManager);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly notifications = inject(NotificationsFacade);
+  private readonly snackBar = inject(SystemAlertSnackBarService);
 
   readonly list = createPagedDataSource<Notification, NotificationFilterType>({
     streamName: NOTIFICATION_LIST,
@@ -37,14 +39,16 @@ export class NotificationListService {
   });
 
   /**
-   * Whether the backend no longer lists the notification, because its record was deleted or taken back. The
-   * list is loaded again then. Without an answer in time, the notification counts as it is.
+   * Tells the user if the notification no longer applies, because its record was deleted or taken back since
+   * the list was loaded. It has opened meanwhile, because the answer may take long.
    */
-  async isWithdrawn(notification: Notification): Promise<boolean> {
-    const limit = new Promise<true>(resolve => setTimeout(() => resolve(true), LONGEST_SEARCH));
-    const isListed = await Promise.race([this.isListed(notification), limit]).catch(() => true);
-    if (!isListed) void this.list.restart();
-    return !isListed;
+  async checkOpened(notification: Notification): Promise<void> {
+    // Pages say themselves that their content is gone. Other notifications show only their own text.
+    const isListed =
+      !!notification.action.case || (await this.isListed(notification).catch(() => true));
+    if (isListed || this.destroyRef.destroyed) return;
+    this.snackBar.warning(NotificationMessages.WITHDRAWN);
+    void this.list.restart();
   }
 
   private async isListed(wanted: Notification, offset = 0): Promise<boolean> {
