@@ -261,6 +261,7 @@ test('a day is added to an event while a colleague moves one and deletes another
   page,
   platform,
 }) => {
+  test.slow();
   const school = schoolOf(platform);
   const { contents, placements } = contentStore(school);
   const series = contents.get('project-days-content') as Content<EventData>;

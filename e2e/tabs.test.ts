@@ -2,6 +2,7 @@ import { type Page, type Route, expect } from '@playwright/test';
 import { clock } from '../apps/local-platform/src/clock.ts';
 import { getSetting, sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
+import { write } from './composer.ts';
 import { logout, openAs, signInPage, test } from './test.ts';
 
 async function changeSorla(page: Page, name: string): Promise<void> {
@@ -24,6 +25,15 @@ async function addTeacher(page: Page): Promise<void> {
   await page.getByLabel('Last name').fill('Zuckmayer');
   await page.getByRole('combobox', { name: 'Role' }).press('t');
   await page.getByRole('option', { name: 'Teacher', exact: true }).click();
+}
+
+/** Reloads the page, whose session check waits until the returned function is called. */
+async function reloadBeforeCheck(page: Page): Promise<() => void> {
+  let verify!: (value?: unknown) => void;
+  const verifying = new Promise(resolve => (verify = resolve));
+  await page.route(/LoginManager\/validate$/i, route => verifying.then(() => route.continue()));
+  await page.reload();
+  return verify;
 }
 
 test('other tabs follow a change of Sorla, but ask before they lose a form', async ({
@@ -130,10 +140,7 @@ test('nothing is written before it is known which Sorla is open', async ({ page,
   await openAs(page, 'robin.vale@mapleridge.example', '/people');
   await expect(page.getByRole('button', { name: 'Add person' })).toBeVisible();
   region!.openSchools.set('robin-vale', other!);
-  let verify!: (value?: unknown) => void;
-  const verifying = new Promise(resolve => (verify = resolve));
-  await page.route(/LoginManager\/validate$/i, route => verifying.then(() => route.continue()));
-  await page.reload();
+  const verify = await reloadBeforeCheck(page);
   await addTeacher(page);
   await page.getByRole('button', { name: 'Save' }).click();
   verify();
@@ -145,25 +152,44 @@ test('nothing is written before it is known which Sorla is open', async ({ page,
     expect([...people.values()].map(({ lastName }) => lastName)).not.toContain('Zuckmayer');
 });
 
-test('Home shows no posts of the Sorla that another device leaves while it opens', async ({
+test('Home shows no post or draft of the Sorla that another device leaves while it opens', async ({
   page,
   platform,
 }) => {
   const [region] = platform.regions;
   const other = region!.schools.find(({ seededName }) => seededName === 'Fairhollow High School')!;
   sorlaSettings(other).featureToggle.communityEnabled = true;
-  await openAs(page, 'robin.vale@mapleridge.example', '/home');
-  let verify!: (value?: unknown) => void;
-  const verifying = new Promise(resolve => (verify = resolve));
-  await page.route(/LoginManager\/validate$/i, route => verifying.then(() => route.continue()));
-  await page.reload();
-  await expect(page.getByRole('article').first()).toBeVisible();
+  await openAs(page, 'robin.vale@mapleridge.example', '/home(o:content/m/create/post)');
+  const headline = page.getByRole('textbox', { name: 'Headline' });
+  await write(page, 'Headline', 'For Maple Ridge');
+  const verify = await reloadBeforeCheck(page);
+  const posts = page.locator('article');
+  await expect(posts.first()).toBeVisible();
+  await expect(headline).toHaveText('For Maple Ridge');
   region!.openSchools.set('robin-vale', other);
   verify();
 
   await expect(page.getByText('Fairhollow High School').first()).toBeVisible();
   await expect(page.getByText("You haven't posted anything yet")).toBeVisible();
-  await expect(page.getByRole('article')).toHaveCount(0);
+  await expect(posts).toHaveCount(0);
+  await expect(headline).toHaveText('');
+});
+
+test('an editor closes when another device has opened another Sorla', async ({
+  page,
+  platform,
+}) => {
+  const [region] = platform.regions;
+  const other = region!.schools.find(({ seededName }) => seededName === 'Fairhollow High School')!;
+  await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass/types');
+  const verify = await reloadBeforeCheck(page);
+  await page.getByRole('button', { name: /^Edit/ }).first().click();
+  const editor = page.getByRole('dialog');
+  await expect(editor).toBeVisible();
+  region!.openSchools.set('robin-vale', other);
+  verify();
+  await expect(page.getByText('Fairhollow High School').first()).toBeVisible();
+  await expect(editor).toHaveCount(0);
 });
 
 test('after a change of Sorla without an answer, the page shows the one that is open', async ({

@@ -8,7 +8,7 @@ import {
 import type { Permission } from '#domain/role/permission.ts';
 import { TokenStatus } from '#domain/token/token-status.ts';
 import { clock } from './clock.ts';
-import { type Region, schoolOf } from './region.ts';
+import { type Region, mayWorkIn, schoolOf } from './region.ts';
 import { hasPermission } from './roles/permissions-of.ts';
 import type { Person, School } from './school.ts';
 import { readToken } from './tokens.ts';
@@ -61,13 +61,17 @@ export function identifyCaller(region: Region): Interceptor {
   };
 }
 
-/** Throws if the caller may not make the call. */
+/**
+ * Throws if the caller may not make the call. A live list stays open for hours, so this checks the
+ * person as they are now: they may have left meanwhile or got another role.
+ */
 export function admit({ values }: HandlerContext, access: Access): void {
   if (access === 'open') return;
-  const caller = values.get(CALLER);
-  if (!caller) throw new ConnectError('Nobody is signed in', Code.Unauthenticated);
+  const { person: { hash } = { hash: '' }, school } = values.get(CALLER) ?? {};
+  const person = school && mayWorkIn(school, hash) && school.people.get(hash);
+  if (!person) throw new ConnectError('Nobody is signed in', Code.Unauthenticated);
   if (access === 'signed in') return;
-  if (!hasPermission(caller.school, caller.person, ...access)) {
+  if (!hasPermission(school, person, ...access)) {
     throw new ConnectError('You may not do this', Code.PermissionDenied);
   }
 }

@@ -1,5 +1,6 @@
 import type { DescService } from '@bufbuild/protobuf';
 import type { ConnectRouter, HandlerContext, ServiceImpl } from '@connectrpc/connect';
+import { StreamIDSchema } from '#generated/list_stream';
 import { type Access, admit, schoolOfCaller } from './caller.ts';
 import { wakeLiveLists } from './lists/wake-live-lists.ts';
 import type { Region } from './region.ts';
@@ -42,11 +43,15 @@ export function registerServices(
     handlersByService.set(service, handlers);
     for (const [name, allowed] of Object.entries(access)) {
       if (name in handlers) throw new Error(`${service.typeName}.${name} is implemented twice`);
-      const run = service.method[name]!.methodKind === 'server_streaming' ? runStream : runCall;
+      const { input, methodKind } = service.method[name]!;
+      const run = methodKind === 'server_streaming' ? runStream : runCall;
       handlers[name] = (request, context) => {
         admit(context, allowed);
         const school = schoolOfCaller(context) ?? region.schools[0]!;
-        return run(() => callsOf(school)[name]!(request, context));
+        return run(
+          () => callsOf(school)[name]!(request, context),
+          () => input === StreamIDSchema && admit(context, allowed),
+        );
       };
     }
   }
@@ -64,9 +69,16 @@ async function runCall(call: () => unknown) {
   }
 }
 
-async function* runStream(call: () => unknown) {
+/**
+ * Ends a live list with an error as soon as its reader has lost the right to it. Other streams, such as
+ * an import, finish what they have begun.
+ */
+async function* runStream(call: () => unknown, checkReader: () => void) {
   try {
-    yield* call() as AsyncIterable<unknown>;
+    for await (const message of call() as AsyncIterable<unknown>) {
+      checkReader();
+      yield message;
+    }
   } finally {
     wakeLiveLists();
   }

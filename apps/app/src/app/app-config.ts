@@ -35,7 +35,6 @@ import { provideCategories } from './shared/group-data/provide-categories.ts';
 import { providePeopleSelector } from './shared/people-selector/provide-people-selector.ts';
 import { providePeopleSources } from './shared/people-data/provide-people-sources.ts';
 import { provideRestrictionSource } from './shared/restriction/provide-restriction-source.ts';
-import { provideSelectionAssigner } from './shared/selection-assigner/provide-selection-assigner.ts';
 import { authEffects } from '#app/session/auth-effects.ts';
 import { authFeature } from '#app/session/auth-store.ts';
 import { sorlaEffects } from '#app/session/sorla-effects.ts';
@@ -74,7 +73,6 @@ export const appConfig = (
           .ContentContextMenuService,
     },
     providePeopleSelector(),
-    provideSelectionAssigner(),
     {
       provide: NOTIFICATION_HANDLERS,
       useValue: async () =>

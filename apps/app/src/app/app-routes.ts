@@ -5,7 +5,7 @@ import { ssoReturnGuard } from '#app/session/sso-return-guard.ts';
 import { ACCOUNT_FRAMELESS_ROUTES } from './account/account-routes.ts';
 import type LayoutComponent from './shell/layout/layout-component.ts';
 import { PEOPLE_SELECTOR_FORMS } from './shared/people-selector/provide-people-selector.ts';
-import { ASSIGNER_ACTIONS } from './shared/selection-assigner/provide-selection-assigner.ts';
+import { ASSIGNER_ACTIONS } from './shared/selection-assigner/assigner-actions.ts';
 import { MODULE_ROUTES } from './shell/navigation/module-routes.ts';
 import { loadFrame } from './start-up/load-frame.ts';
 import { TOOLS_FRAMELESS_ROUTES } from './tools/tools-frameless-routes.ts';

@@ -1,4 +1,4 @@
-import type { SelectionAssignerActions } from '#app/shared/selection-assigner/provide-selection-assigner.ts';
+import type { SelectionAssignerActions } from '#app/shared/selection-assigner/assigner-actions.ts';
 import { CheckinRights } from '#domain/checkin/checkin-rules.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';

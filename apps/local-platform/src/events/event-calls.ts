@@ -14,6 +14,7 @@ import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import { ANSWERS, hasStatus, isGoing, ticketCountOf } from './attendance.ts';
+import { revokeEventPoints } from './event-check-in.ts';
 import { timesOf } from './event-data.ts';
 import { countGuests, guestsOf } from './event-guests.ts';
 import { invite } from './event-invitations.ts';
@@ -59,8 +60,11 @@ export const eventCalls = platformService(Event, access, school => ({
   },
 
   removePeopleFromEvent({ contextHash, personHash }, context) {
-    const { event } = requireManagedEvent(school, context, contextHash);
-    for (const hash of personHash) event.people.delete(hash);
+    const { event, placement } = requireManagedEvent(school, context, contextHash);
+    for (const hash of personHash) {
+      event.people.delete(hash);
+      revokeEventPoints(school, placement.content, hash);
+    }
     return {};
   },
 

@@ -10,7 +10,7 @@ import { contentStore, occurrencesOf, placementsOf } from '../content/content-st
 import { maySee } from '../content/may-see.ts';
 import type { Content } from '../content/placement.ts';
 import { plainText } from '../content/plain-text.ts';
-import { award, entriesFrom } from '../points/ledger.ts';
+import { award, revoke } from '../points/ledger.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import type { Attendance, Guest } from './attendance.ts';
@@ -84,25 +84,25 @@ function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
   if (mayEnter) Object.assign(attendance, { checkedInAt: now, checkedOutAt: undefined });
   people.set(person.hash, attendance);
   // Returning after a check-out gives no further points.
-  if (!checkedInAt) awardOnce(school, content, attempt);
+  if (!checkedInAt) awardPoints(school, content, attempt);
   return [];
 }
 
-/** Somebody who was removed from the event may check in again. */
-function awardOnce(
-  school: School,
-  { hash, data: { info } }: Content<EventData>,
-  { person, by }: Attempt,
-): void {
-  const source = `event:${hash}:${person.hash}`;
-  if (entriesFrom(school, source).length) return;
+const pointsSourceOf = ({ hash }: Content, personHash: string) => `event:${hash}:${personHash}`;
+
+/** Takes back the points of somebody who is removed from the event, and so wasn't there. */
+export const revokeEventPoints = (school: School, content: Content, personHash: string): boolean =>
+  revoke(school, pointsSourceOf(content, personHash));
+
+function awardPoints(school: School, content: Content<EventData>, { person, by }: Attempt): void {
+  const { info } = content.data;
   award(school, {
     personHash: person.hash,
     type: PointsHistoryType.EVENT_CHECKIN,
     points: info.points,
     reason: plainText(info.title),
     issuedBy: by.hash,
-    source,
+    source: pointsSourceOf(content, person.hash),
   });
 }
 

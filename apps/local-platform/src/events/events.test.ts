@@ -183,10 +183,17 @@ test('people check themselves in with the code, and have the points once', async
   expect(await enter('OTTER')).toBe('There is a check in to this event already.');
   expect((await checkins.selfCheckOut({ checkinReasonId })).errorMessage).toBe('');
   expect(await enter('OTTER')).toBe('');
-  const earned = allEntries(school).filter(
-    one => one.personHash === THEO && one.reason === 'House games',
-  );
-  expect(earned).toHaveLength(1);
+  const earned = () =>
+    allEntries(school).filter(one => one.personHash === THEO && one.reason === 'House games')
+      .length;
+  expect(earned()).toBe(1);
+  await as(PRINCIPAL).events.removePeopleFromEvent({
+    contextHash: 'house-games',
+    personHash: [THEO],
+  });
+  expect(earned()).toBe(0);
+  expect(await enter('OTTER')).toBe('');
+  expect(earned()).toBe(1);
 
   clock.advance(4 * HOUR);
   expect(await enter('OTTER')).toMatch(/^Check in opens an hour before/);

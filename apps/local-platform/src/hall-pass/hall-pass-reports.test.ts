@@ -20,6 +20,7 @@ import { archiveCalls } from './archive-calls.ts';
 import { hallPassManager } from './hall-pass-manager.ts';
 import './hall-pass-reports.ts';
 import { pastPasses } from './past-passes.ts';
+import { setUpCalls } from './set-up-calls.ts';
 
 type Filters = Exclude<MessageInitShape<typeof HallPassReportFiltersSchema>, HallPassReportFilters>;
 
@@ -29,7 +30,7 @@ const lastWeek = {
 };
 
 function signInAs(caller: string) {
-  const services = [statsReportManager, statsCalls, archiveCalls, hallPassManager];
+  const services = [statsReportManager, statsCalls, archiveCalls, hallPassManager, setUpCalls];
   const { school, transport } = testPlatform(services, { caller, now: SCHOOL_MORNING });
   const client = createClient(StatsReportManager, transport);
   const get = (reportType: string, hallPassFilters: Filters = lastWeek, sortBy?: object) =>
@@ -183,4 +184,20 @@ it('answers an export of more than 20,000 rows with a notification instead of a 
   const [notification] = notificationsOf(school, 'helen-marchetti');
   expect(JSON.parse(notification!.metadata)).toMatchObject({ id: stored.id, status: 1 });
   expect(stored.file!().table.length).toBeGreaterThan(20_001);
+});
+
+it('names a type as it is now, and a deleted one as it was', async () => {
+  const { get, passes } = signInAs('helen-marchetti');
+  const names = async () =>
+    (await get('hall_pass_types')).info
+      .flatMap(({ info }) => (info.case === 'hpSummary' ? info.value : []))
+      .sort((a, b) => a.typeId - b.typeId)
+      .map(({ typeName }) => typeName);
+  const before = await names();
+  expect(before.slice(0, 2)).toEqual(['Restroom', 'Health office']);
+  const { hallPassType: types } = await passes.getSorlaHallPassTypes({});
+  const restroom = types.find(({ id }) => id === 1)!;
+  await passes.updateHallPassType({ hallPassType: { ...restroom, name: 'Bathroom' } });
+  await passes.deleteHallPassType({ typeId: 2 });
+  expect(await names()).toEqual(['Bathroom', ...before.slice(1)]);
 });

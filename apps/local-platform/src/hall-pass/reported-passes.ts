@@ -21,19 +21,18 @@ import { pastPasses } from './past-passes.ts';
  */
 export class ReportedPass {
   readonly pass: StoredPass;
+  readonly type: HallPassType | undefined;
   readonly student: Person;
   readonly start: Date;
   private known: ReturnType<typeof figuresOf> | undefined;
 
-  constructor(pass: StoredPass, student: Person, start: Date) {
+  constructor(pass: StoredPass, type: HallPassType | undefined, student: Person, start: Date) {
     this.pass = pass;
+    this.type = type;
     this.student = student;
     this.start = start;
   }
 
-  get type(): HallPassType | undefined {
-    return this.pass.typeInfo;
-  }
   get end(): Date | undefined {
     return this.figures.end;
   }
@@ -69,6 +68,7 @@ export function reportedPasses(context: ReportContext<HallPassReportFilters>): R
   const { school, caller, filters, run } = context;
   const seesAll = !!run || scopeOf(school, caller) === 'all';
   const { people, matches } = reportFilter(context);
+  const types = new Map(hallPasses(school).types.map(type => [type.id, type]));
 
   const found: ReportedPass[] = [];
   for (const pass of allPasses(school)) {
@@ -77,7 +77,9 @@ export function reportedPasses(context: ReportContext<HallPassReportFilters>): R
     const studentHash = pass.recipientPersonView!.personHash;
     const authorHash = pass.authorPersonView?.personHash;
     if (!matches(start, studentHash, authorHash) || !matchesPassFilters(pass, filters)) continue;
-    const reported = new ReportedPass(pass, people.get(studentHash)!, start);
+    // Deleted types keep the name that they had.
+    const type = types.get(pass.typeId) ?? pass.typeInfo;
+    const reported = new ReportedPass(pass, type, people.get(studentHash)!, start);
     if (!filters.status.length || filters.status.includes(reported.status)) found.push(reported);
   }
   return found.reverse().sort((a, b) => b.start.getTime() - a.start.getTime());

@@ -12,6 +12,8 @@ import { platformService } from '../platform-service.ts';
 import { testPlatform } from '../test-platform.ts';
 import { wakeLiveLists } from './wake-live-lists.ts';
 
+const TEACHER = 'clara-whitlock';
+
 /**
  * The client and the platform of a live list of passes, with a connection that can be interrupted.
  */
@@ -43,6 +45,7 @@ function openPasses(caller?: string) {
     list.entries().map(({ item }) => item.hallPass?.recipientPersonView?.firstName);
   const isWhole = () => expect(list.frontExhausted()).toBe(true);
   return {
+    school,
     passes,
     client,
     list,
@@ -127,6 +130,21 @@ it('takes up a lost connection by itself, and keeps the place', async () => {
     expect(list.error()).toBeUndefined();
   });
   expect(lengths).toEqual(new Set([40]));
+  list.close();
+});
+
+it.each([
+  ['has left', { isArchived: true }],
+  ['is no teacher any more', { role: 'PARENT' as const }],
+])('sends nothing more once its reader %s', async (_, change) => {
+  const { school, list, names, addPasses, isWhole } = openPasses(TEACHER);
+  list.seekFront();
+  await vi.waitFor(isWhole);
+  const before = names();
+  school.people.set(TEACHER, { ...school.people.get(TEACHER)!, ...change });
+  addPasses(1);
+  await vi.waitFor(() => expect(list.error()).toBeDefined());
+  expect(names()).toEqual(before);
   list.close();
 });
 

@@ -28,6 +28,7 @@ import { hasPermission } from '../roles/permissions-of.ts';
 import { sis } from '../rostering/sis.ts';
 import { pastReports } from '../scheduled-reports/past-reports.ts';
 import type { School } from '../school.ts';
+import { DEMO_STUDENT } from '../seed/demo-student.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
 import { personFiles } from './person-files.ts';
@@ -325,6 +326,15 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
       .createConsequences({ consequences: { type: types[0]!.id, issuedTo: [MEI, IVO] } });
     return [gonePeopleHashes, consequence.map(({ issuedToPerson }) => issuedToPerson!.personHash)];
   }, [[MEI], [IVO]]],
+  ['a student is archived', 'nobody is told any more that their consequences are overdue', async world => {
+    const overdue = async () => {
+      const { info } = await world.as(StatsReportManager).getReport({ reportType: 'pbis_cons_overdue', pbisFilters: {} });
+      return info.some(one => one.info.case === 'consequencePerson' && one.info.value.info!.personHash === DEMO_STUDENT);
+    };
+    const before = await overdue();
+    await world.archive(DEMO_STUDENT);
+    return [before, await overdue()];
+  }, [true, false]],
   ['a student becomes a teacher', 'they leave coming activities', async world => {
     const isRegistered = await register(world, MEI, ROBOTICS);
     await world.update(MEI, { accountRoleType: { newString: 'TEACHER' } as PersonUpdate['accountRoleType'] });

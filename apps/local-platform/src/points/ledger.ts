@@ -21,7 +21,7 @@ export const ledger = schoolData(school => {
 export const allEntries = (school: School): PointsEntry[] => [...ledger(school).entries.values()];
 
 /** Returns the points that were given for a record. */
-export function entriesFrom(school: School, source = ''): PointsEntry[] {
+function entriesFrom(school: School, source = ''): PointsEntry[] {
   // Searching all entries would take seconds when hundreds of people are moved at once.
   const { entries, idsBySource } = ledger(school);
   return (idsBySource.get(source) ?? []).flatMap(id => entries.get(id) ?? []);

@@ -7,6 +7,7 @@ import type { SorlaRecord } from '#generated/sorla_manager';
 import { Identity } from '#platform/identity/identity.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
+import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { GrpcError } from '#wire/client/grpc-error.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
@@ -30,6 +31,7 @@ const VALIDITY = 5000;
 export class OpenSorlaService {
   private readonly access = inject(NavigationAccessChecker);
   private readonly identity = inject(Identity);
+  private readonly layers = inject(OverlayHost);
   private readonly modals = inject(SystemAlertModalService);
   private readonly router = inject(Router);
   private readonly sorlaFacade = inject(SorlaFacade);
@@ -67,8 +69,8 @@ export class OpenSorlaService {
   }
 
   /**
-   * Call this when the session check has changed the Sorla below a page, whose lists are still those of the
-   * former one. Leads to the start page if the person may not open this one in the next.
+   * Call this when the session check has changed the Sorla below a page, whose lists and editors are still those
+   * of the former one. Leads to the start page if the person may not open this one in the next.
    */
   async openPageAgain(): Promise<void> {
     const { router } = this;
@@ -76,6 +78,7 @@ export class OpenSorlaService {
     const isAccessible = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
       this.access.canAccess(routeConfig?.data) && children.every(isAccessible);
     const url = isAccessible(router.routerState.snapshot.root) ? router.url : '/';
+    this.layers.closeAll();
     await router.navigateByUrl(url, { replaceUrl: true });
   }
 

@@ -148,7 +148,8 @@ defineReport({
         person: context.school.people.get(hash)!,
         ...consequenceTotals(own),
       }))
-      .filter(({ totalOverdue }) => totalOverdue > 0)
+      // Somebody who has left won't complete anything, and would stay in the daily mail for good.
+      .filter(({ person, totalOverdue }) => totalOverdue > 0 && !person.isArchived)
       .sort((a, b) => b.totalOverdue - a.totalOverdue),
   toInfo({ person, totalConsequence, totalComplete, totalActive, totalOverdue }, school) {
     const info = reportPerson(school, person);

@@ -1,4 +1,4 @@
-import { ApplicationRef, Component } from '@angular/core';
+import { ApplicationRef, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, RouterOutlet, provideRouter } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
@@ -20,7 +20,11 @@ import type { PeopleSelectorOutcome, PeopleSelectorPage } from './people-selecto
 import type { PeopleSelectorHandle } from './people-selector-handle.ts';
 import { peopleSelectorRouting } from './people-selector-routing.ts';
 import { PeopleSelectorService } from './people-selector-service.ts';
-import { type PeopleSelectorForms, providePeopleSelector } from './provide-people-selector.ts';
+import {
+  PEOPLE_SELECTOR_FORMS,
+  type PeopleSelectorForms,
+  providePeopleSelector,
+} from './provide-people-selector.ts';
 import { StandaloneSelectorForm } from './standalone-selector-form.ts';
 
 const TestSelector = 'Test' as PeopleSelectorHandle<'Test', 'add'>;
@@ -88,7 +92,8 @@ async function setUp(page: Partial<PeopleSelectorPage> = {}, isNativeApp = false
   TestBed.configureTestingModule({
     providers: [
       provideStore(),
-      providePeopleSelector(forms),
+      providePeopleSelector(),
+      { provide: PEOPLE_SELECTOR_FORMS, useValue: signal(forms) },
       provideRouter([
         {
           path: '',

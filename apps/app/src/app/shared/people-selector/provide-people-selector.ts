@@ -1,4 +1,4 @@
-import { InjectionToken, type WritableSignal, inject, signal } from '@angular/core';
+import { InjectionToken, inject, signal } from '@angular/core';
 import { Actions, createEffect, ofType, provideEffects } from '@ngrx/effects';
 import { tap } from 'rxjs';
 import type { AccessRestrictions } from '#app/session/access-restrictions.ts';
@@ -22,9 +22,10 @@ export type PeopleSelectorRegistry<Handles extends PeopleSelectorHandle> = {
 };
 
 /** Set with the frame's routes, so that signed-out visitors don't load the registry. */
-export const PEOPLE_SELECTOR_FORMS = new InjectionToken<WritableSignal<PeopleSelectorForms>>(
-  'selector forms',
-);
+export const PEOPLE_SELECTOR_FORMS = new InjectionToken('selector forms', {
+  providedIn: 'root',
+  factory: () => signal<PeopleSelectorForms>({}),
+});
 
 /** Page data may contain people's names, which the next user of this device must not see. */
 const forgetPageData = createEffect(
@@ -40,7 +41,4 @@ const forgetPageData = createEffect(
   { functional: true, dispatch: false },
 );
 
-export const providePeopleSelector = (forms: PeopleSelectorForms = {}) => [
-  { provide: PEOPLE_SELECTOR_FORMS, useValue: signal(forms) },
-  provideEffects({ forgetPageData }),
-];
+export const providePeopleSelector = () => provideEffects({ forgetPageData });

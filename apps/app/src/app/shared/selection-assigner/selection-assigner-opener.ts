@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { NavigationAccessChecker } from '#app/session/navigation-access-checker.ts';
-import { ASSIGNER_ACTIONS } from './provide-selection-assigner.ts';
+import { ASSIGNER_ACTIONS } from './assigner-actions.ts';
 import {
   type SelectionAssignerParams,
   SelectionAssignerRoutes,

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { type CanActivateFn, Router, type Routes } from '@angular/router';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { pageBeneath } from './page-beneath.ts';
-import type { SelectionAssignerActions } from './provide-selection-assigner.ts';
+import type { SelectionAssignerActions } from './assigner-actions.ts';
 import { SelectionAssignerMessages } from './selection-assigner-messages.ts';
 import { SelectionAssignerModalComponent } from './selection-assigner-modal-component.ts';
 import { SelectionAssignerOpener } from './selection-assigner-opener.ts';

@@ -1,4 +1,4 @@
-import { Component, type WritableSignal, inject } from '@angular/core';
+import { Component, type WritableSignal, inject, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router, RouterOutlet, provideRouter } from '@angular/router';
 import { Subject } from 'rxjs';
@@ -14,10 +14,7 @@ import type {
   SelectionAssignerAction,
   SelectionAssignerTab,
 } from './selection-assigner-action.ts';
-import {
-  type SelectionAssignerActions,
-  provideSelectionAssigner,
-} from './provide-selection-assigner.ts';
+import { ASSIGNER_ACTIONS, type SelectionAssignerActions } from './assigner-actions.ts';
 import { SelectionAssignerOpener } from './selection-assigner-opener.ts';
 import { SelectionAssignerService } from './selection-assigner-service.ts';
 import { selectionAssignerRouting } from './selection-assigner-routing.ts';
@@ -101,7 +98,7 @@ beforeEach(async () => {
           children: selectionAssignerRouting(actions),
         },
       ]),
-      provideSelectionAssigner(actions),
+      { provide: ASSIGNER_ACTIONS, useValue: signal(actions) },
       { provide: NavigationAccessChecker, useValue: { canAccess } },
       {
         provide: PeopleSelectorService,

@@ -63,8 +63,8 @@ export default class LayoutComponent {
   protected readonly skipLabel = LayoutNavigationTexts.SKIP;
 
   /**
-   * Changes with the Sorla, so that the current page starts anew. After the change, the user may
-   * land on the same page.
+   * Changes with the Sorla, so that the current page and its overlay start anew. After the change,
+   * the user may land on the same page.
    */
   protected readonly shownSorla = computed(() => {
     this.router.lastSuccessfulNavigation();

@@ -1,4 +1,4 @@
-import { InjectionToken, type Provider, type WritableSignal, signal } from '@angular/core';
+import { InjectionToken, signal } from '@angular/core';
 import type { AccessRestrictions } from '#app/session/access-restrictions.ts';
 import type { SelectionAssignerAction } from './selection-assigner-action.ts';
 
@@ -15,11 +15,7 @@ export type SelectionAssignerActions<Form extends string = string> = Readonly<
 >;
 
 /** Set with the frame's routes, so that signed-out visitors don't load the registry. */
-export const ASSIGNER_ACTIONS = new InjectionToken<WritableSignal<SelectionAssignerActions>>(
-  'assigner actions',
-);
-
-export const provideSelectionAssigner = (actions: SelectionAssignerActions = {}): Provider => ({
-  provide: ASSIGNER_ACTIONS,
-  useValue: signal(actions),
+export const ASSIGNER_ACTIONS = new InjectionToken('assigner actions', {
+  providedIn: 'root',
+  factory: () => signal<SelectionAssignerActions>({}),
 });
