@@ -101,12 +101,15 @@ test('a new group and a new blackout refuse passes, and the history shows it', a
   await expect(page.getByText('Schedule Saved')).toBeVisible();
   expect(refusalsOfMei(school)).toEqual([7]);
 
+  const lists = membershipLists(school);
+  const example = [...lists.values()].find(({ name }) => name === 'Lunch table')!;
+  for (let id = 901; id < 921; id++) lists.set(id, { ...example, id, members: [] });
   await button(page, 'Create').click();
   await page.getByRole('menuitem', { name: 'No party group' }).click();
   await page.getByRole('dialog').getByLabel('Name').fill('Back row');
   await submit(page, 'Create');
   await expect(page.getByText('Successfully Created New List')).toBeVisible();
-  const lists = membershipLists(school);
+  await expect(page.getByRole('row', { name: 'Back row' })).toBeInViewport();
   const group = [...lists.values()].find(({ name }) => name === 'Back row')!;
   lists.set(group.id, { ...group, members: ['mei-tanaka', 'jonas-kowalczyk'] });
   expect(refusalsOfMei(school)).toEqual([2, 7]);

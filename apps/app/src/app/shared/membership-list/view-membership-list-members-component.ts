@@ -54,13 +54,9 @@ export interface ViewMembershipListMembersData {
           {{ messages.EXPORT }}
         </sl-btn>
       }
-      @if (!members.hasValue()) {
-        <sl-failure
-          [error]="members.error()"
-          [failed]="messages.LOAD_ERROR"
-          (retry)="members.reload()"
-        />
-      } @else if (members.value().length) {
+      @if (members.error(); as error) {
+        <sl-failure [error]="error" [failed]="messages.LOAD_ERROR" (retry)="members.reload()" />
+      } @else if (shownMembers().length) {
         <ul>
           @for (member of shownMembers(); track $index) {
             <li><sl-person-minimal [person]="member" /></li>

@@ -89,7 +89,7 @@ export class ReportsTableComponent {
       (a, b) => Number(b.createdAt ?? 0) - Number(a.createdAt ?? 0) || b.id - a.id,
     ),
   );
-  protected readonly table = createLoadedTable(this.newestFirst, {
+  readonly table = createLoadedTable(this.newestFirst, {
     idOf: ({ id }) => id,
     limit: 100,
     columns: () => [

@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, viewChild } from '@angular/core';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -39,6 +39,7 @@ export class ScheduledReportsComponent {
   private readonly actions = inject(ReportActionsService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly store = inject(ScheduledReportsStore);
+  private readonly reports = viewChild.required(ReportsTableComponent);
 
   protected readonly messages = Messages;
   protected readonly historyMessages = ReportHistoryMessages;
@@ -47,6 +48,7 @@ export class ScheduledReportsComponent {
     this.actions.openModal({}).afterClosed.subscribe(({ data }) => {
       if (!data?.created) return;
       this.store.addScheduledReport(data.created);
+      this.reports().table.returnToStart();
       this.snackBar.success(Messages.SNACKBAR_CREATE_SUCCESS);
     });
   }

@@ -39,6 +39,7 @@ import { FtmRestrictionsMessages as Messages } from './ftm-restrictions-messages
           [types]="noPartyTypes"
           [flag]="flag"
           [refreshList]="editor.changed"
+          [newId]="editor.newId()"
           [editListFn]="openRestrictionsEditModal"
         >
           <ng-template #emptyStateTemplate>

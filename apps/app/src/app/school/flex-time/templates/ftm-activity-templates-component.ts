@@ -1,4 +1,4 @@
-import { Component, computed, inject, resource } from '@angular/core';
+import { Component, computed, inject, resource, signal } from '@angular/core';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import type { FlexTimeActivity } from '#generated/flex_time';
@@ -8,7 +8,9 @@ import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { SlMobileCardComponent } from '#ui/mobile-card/sl-mobile-card-component.ts';
+import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { SlPaginatorComponent } from '#ui/paginator/sl-paginator-component.ts';
+import { ScrollIntoViewDirective } from '#ui/scroll-target/scroll-into-view-directive.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { SlSortHeaderComponent } from '#ui/sort/sl-sort-header-component.ts';
 import { injectReload } from '#ui/stream-manager/inject-reload.ts';
@@ -32,6 +34,7 @@ import { injectActivityEditor } from './inject-activity-editor.ts';
     FormTextInputComponent,
     FtmActivityImgComponent,
     FtmTeachersIconComponent,
+    ScrollIntoViewDirective,
     SlBtnComponent,
     SlEmptyStateComponent,
     SlLoadStatusComponent,
@@ -61,6 +64,8 @@ export class FtmActivityTemplatesComponent {
     loader: () => this.activities.fetchAll(this.isFlexAdmin ? undefined : this.personHash()),
   });
   private readonly reload = injectReload(this.source);
+  /** The ID of the activity that was created last. The page scrolls to it. */
+  protected readonly newId = signal(0);
   /** The previous rows stay while they reload or if that fails. */
   protected readonly rows = lastLoaded(this.source);
   protected readonly teachers = computed(() => teacherOptions(this.rows() ?? []));
@@ -104,6 +109,9 @@ export class FtmActivityTemplatesComponent {
 
   /** Without an activity, the editor creates one. */
   protected async openEditModal(activity?: FlexTimeActivity, copy = false): Promise<void> {
-    if (await this.openEditor(activity, copy)) this.reload();
+    const outcome = await this.openEditor(activity, copy);
+    if (!outcome) return;
+    if (outcome.type === ModalOverlayActionType.CREATE) this.newId.set(outcome.data!.id);
+    this.reload();
   }
 }

@@ -17,17 +17,19 @@ const OUTCOMES: Partial<Record<ModalOverlayActionType, string>> = {
 };
 
 /**
- * Returns a function that opens the activity editor and resolves to whether anything has changed.
+ * Returns a function that opens the activity editor. It resolves to the outcome, or to undefined if
+ * nothing has changed.
  */
 export function injectActivityEditor() {
   const overlays = inject(ModalOverlayService);
   const snackBar = inject(SystemAlertSnackBarService);
-  return async (activity?: FlexTimeActivity, copy = false): Promise<boolean> => {
+  return async (activity?: FlexTimeActivity, copy = false) => {
     const data: ActivityEditData = { id: activity?.id, copy };
-    const { afterClosed } = overlays.open(FtmActivityEditComponent, { data });
+    const { afterClosed } = overlays.open<FlexTimeActivity>(FtmActivityEditComponent, { data });
     const result = await firstValueFrom(afterClosed, { defaultValue: undefined });
     const outcome = result && OUTCOMES[result.type];
-    if (outcome) snackBar.success(outcome);
-    return !!outcome;
+    if (!outcome) return undefined;
+    snackBar.success(outcome);
+    return result;
   };
 }

@@ -28,6 +28,7 @@ import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { type PageEvent, pageOf } from '#ui/paginator/page-of.ts';
 import { SlPaginatorComponent } from '#ui/paginator/sl-paginator-component.ts';
 import { onEvent } from '#ui/select/on-event.ts';
+import { ScrollIntoViewDirective } from '#ui/scroll-target/scroll-into-view-directive.ts';
 import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
@@ -59,6 +60,7 @@ const keyOf = ({ id, tempId }: MembershipListRow) => id ?? tempId;
     DecimalPipe,
     FormToggleComponent,
     NgTemplateOutlet,
+    ScrollIntoViewDirective,
     SlBtnComponent,
     SlEmptyStateComponent,
     SlIconComponent,
@@ -85,6 +87,8 @@ export class MembershipListTableComponent {
   /** Creates a list for a type that has none. */
   readonly autoCreate = input(false, { transform: booleanAttribute });
   readonly refreshList = input<Observable<unknown>>();
+  /** The ID of a new list. The page scrolls to its row when it appears. */
+  readonly newId = input(0);
 
   /** "secondary" fits among the fields of a form. */
   readonly variant = input<'primary' | 'secondary'>('primary');

@@ -47,7 +47,7 @@ export class NotificationListService {
     const isListed =
       !!notification.action.case || (await this.isListed(notification).catch(() => true));
     if (isListed || this.destroyRef.destroyed) return;
-    this.snackBar.default(NotificationMessages.WITHDRAWN);
+    this.snackBar.warning(NotificationMessages.WITHDRAWN);
     void this.list.restart();
   }
 
