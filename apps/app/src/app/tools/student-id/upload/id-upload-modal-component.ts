@@ -104,7 +104,8 @@ export class IdUploadModalComponent {
     if (!file) return;
     const result = await validateTemplateFile(file);
     if (result.valid) this.templateFile.set({ name: file.name, rows: result.rows });
-    else this.error.set(result.error);
+    // Somebody who has pressed "Upload" meanwhile was told that the template is missing.
+    this.error.set(result.valid ? '' : result.error);
   }
 
   protected deleteFile(index: number): void {
