@@ -189,7 +189,8 @@ defineCounter('flexCheckinCount', school =>
   ),
 );
 
-defineStudentCounter('unregisteredPeriodCount', (school, { hash }) => {
+defineStudentCounter('unregisteredPeriodCount', (school, { hash, isArchived }) => {
+  if (isArchived) return 0;
   const now = clock.now();
   return [...flexStore(school).periods.values()].filter(
     period => isUpcomingPeriod(period, now) && !registrationsIn(school, period.id).has(hash),

@@ -196,8 +196,12 @@ it('names a type as it is now, and a deleted one as it was', async () => {
   const before = await names();
   expect(before.slice(0, 2)).toEqual(['Restroom', 'Health office']);
   const { hallPassType: types } = await passes.getSorlaHallPassTypes({});
-  const restroom = types.find(({ id }) => id === 1)!;
-  await passes.updateHallPassType({ hallPassType: { ...restroom, name: 'Bathroom' } });
+  const rename = (typeId: number, name: string) =>
+    passes.updateHallPassType({
+      hallPassType: { ...types.find(({ id }) => id === typeId)!, name },
+    });
+  await rename(1, 'Bathroom');
+  await rename(2, 'Nurse');
   await passes.deleteHallPassType({ typeId: 2 });
-  expect(await names()).toEqual(['Bathroom', ...before.slice(1)]);
+  expect(await names()).toEqual(['Bathroom', 'Nurse', ...before.slice(2)]);
 });

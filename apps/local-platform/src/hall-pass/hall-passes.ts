@@ -149,6 +149,8 @@ const seedTypes = (): HallPassType[] =>
  */
 export const hallPasses = schoolData(school => {
   const types = seedTypes();
+  /** As they last were. Reports still name them. */
+  const deletedTypes: HallPassType[] = [];
   const blackouts = (school.isNew ? [] : BLACKOUTS).map(([name, startTime, endTime], index) =>
     create(HallPassBlackOutSchema, {
       id: index + 1,
@@ -165,5 +167,11 @@ export const hallPasses = schoolData(school => {
     }),
   );
   let lastId = 100;
-  return { types, blackouts, passes: seedPasses(school, types), newId: () => ++lastId };
+  return {
+    types,
+    deletedTypes,
+    blackouts,
+    passes: seedPasses(school, types),
+    newId: () => ++lastId,
+  };
 });

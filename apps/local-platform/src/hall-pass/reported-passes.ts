@@ -68,7 +68,8 @@ export function reportedPasses(context: ReportContext<HallPassReportFilters>): R
   const { school, caller, filters, run } = context;
   const seesAll = !!run || scopeOf(school, caller) === 'all';
   const { people, matches } = reportFilter(context);
-  const types = new Map(hallPasses(school).types.map(type => [type.id, type]));
+  const { types, deletedTypes } = hallPasses(school);
+  const typesById = new Map([...deletedTypes, ...types].map(type => [type.id, type]));
 
   const found: ReportedPass[] = [];
   for (const pass of allPasses(school)) {
@@ -77,8 +78,7 @@ export function reportedPasses(context: ReportContext<HallPassReportFilters>): R
     const studentHash = pass.recipientPersonView!.personHash;
     const authorHash = pass.authorPersonView?.personHash;
     if (!matches(start, studentHash, authorHash) || !matchesPassFilters(pass, filters)) continue;
-    // Deleted types keep the name that they had.
-    const type = types.get(pass.typeId) ?? pass.typeInfo;
+    const type = typesById.get(pass.typeId);
     const reported = new ReportedPass(pass, type, people.get(studentHash)!, start);
     if (!filters.status.length || filters.status.includes(reported.status)) found.push(reported);
   }

@@ -29,7 +29,7 @@ const TIME_OF_DAY = /^([01]\d|2[0-3])(:[0-5]\d){2}$/;
 
 /** The calls for pass types and blackout schedules. */
 export const setUpCalls = platformService(HallPassManager, access, school => {
-  const { types, blackouts, newId } = hallPasses(school);
+  const { types, deletedTypes, blackouts, newId } = hallPasses(school);
 
   function indexOf(records: readonly { readonly id: number }[], id: number): number {
     const index = records.findIndex(record => record.id === id);
@@ -75,7 +75,7 @@ export const setUpCalls = platformService(HallPassManager, access, school => {
     },
 
     deleteHallPassType({ typeId }) {
-      types.splice(indexOf(types, typeId), 1);
+      deletedTypes.push(...types.splice(indexOf(types, typeId), 1));
       return {};
     },
 

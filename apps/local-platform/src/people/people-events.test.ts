@@ -335,6 +335,13 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.archive(DEMO_STUDENT);
     return [before, await overdue()];
   }, [true, false]],
+  ['a student is archived', 'they have no more periods to register for', async world => {
+    const unregistered = async () =>
+      (await world.as(SorlaManager).getStatsForStudent({ studentHash: MEI })).unregisteredPeriodCount;
+    const before = await unregistered();
+    await world.archive(MEI);
+    return [before > 0, await unregistered()];
+  }, [true, 0]],
   ['a student becomes a teacher', 'they leave coming activities', async world => {
     const isRegistered = await register(world, MEI, ROBOTICS);
     await world.update(MEI, { accountRoleType: { newString: 'TEACHER' } as PersonUpdate['accountRoleType'] });

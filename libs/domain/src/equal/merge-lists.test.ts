@@ -3,7 +3,8 @@ import { mergeLists } from './merge-lists.ts';
 
 it.each([
   ['adds and removes entries', 'abc', 'abd', 'xabc', 'xabd'],
-  ['moves an entry', 'abc', 'cab', 'abx', 'abx'],
+  ['moves an entry', 'abc', 'cab', 'abcx', 'cabx'],
+  ['changes an entry and they move one', 'abc', 'abx', 'bac', 'bax'],
   ['adds the same entry', 'ab', 'abx', 'abxy', 'abxy'],
   ['removes the same entry', 'abc', 'ab', 'abx', 'abx'],
 ])('keeps the changes of a colleague when the user %s', (_, opened, own, current, merged) => {

@@ -4,9 +4,9 @@ type Entry = Readonly<Record<string, unknown>>;
 
 /**
  * Applies what was added, changed or removed between `opened` and `own` to the current list, which
- * others may have changed meanwhile. If both have changed an entry, `own` wins. Entries with an ID
- * are recognized by it, and new ones have 0. Others are recognized by their content, so if both have
- * changed one of these records, the whole list is `own`.
+ * others may have changed meanwhile. If both have changed an entry or the order, `own` wins. Entries
+ * with an ID are recognized by it, and new ones have 0. Others are recognized by their content, so if
+ * both have changed one of these records, the whole list is `own`.
  */
 export function mergeLists<T>(
   current: readonly T[],
@@ -41,11 +41,24 @@ export function mergeLists<T>(
     if (saved) savedBefore.add(saved);
     return [saved ?? added];
   });
-  let place = 0;
-  for (const entry of current) {
-    const index = merged.findIndex(one => isSame(one, entry));
-    if (index >= 0) place = index + 1;
-    else if (addedByOthers.includes(entry)) merged.splice(place++, 0, entry);
+  const kept = current.flatMap(entry => {
+    const own = merged.find(one => isSame(one, entry));
+    return own ?? (addedByOthers.includes(entry) ? entry : []);
+  });
+  const places = own.map(entry => opened.findIndex(one => isSame(one, entry)));
+  const known = places.filter(place => place >= 0);
+  const hasMoved = known.some((place, index) => place < (known[index - 1] ?? 0));
+  return hasMoved ? fillIn(merged, kept) : fillIn(kept, merged);
+}
+
+/** Adds the entries that only the other list has, each before the one that follows it there. */
+function fillIn<T>(list: readonly T[], other: readonly T[]): readonly T[] {
+  const filled = [...list];
+  let place = filled.length;
+  for (const entry of other.toReversed()) {
+    const index = filled.indexOf(entry);
+    if (index < 0) filled.splice(place, 0, entry);
+    else place = index;
   }
-  return merged;
+  return filled;
 }

@@ -25,3 +25,12 @@ export const RosteringOutcomes = {
   WEEKLY_SYNC: 'Triggered weekly sync!',
   SYNC_FAILED: 'The sync could not be started',
 } as const;
+
+/** Asked when the first save was interrupted, so that nobody knows whether there is an account. */
+export const SftpAccountQuestion = {
+  heading: 'Create the SFTP account?',
+  message:
+    'The first save was interrupted, so there may be no account yet. If a colleague has created one since, its password will stop working.',
+  confirmActionBtn: 'Create account',
+  closeBtn: 'Only save settings',
+} as const;

@@ -8,6 +8,7 @@ import { sis } from '#local-platform/rostering/sis.ts';
 import { sisCalls } from '#local-platform/rostering/sis-calls.ts';
 import { sorlaManager } from '#local-platform/sorla/sorla-manager.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SisSettingsService } from './sis-settings-service.ts';
@@ -36,8 +37,10 @@ async function openSettings() {
     setItem: (key: string, value: unknown) => Promise.resolve(!!stored.set(key, value)),
     removeItem: (key: string) => Promise.resolve(void stored.delete(key)),
   };
+  const confirm = vi.fn(() => Promise.resolve(true));
   TestBed.configureTestingModule({
     providers: [
+      { provide: SystemAlertModalService, useValue: { confirm } },
       { provide: GRPC_TRANSPORT, useValue: transport },
       { provide: SorlaFacade, useValue: { sorlaInfo: () => school } },
       { provide: UserStorage, useValue: storage },
@@ -54,7 +57,7 @@ async function openSettings() {
     return service;
   }
   const { methods } = sis(school);
-  return { service: await visit(), visit, lost, lostAnswers, methods };
+  return { service: await visit(), visit, confirm, lost, lostAnswers, methods };
 }
 
 it('goes on rostering when the connection is lost during a save', async () => {
@@ -195,6 +198,22 @@ it.each(['updateSIS', 'generateSorlaSFTPGoUser'])(
     expect(reloaded.sftpCredentials()).toBe(account);
   },
 );
+
+it('keeps the SFTP account that a colleague has created after the first save was interrupted', async () => {
+  const { service, visit, confirm, lost, methods } = await openSettings();
+  lost.add('updateSIS');
+  expect(await service.save(service.blankSettings(SFTP))).toBe(false);
+  lost.clear();
+  methods.set(SFTP, { ...methods.get(ONE_ROSTER)!, rosteringMethod: SFTP });
+
+  const reloaded = await visit();
+  lost.add('generateSorlaSFTPGoUser');
+  expect(await reloaded.save(reloaded.stored()[SFTP]!)).toBe(false);
+  expect(methods.has(SFTP)).toBe(true);
+  confirm.mockResolvedValue(false);
+  expect(await reloaded.save(reloaded.stored()[SFTP]!)).toBe(true);
+  expect(reloaded.sftpCredentials()).toBeUndefined();
+});
 
 it('stores which classes are synced without the other changes', async () => {
   const { service, methods } = await openSettings();

@@ -23,6 +23,7 @@ import { TermManager } from '#generated/services/term_manager';
 import type { TestSISResponse } from '#generated/sis';
 import { sisFieldsSchema } from '#generated/sorla';
 import type { SisTerm } from '#generated/term';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
@@ -30,14 +31,11 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
-import { RosteringOutcomes } from './rostering-messages.ts';
+import { RosteringOutcomes, SftpAccountQuestion } from './rostering-messages.ts';
 import { SIS_FIELD_NAMES } from './sis-fields.ts';
 import { hasClasses, withoutOrphans } from './sis-roles.ts';
 
-/**
- * How long an unfinished first save counts, in milliseconds. Later, a colleague may have completed
- * it, and a new account could replace the one that the SIS uses.
- */
+/** How long an unfinished first save counts, in milliseconds. */
 const FIRST_SAVE_LIMIT = 60 * 60_000;
 
 type StoredSettings = Readonly<Partial<Record<string, SisSettings>>>;
@@ -55,6 +53,7 @@ export class SisSettingsService {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly termManager = grpcClient(TermManager);
   private readonly failures = inject(FailureService);
+  private readonly modals = inject(SystemAlertModalService);
   private readonly calls = injectCallRunner();
   private readonly sorla = inject(SorlaFacade);
   private readonly storage = inject(UserStorage);
@@ -136,6 +135,10 @@ export class SisSettingsService {
       if (!current) await this.storage.setItem(firstSave, Date.now());
       const begun = Number(await this.storage.getItem(firstSave));
       const isFirst = Date.now() - begun < FIRST_SAVE_LIMIT;
+      const needsAccount =
+        rosteringMethod === RosteringMethod.SFTP &&
+        isFirst &&
+        (!current || (await this.modals.confirm(SftpAccountQuestion)));
       // Once there are settings, the page's switch is saved on its own, so the stored state counts.
       const active = current && !isFirst ? current.active : this.methodStatus();
       const settings = { ...withoutOrphans(mergeSettings(draft, opened, current)), active };
@@ -146,8 +149,8 @@ export class SisSettingsService {
       try {
         if (switchedOff) await this.client.deactivateAllRosteringMethods({});
         await this.client.updateSIS({ fields: toSisSettingsProto(settings) });
-        stored = rosteringMethod;
-        const needsAccount = rosteringMethod === RosteringMethod.SFTP && isFirst;
+        // Settings that were there before may be those of a colleague.
+        if (!current) stored = rosteringMethod;
         isSaved = !needsAccount || (await this.createSftpAccount());
       } finally {
         if (!isSaved) await this.undo(stored, switchedOff);
