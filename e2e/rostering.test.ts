@@ -34,6 +34,31 @@ test('the settings of the SIS are saved, refused and brought back', async ({ pag
   await expect.poll(stored).toMatchObject({ url: 'https://sis.example/v3', active: true });
 });
 
+test('an address that a colleague adds meanwhile stays after two saves', async ({
+  page,
+  platform,
+}) => {
+  const { methods } = sis(platform.regions.find(({ country }) => country === 'USA')!.schools[0]!);
+  const stored = () => methods.get('ONE_ROSTER')!;
+  const before = stored().notificationEmails;
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people/rostering');
+  const form = page.locator('form:visible');
+  await form.getByRole('combobox', { name: /email/i }).click();
+  await page.getByRole('combobox', { name: 'Search' }).fill('helen@sis.example');
+  await page.keyboard.press('Enter');
+  await page.locator('.cdk-overlay-transparent-backdrop').click({ position: { x: 9, y: 9 } });
+
+  const notificationEmails = [...before, 'ravi@sis.example'];
+  methods.set('ONE_ROSTER', { ...stored(), notificationEmails });
+  for (const url of ['https://sis.example/v2', 'https://sis.example/v3']) {
+    await form.getByLabel('URL').fill(url);
+    await form.getByRole('button', { name: 'Save' }).click();
+    await expect.poll(() => stored().url).toBe(url);
+    await expect(form.getByRole('button', { name: 'Save' })).toBeEnabled();
+  }
+  expect(stored().notificationEmails).toEqual([...notificationEmails, 'helen@sis.example']);
+});
+
 test('managers learn that only owners set up rostering', async ({ page }) => {
   let isRead = false;
   await page.route('**/SorlaManager/getSIS', route => ((isRead = true), route.continue()));

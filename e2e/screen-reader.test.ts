@@ -27,6 +27,17 @@ test('the focus stays near a button that disappears with its action', async ({ p
   await expect(page.getByRole('table')).toBeFocused();
 });
 
+test('the focus follows a row that moves when it is renamed', async ({ page }) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/behaviors/behaviors');
+  await page.getByRole('button', { name: 'Edit Teamwork' }).press('Enter');
+  const editor = page.getByRole('dialog');
+  await expect(editor.getByRole('textbox', { name: /name/i }).first()).toHaveValue('Teamwork');
+  await editor.getByRole('textbox', { name: /name/i }).first().fill('A good team');
+  await editor.getByRole('button', { name: 'Save' }).press('Enter');
+  await expect(editor).toHaveCount(0);
+  await expect(page.getByRole('button', { name: 'Edit A good team' })).toBeFocused();
+});
+
 test('what happens by itself is said', async ({ page, platform }) => {
   const school = platform.regions[0]!.schools[0]!;
   await openAs(page, 'clara.whitlock@mapleridge.example', '/messaging');

@@ -11,11 +11,14 @@ const DELAY = 100;
 /**
  * When the focused control is removed, the browser moves the focus to the start of the page, and a screen
  * reader begins to read there. This focuses the nearest row, list or region around the control that is left.
- * The next control would be wrong, because it may do something else to somebody else.
+ * The next control would be wrong, because it may do something else to somebody else. A control that has only
+ * moved gets the focus back.
  */
 @Service()
 export class PlaceKeeper {
+  /** Undefined once the user has left it. */
   private focused: Element | undefined;
+  /** The control itself and what is around it, from the inside out. */
   private places: HTMLElement[] = [];
   private page = '';
 
@@ -27,8 +30,13 @@ export class PlaceKeeper {
       if (!this.focused?.contains(target as Node)) this.focused = undefined;
     });
     // Sees every change of the page, so it must stay this short.
-    new MutationObserver(() => {
-      if (!this.focused || this.focused.isConnected) return;
+    new MutationObserver(changes => {
+      const { focused } = this;
+      if (!focused || document.activeElement !== document.body) return;
+      // Sorting a list anew also takes the focus from a control in a row that moves.
+      const isMoved = ({ removedNodes }: MutationRecord) =>
+        [...removedNodes].some(node => node.contains(focused));
+      if (focused.isConnected && !changes.some(isMoved)) return;
       this.focused = undefined;
       setTimeout(() => this.restore(), DELAY);
     }).observe(document.body, { childList: true, subtree: true });
@@ -36,7 +44,7 @@ export class PlaceKeeper {
 
   private follow(focused: Element): void {
     this.focused = focused;
-    this.places = [];
+    this.places = [focused as HTMLElement];
     this.page = currentPage();
     const next = (element: Element) => element.parentElement?.closest<HTMLElement>(PLACES);
     for (let place = next(focused); place; place = next(place)) this.places.push(place);
@@ -48,7 +56,7 @@ export class PlaceKeeper {
     this.places.some(place => {
       // Behind an open dialog.
       if (place.closest('[aria-hidden=true]')) return false;
-      if (!place.hasAttribute('tabindex')) {
+      if (place.tabIndex < 0 && !place.hasAttribute('tabindex')) {
         place.tabIndex = -1;
         place.style.outline = 'none';
       }

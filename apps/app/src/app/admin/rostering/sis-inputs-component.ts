@@ -11,8 +11,8 @@ import {
 import { FormField, FormRoot, disabled, form, required, validate } from '@angular/forms/signals';
 import { firstValueFrom } from 'rxjs';
 import { isEmail } from '#domain/email/is-email.ts';
-import { changedFields } from '#domain/equal/changed-fields.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { mergeChanges } from '#domain/equal/merge-changes.ts';
 import { RosteringMethod, SisIdFieldKey, SisType } from '#domain/sis/sis-type.ts';
 import type { SisSettings } from '#domain/sis/sis-settings.ts';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
@@ -91,10 +91,8 @@ export class SisInputsComponent {
   /** After a save, the draft takes over the stored settings and keeps what the user has typed meanwhile. */
   private readonly draft = linkedSignal<SisSettings, SisSettings>({
     source: this.opened,
-    computation: (opened, before) => ({
-      ...opened,
-      ...(before && changedFields(before.source, before.value)),
-    }),
+    computation: (opened, before) =>
+      before ? mergeChanges(opened, before.source, before.value) : opened,
   });
 
   protected readonly sisForm = form(

@@ -227,6 +227,15 @@ it('stores which classes are synced without the other changes', async () => {
   });
 });
 
+it('keeps the classes that a colleague has chosen meanwhile', async () => {
+  const { service, methods } = await openSettings();
+  const termSourcedIds = ['FA2026'];
+  await service.saveClassRosters({ termSourcedIds, grades: ['6'] });
+  methods.set(ONE_ROSTER, { ...methods.get(ONE_ROSTER)!, grades: ['6', '7'] });
+  await service.saveClassRosters({ termSourcedIds, grades: ['6', '8'] });
+  expect(methods.get(ONE_ROSTER)!.grades).toEqual(['6', '7', '8']);
+});
+
 it('switches off what belongs to people who are no longer rostered', async () => {
   const { service, methods } = await openSettings();
   const draft = { ...service.stored()[ONE_ROSTER]!, classListRostering: true };

@@ -173,7 +173,8 @@ export class SisSettingsService {
     const isSaved = await this.change(RosteringOutcomes.SAVE_FAILED, async () => {
       // All settings are saved together, so read them again to keep the changes of colleagues.
       const current = (await this.read())[rosteringMethod] ?? stored;
-      const settings = { ...current, ...choice, classListRostering: true };
+      const merged = mergeChanges(current, stored, { ...stored, ...choice });
+      const settings = { ...merged, classListRostering: true };
       await this.client.updateSIS({ fields: toSisSettingsProto(settings) });
       this.loaded.update(all => ({ ...all, [rosteringMethod]: settings }));
     });
