@@ -47,7 +47,7 @@ function setUp(changes: Record<string, Partial<Person>>) {
   };
 }
 
-const SIMILAR = 'Another person has this ID number with zeros at its start';
+const SIMILAR = 'Another person has this ID number with more or fewer zeros at its start';
 const name = 'Theo Lindqvist';
 
 it.each<[string, Record<string, Partial<Person>>, Row, object]>([

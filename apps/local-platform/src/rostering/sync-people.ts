@@ -15,6 +15,7 @@ import { findNamedGroups, joinGroups } from '../groups/named-groups.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 
 const ROWS_PER_MESSAGE = 100;
+const SIMILAR_NUMBER = 'Another person has this ID number with more or fewer zeros at its start';
 
 /** Adds and updates the people on a list, and reports the progress. It archives nobody. */
 export async function* syncPeople(
@@ -41,7 +42,7 @@ export async function* syncPeople(
     const holders = exact ? [exact] : directory.findByNumber(studentId);
     for (const person of [byEmail, ...holders]) if (person) listed.add(person.hash);
     const byId = exact ?? holders.find(one => one.hash === byEmail?.hash || hasNameOf(one, row));
-    if (holders.length && !byId) return 'Another person has this ID number with zeros at its start';
+    if (holders.length && !byId) return SIMILAR_NUMBER;
     // The stored number keeps the zeros that the list has lost.
     if (byId && byId.studentId.length > studentId.length) row.studentId!.newString = byId.studentId;
 
