@@ -163,6 +163,20 @@ it('takes back the points and the badge of a deleted response, until it is publi
   expect(outcome()).toEqual([[25], true]);
 });
 
+it('keeps the points while the person has an approved response to the challenge elsewhere', async () => {
+  const { as, publish, pointsFor } = platform;
+  const { id, contentHash } = await publish({ requiresApproval: false, pointValue: 25 });
+  const placed = { contentHash, sorlaGroupHash: 'garden-club' };
+  const { contentContextHash: inGroup } = await as(TEACHER).inGroup.addContent(placed);
+  const responses = [await as(THEO).answer(id), await as(THEO).answer(inGroup)];
+  const points: number[][] = [];
+  for (const { contentContextHash: value } of responses) {
+    await as(THEO).cleanup.delete({ query: { case: 'contentContextHash', value } });
+    points.push(pointsFor(THEO));
+  }
+  expect(points).toEqual([[25], []]);
+});
+
 it('publishes no deleted response beside the one that replaced it', async () => {
   const { as, publish } = platform;
   const { id } = await publish();

@@ -52,12 +52,24 @@ export function reward(school: School, challenge: Placement<ChallengeData>, pers
   notify(school, [personHash], () => (rewarded.get(personHash) === time ? badge : undefined));
 }
 
-/** Removes the points for a response that was approved and is now declined or deleted. */
+/**
+ * Removes the points for a response that was approved and is now declined or deleted. The person
+ * keeps them with another approved response, because the challenge may also be in other places.
+ */
 export function withdrawReward(
   school: School,
   challenge: Placement<ChallengeData>,
   personHash: string,
 ): void {
+  const isStillEarned = placementsOf(school, challenge.content)
+    .flatMap(one => responsesTo(school, one))
+    .some(
+      ({ state, content }) =>
+        state === 'live' &&
+        content.authorHash === personHash &&
+        content.data.approved === ChallengeApprovalState.APPROVED,
+    );
+  if (isStillEarned) return;
   challenge.content.data.rewarded.delete(personHash);
   revoke(school, sourceOf(challenge, personHash));
 }

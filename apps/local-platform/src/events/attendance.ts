@@ -15,6 +15,8 @@ export interface Attendance {
   ticket?: { readonly guests: Guest[] };
   checkedInAt?: Date | undefined;
   checkedOutAt?: Date | undefined;
+  /** The record for which the person has got points, in the ledger. */
+  pointsSource?: string;
 }
 
 export const ANSWERS: readonly EventStatus[] = [

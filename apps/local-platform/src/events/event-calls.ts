@@ -12,9 +12,9 @@ import { placementsOf } from '../content/content-store.ts';
 import { withdrawEmail } from '../content/email-content.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
+import { revoke } from '../points/ledger.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import { ANSWERS, hasStatus, isGoing, ticketCountOf } from './attendance.ts';
-import { revokeEventPoints } from './event-check-in.ts';
 import { timesOf } from './event-data.ts';
 import { countGuests, guestsOf } from './event-guests.ts';
 import { invite } from './event-invitations.ts';
@@ -60,10 +60,11 @@ export const eventCalls = platformService(Event, access, school => ({
   },
 
   removePeopleFromEvent({ contextHash, personHash }, context) {
-    const { event, placement } = requireManagedEvent(school, context, contextHash);
+    const { people } = requireManagedEvent(school, context, contextHash).event;
     for (const hash of personHash) {
-      event.people.delete(hash);
-      revokeEventPoints(school, placement.content, hash);
+      // Somebody who is removed wasn't there.
+      revoke(school, people.get(hash)?.pointsSource);
+      people.delete(hash);
     }
     return {};
   },

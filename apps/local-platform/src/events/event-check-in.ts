@@ -10,7 +10,7 @@ import { contentStore, occurrencesOf, placementsOf } from '../content/content-st
 import { maySee } from '../content/may-see.ts';
 import type { Content } from '../content/placement.ts';
 import { plainText } from '../content/plain-text.ts';
-import { award, revoke } from '../points/ledger.ts';
+import { award } from '../points/ledger.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import type { Attendance, Guest } from './attendance.ts';
@@ -84,26 +84,23 @@ function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
   if (mayEnter) Object.assign(attendance, { checkedInAt: now, checkedOutAt: undefined });
   people.set(person.hash, attendance);
   // Returning after a check-out gives no further points.
-  if (!checkedInAt) awardPoints(school, content, attempt);
+  if (!checkedInAt) attendance.pointsSource = awardPoints(school, content, attempt);
   return [];
 }
 
-const pointsSourceOf = ({ hash }: Content, personHash: string) => `event:${hash}:${personHash}`;
-
-/** Takes back the points of somebody who is removed from the event, and so wasn't there. */
-export const revokeEventPoints = (school: School, content: Content, personHash: string): boolean =>
-  revoke(school, pointsSourceOf(content, personHash));
-
-function awardPoints(school: School, content: Content<EventData>, { person, by }: Attempt): void {
+/** Returns the source of the points, for taking them back. */
+function awardPoints(school: School, content: Content<EventData>, { person, by }: Attempt): string {
   const { info } = content.data;
+  const source = `event:${content.hash}:${person.hash}`;
   award(school, {
     personHash: person.hash,
     type: PointsHistoryType.EVENT_CHECKIN,
     points: info.points,
     reason: plainText(info.title),
     issuedBy: by.hash,
-    source: pointsSourceOf(content, person.hash),
+    source,
   });
+  return source;
 }
 
 function checkOut(school: School, attempt: Attempt): RestrictionCode[] {

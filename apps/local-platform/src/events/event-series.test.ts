@@ -27,6 +27,7 @@ import { membershipListManager } from '../membership-list/membership-list-manage
 import { contentReportManager } from '../moderation/content-report-manager.ts';
 import { inboxOf } from '../notifications/inbox.ts';
 import { outbox } from '../outbox.ts';
+import { allEntries } from '../points/ledger.ts';
 import { testPlatform } from '../test-platform.ts';
 import { eventAuthoring } from './event-authoring.ts';
 import { answerCalls, eventCalls } from './event-calls.ts';
@@ -279,6 +280,19 @@ test('the form of a series lacks its deleted first day, which can still be publi
   await edit(series, { eventLocation: text('Gym') });
   await publish(`${contextHash}-0`);
   expect(shown()).toEqual([1, 1, 2, 3].map(date => `Workshop Gym ${date} TEACHER`));
+});
+
+test('the points of somebody who is removed go, also if the event got further dates meanwhile', async () => {
+  const { as, contentHash, contextHash, edit, events, school } = await workshop({ dates: [] });
+  await edit(contentHash, { points: { newInt32: 5 } });
+  const query = { case: 'contentHash', value: contentHash } as const;
+  const { eventReasonId: checkinReasonId } = await events.getInfo({ query });
+  await as(PRINCIPAL).checkins.checkin({ checkinReasonId, peopleHashes: [STUDENT] });
+  const earned = () => allEntries(school).filter(one => one.reason === 'Workshop').length;
+  expect(earned()).toBe(1);
+  await edit(contentHash, { additionalDates: [inDays(2)] });
+  await events.removePeopleFromEvent({ contextHash: `${contextHash}-0`, personHash: [STUDENT] });
+  expect(earned()).toBe(0);
 });
 
 test('a title with "&" is handed on as plain text', async () => {
