@@ -215,6 +215,18 @@ it('keeps the SFTP account that a colleague has created after the first save was
   expect(reloaded.sftpCredentials()).toBeUndefined();
 });
 
+it('leaves a method on that a colleague has set up after the first save was interrupted', async () => {
+  const { service, lost, methods } = await openSettings();
+  await service.setMethodStatus(false);
+  service.rosteringMethod.set(SFTP);
+  lost.add('updateSIS');
+  expect(await service.save(service.blankSettings(SFTP))).toBe(false);
+  lost.clear();
+  methods.set(SFTP, { ...methods.get(ONE_ROSTER)!, rosteringMethod: SFTP, active: true });
+  expect(await service.save(service.blankSettings(SFTP))).toBe(true);
+  expect(methods.get(SFTP)!.active).toBe(true);
+});
+
 it('stores which classes are synced without the other changes', async () => {
   const { service, methods } = await openSettings();
   await service.saveClassRosters({ termSourcedIds: ['FA2026'], grades: [] });

@@ -140,7 +140,7 @@ export class SisSettingsService {
         isFirst &&
         (!current || (await this.modals.confirm(SftpAccountQuestion)));
       // Once there are settings, the page's switch is saved on its own, so the stored state counts.
-      const active = current && !isFirst ? current.active : this.methodStatus();
+      const active = !!current?.active || ((!current || isFirst) && this.methodStatus());
       const settings = { ...withoutOrphans(mergeSettings(draft, opened, current)), active };
       // Only another method has to be switched off. Switching off this one too would end rostering
       // if the connection was lost before the settings are saved.
