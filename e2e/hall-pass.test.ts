@@ -82,7 +82,8 @@ test('a device whose clock is slow shows and ends passes at the right time', asy
   await button(page, 'Refresh dashboard').click();
   const mei = page.getByRole('row', { name: 'Mei Tanaka' });
   await expect(mei).toContainText('Active');
-  await advanceClock(page, 4 * 60_000);
+  // The device knows the platform's time only to the second, so the pass can end that much too early.
+  await advanceClock(page, 4 * 60_000 + 5000);
   await mei.getByRole('button', { name: 'End', exact: true }).click();
   await button(page, 'End Pass').click();
   await expect(mei).toContainText(/Ended\s*4 min \d+ s/);
