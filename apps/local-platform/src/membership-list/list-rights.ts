@@ -4,7 +4,7 @@ import { Permission } from '#domain/role/permission.ts';
 import { grantsOfList } from '../roles/grants.ts';
 import { permissionsOf } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
-import { type StoredMembershipList, membershipLists } from './membership-lists.ts';
+import { type StoredMembershipList, membershipLists, presentMembers } from './membership-lists.ts';
 import { type UserListRecord, userLists } from '../user-lists/user-lists.ts';
 import { visiblePeople } from '../people/visible-people.ts';
 
@@ -60,7 +60,7 @@ export function listRights(school: School, caller: Person) {
   const visible = new Map(visiblePeople(school, caller).map(person => [person.hash, person]));
 
   const managersOf = ({ managerListId }: UserListRecord) =>
-    membershipLists(school).get(managerListId)?.members ?? [];
+    presentMembers(school, membershipLists(school).get(managerListId));
   const isMine = (list: UserListRecord) =>
     list.creatorHash === caller.hash || managersOf(list).includes(caller.hash);
   const isOfOtherSchool = (hash: string) => school.people.has(hash) && !visible.has(hash);
@@ -98,8 +98,9 @@ export function listRights(school: School, caller: Person) {
     mayChange,
     maySeeMembers,
     maySee: (list: StoredMembershipList) => WORN.includes(list.listType) || maySeeMembers(list),
-    /** Returns the people whom the caller may see. */
-    peopleOf: (hashes: readonly string[]) => hashes.flatMap(hash => visible.get(hash) ?? []),
+    /** Returns the people whom the caller may see, without those who have left. */
+    peopleOf: (hashes: readonly string[]) =>
+      hashes.flatMap(hash => visible.get(hash) ?? []).filter(({ isArchived }) => !isArchived),
     mayAdd: (hash: string) => visible.get(hash)?.isArchived === false,
     /** Returns the people who remain on a list when these are removed. */
     without: (members: readonly string[], removed: readonly string[]) =>
