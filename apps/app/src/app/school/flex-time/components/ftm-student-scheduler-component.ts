@@ -167,7 +167,6 @@ export class FtmStudentSchedulerComponent {
 
   /** Staff can register students in the periods in which they may manage activities. */
   private mayRegisterIn({ enableStudentSelfManagement }: ScheduledPeriod): boolean {
-    if (this.shown.person()?.archived) return false;
     if (this.permissions.hasPermission(Permission.FLEX_TIME_VIEW_MY_ACTIVITY)) return false;
     if (this.rights.isFlexTimeAdmin()) return true;
     const { rights, shown } = this;
