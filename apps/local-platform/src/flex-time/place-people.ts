@@ -2,6 +2,7 @@ import { format } from 'date-fns/format';
 import { hasPeriodEnded, periodStart } from '#domain/flex-time/flex-period.ts';
 import { isFlexTimeAdmin } from '#domain/flex-time/flex-time-rights.ts';
 import type { NotificationType } from '#domain/notification/notification-type.ts';
+import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { clock } from '../clock.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
@@ -120,7 +121,8 @@ export function announcePlaced(
   announce(school, 'FLEX_TIME_ACTIVITY_REGISTERED', instance, hashes(false), byHash);
   if (added.length && isOverfull(school, instance)) {
     const { createdByPerson } = flexStore(school).activities.get(instance.activityId)!;
-    const teachers = createdByPerson ? [createdByPerson.hash] : [];
+    const teacher = school.people.get(createdByPerson?.hash ?? '');
+    const teachers = teacher && isStaffRole(teacher.role) ? [teacher.hash] : [];
     announce(school, 'FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED', instance, teachers, byHash);
   }
 }
