@@ -7,8 +7,9 @@ import { clock } from '../clock.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
 import { revoke } from '../points/ledger.ts';
-import type { SchoolActor } from '../roles/actor-of.ts';
+import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { pointsSourceOf } from './flex-checkins.ts';
 import {
   type StoredInstance,
@@ -73,7 +74,7 @@ function announce(
 
 /**
  * Registers people, and removes their other registration in this period with its points. The caller
- * has checked them.
+ * has checked them. Throws while FlexTime is off.
  */
 export function placePeople(
   school: School,
@@ -82,6 +83,7 @@ export function placePeople(
   by: SchoolActor,
   asAssignment: boolean,
 ): StoredRegistration[] {
+  requireRight(sorlaSettings(school).featureToggle.flexTimeEnabled);
   const store = flexStore(school);
   const inPeriod = registrationsIn(school, instance.periodId);
   const placed = people.map(({ hash }) => {
