@@ -530,10 +530,8 @@ test('a poll returns to its form when two people have together removed too many 
   await button(page, 'Remove 1st choice').click();
   await preview(page);
 
-  const pollChoices = {
-    case: 'listPollChoices',
-    value: { ...list, choice: [first!, second!] },
-  } as const;
+  const choices = { ...list, choice: [first!, second!] };
+  const pollChoices = { case: 'listPollChoices', value: choices } as const;
   update(school, poll, { ...poll.data, info: { ...info, pollChoices } });
   await button(page, 'Save').first().click();
   await expect(page.getByText('Somebody else has changed this meanwhile')).toBeVisible();
