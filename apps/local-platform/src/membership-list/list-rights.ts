@@ -81,11 +81,10 @@ export function listRights(school: School, caller: Person) {
       const keeper = KEPT_BY[listType!];
       return keeper ? may(keeper) : mayGrant(listType!);
     }
+    if (!may(Permission.USER_LIST_VIEW)) return false;
     const managed = userLists(school).find(({ managerListId }) => managerListId === id);
     // The managers can be chosen before the list is saved.
-    return managed
-      ? mayChangeUserList(managed)
-      : creatorHash === caller.hash && may(Permission.USER_LIST_VIEW);
+    return managed ? mayChangeUserList(managed) : creatorHash === caller.hash;
   }
   const maySeeMembers = (list: StoredMembershipList) =>
     may(Permission.VIEW_PROFILE) || mayChange(list);
