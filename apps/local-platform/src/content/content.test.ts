@@ -5,6 +5,7 @@ import { expect, test } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { clock } from '../clock.ts';
 import { assets } from '../file-upload/assets.ts';
+import { personDeleted } from '../people/people-events.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { contentPlatform } from './testing/content-platform.ts';
 
@@ -19,7 +20,7 @@ const failsWith = (call: Promise<unknown>, code: Code) =>
   expect(call).rejects.toMatchObject({ code });
 
 test('a new post comes back from the feed, opens and takes one like from each person', async () => {
-  const { as } = contentPlatform();
+  const { as, school } = contentPlatform();
   const { contentHash } = await as(AMARA).posts.new({ title: 'Gears', body: 'They fit' });
   const { contentContextHash: contextHash } = await as(AMARA).inGroup.addContent({
     sorlaGroupHash: 'robotics-team',
@@ -35,6 +36,10 @@ test('a new post comes back from the feed, opens and takes one like from each pe
     hasLiked: false,
     authorPersonView: { personHash: AMARA, studentId: '' },
   });
+
+  // The list of those who like it can't name a deleted person.
+  personDeleted.emit(school, school.people.get(TEACHER)!);
+  expect(await as(AMARA).open(contextHash)).toMatchObject({ likeCount: 0 });
 });
 
 test.each([THEO, MATEO])("%s finds a private group's post by no call", async outsider => {
@@ -156,6 +161,27 @@ test('the clock publishes, unpins and unpublishes, also in an open list', async 
   await expect.poll(() => pins.at(-1)).toBe('gone');
   abort.abort();
   await reading;
+});
+
+test('content with the same start and end is shown for the rest of that day', async () => {
+  const { as } = contentPlatform();
+  const { contentHash } = await as(OWNER).posts.new({ body: 'Today' });
+  const { contentContextHash: id } = await as(OWNER).inSorla.addContent({
+    contentHash,
+    contentStartDateTime: inHours(1),
+    contentEndDateTime: inHours(1),
+  });
+  clock.advance(12 * HOUR);
+  expect(await as(THEO).open(id)).toBeDefined();
+  clock.advance(2 * HOUR);
+  expect(await as(THEO).open(id)).toBeUndefined();
+
+  const [contentStartDateTime, contentEndDateTime] = [2, 1].map(hours => ({
+    newDateTime: inHours(hours),
+  }));
+  const dates = { contentStartDateTime, contentEndDateTime };
+  const move = as(OWNER).inSorla.moveContent({ contentContextHash: id, ...dates });
+  await failsWith(move, Code.InvalidArgument);
 });
 
 test('flagged content stays hidden until somebody who may publishes it, also after an edit', async () => {

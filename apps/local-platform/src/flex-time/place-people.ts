@@ -2,12 +2,14 @@ import { format } from 'date-fns/format';
 import { hasPeriodEnded, periodStart } from '#domain/flex-time/flex-period.ts';
 import { isFlexTimeAdmin } from '#domain/flex-time/flex-time-rights.ts';
 import type { NotificationType } from '#domain/notification/notification-type.ts';
+import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { clock } from '../clock.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
 import { revoke } from '../points/ledger.ts';
-import type { SchoolActor } from '../roles/actor-of.ts';
+import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { pointsSourceOf } from './flex-checkins.ts';
 import {
   type StoredInstance,
@@ -25,6 +27,13 @@ const TITLES = {
   FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED: 'An activity has more students than seats',
 } satisfies Partial<Record<NotificationType, string>>;
 
+function isOverfull(school: School, { id }: StoredInstance): boolean {
+  const { activities, instances } = flexStore(school);
+  const instance = instances.get(id);
+  const limit = instance && activities.get(instance.activityId)!.registrationLimit;
+  return !!limit && registrationsFor(school, instance).length > limit;
+}
+
 /**
  * Notifies people of their registration, unless the period is over or they have registered
  * themselves.
@@ -36,28 +45,36 @@ function announce(
   hashes: readonly string[],
   byHash: string,
 ): void {
-  const { activities, periods } = flexStore(school);
-  const period = periods.get(instance.periodId)!;
+  const { activities, instances, periods } = flexStore(school);
+  let period = periods.get(instance.periodId)!;
   if (hasPeriodEnded(period, clock.now())) return;
-  const { name } = activities.get(instance.activityId)!;
-  const time = format(periodStart(period), 'EEEE, MMM d, h:mm a');
-  const notification = {
-    notificationType,
-    title: TITLES[notificationType],
-    body: escapeHtml(`${name}: ${period.title}, ${time}`),
-    iconUrl: 'sl-flextime-menu',
+  /** With the activity, time and names as they are now, or as they last were. */
+  const describe = () => {
+    const { activityId } = instances.get(instance.id) ?? instance;
+    period = periods.get(instance.periodId) ?? period;
+    const time = format(periodStart(period), 'EEEE, MMM d, h:mm a');
+    return {
+      notificationType,
+      title: TITLES[notificationType],
+      body: escapeHtml(`${activities.get(activityId)!.name}: ${period.title}, ${time}`),
+      iconUrl: 'sl-flextime-menu',
+    };
   };
+  const isTrue = () =>
+    notificationType !== 'FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED' || isOverfull(school, instance);
   for (const hash of hashes.filter(one => one !== byHash)) {
     const registrationId = () => registrationsIn(school, instance.periodId).get(hash)?.id;
     const announced = registrationId();
     // It is no longer true once the person is somewhere else in this period.
-    notify(school, [hash], () => (registrationId() === announced ? notification : undefined));
+    notify(school, [hash], () =>
+      registrationId() === announced && isTrue() ? describe() : undefined,
+    );
   }
 }
 
 /**
  * Registers people, and removes their other registration in this period with its points. The caller
- * has checked them.
+ * has checked them. Throws while FlexTime is off.
  */
 export function placePeople(
   school: School,
@@ -66,6 +83,7 @@ export function placePeople(
   by: SchoolActor,
   asAssignment: boolean,
 ): StoredRegistration[] {
+  requireRight(sorlaSettings(school).featureToggle.flexTimeEnabled);
   const store = flexStore(school);
   const inPeriod = registrationsIn(school, instance.periodId);
   const placed = people.map(({ hash }) => {
@@ -103,11 +121,10 @@ export function announcePlaced(
     added.flatMap(one => (one.cannotUnregister === isAssigned ? one.personHash : []));
   announce(school, 'FLEX_TIME_ACTIVITY_ASSIGNED', instance, hashes(true), byHash);
   announce(school, 'FLEX_TIME_ACTIVITY_REGISTERED', instance, hashes(false), byHash);
-  const { activities } = flexStore(school);
-  const { registrationLimit, createdByPerson } = activities.get(instance.activityId)!;
-  const taken = registrationsFor(school, instance).length;
-  if (added.length && registrationLimit && taken > registrationLimit) {
-    const teachers = createdByPerson ? [createdByPerson.hash] : [];
+  if (added.length && isOverfull(school, instance)) {
+    const { createdByPerson } = flexStore(school).activities.get(instance.activityId)!;
+    const teacher = school.people.get(createdByPerson?.hash ?? '');
+    const teachers = teacher && isStaffRole(teacher.role) ? [teacher.hash] : [];
     announce(school, 'FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED', instance, teachers, byHash);
   }
 }
