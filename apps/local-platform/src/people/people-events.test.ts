@@ -348,6 +348,13 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.archive(MEI);
     return [before > 0, await unregistered()];
   }, [true, 0]],
+  ['a student is archived', 'nobody has to answer their request for a hall pass', async world => {
+    await world.as(HallPassManager, MEI).createHallPass({ hallPassTypeId: 3, personHashIssuedTo: [MEI], teacherHash: CLARA });
+    const requests = () => notificationsOf(world.school, CLARA).filter(({ body }) => body.includes('Mei Tanaka')).length;
+    const before = requests();
+    await world.archive(MEI);
+    return [before, requests()];
+  }, [1, 0]],
   ['a student is archived', 'they have no classes any more', async world => {
     const yesterday = toDate(subDays(SCHOOL_MORNING, 1));
     const classesOn = async (day: ReturnType<typeof toDate>) => {
