@@ -1,7 +1,7 @@
 import { type WritableSignal, computed, inject, signal } from '@angular/core';
 import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
-import { mergeChanges } from '#domain/equal/merge-changes.ts';
+import { type MergeOptions, mergeChanges } from '#domain/equal/merge-changes.ts';
 import { RunningSaves } from '../failure/running-saves.ts';
 import { isCheckRunning } from '../form/is-check-running.ts';
 import { protectChanges } from '../leave/protect-changes.ts';
@@ -13,7 +13,7 @@ export type CrudFormState =
 
 export type CrudAction = 'create' | 'update' | 'delete';
 
-export interface CrudFormConfig<T, Result = unknown> {
+export interface CrudFormConfig<T, Result = unknown> extends MergeOptions {
   readonly form: FieldTree<unknown>;
   readonly labels?: Partial<Record<CrudAction | 'cancel', string>>;
   /** Reads the record when the form opens, and again before it is saved. */
@@ -24,8 +24,6 @@ export interface CrudFormConfig<T, Result = unknown> {
    * that different people change should be separate fields or belong to one of the `compositeFields`.
    */
   readonly onSetForm: (record: T | undefined) => void;
-  /** Fields of the form's value whose parts have controls of their own, such as the filters of a report. */
-  readonly compositeFields?: readonly string[];
   readonly create: () => Promise<Result>;
   /** Saves the form's values over the record, which was read again just before. */
   readonly update: (record: T) => Promise<Result>;

@@ -21,6 +21,7 @@ export const ComposerMessages = {
   SAVED: 'Saved',
   PUBLISH_FAILED: 'The content could not be published',
   SAVE_FAILED: 'The changes could not be saved',
+  CHANGED_MEANWHILE: 'Somebody else has changed this meanwhile. Check it and save again.',
 
   OPEN_SETTINGS: 'Open advanced settings',
   SETTINGS: 'Advanced settings',
@@ -57,6 +58,7 @@ export const ComposerMessages = {
   ENTER_CHOICE: (number: number) => `Enter ${ordinal(number)} choice...`,
   QUESTION_MISSING: 'Write a question',
   CHOICE_MISSING: 'Write a text for each choice',
+  CHOICE_COUNT: (fewest: number, most: number) => `A poll needs ${fewest} to ${most} choices`,
   CHOICE: 'Choice',
   ADD_CHOICE: 'Add choice',
   REMOVE_CHOICE: (number: number) => `Remove ${ordinal(number)} choice`,
