@@ -130,14 +130,14 @@ it('keeps a list that was created while the others were loading', async () => {
   await openPage();
   const service = TestBed.inject(UserListService);
   const older = await service.fetchAll();
-  const answer = Promise.withResolvers<typeof older>();
-  vi.spyOn(service, 'fetchAll').mockReturnValue(answer.promise);
+  let answer!: (lists: typeof older) => void;
+  vi.spyOn(service, 'fetchAll').mockReturnValue(new Promise(resolve => (answer = resolve)));
   const store = createEnvironmentInjector([UserListStore], TestBed.inject(EnvironmentInjector)).get(
     UserListStore,
   );
   const loading = store.load();
   const { id } = await store.create({ title: 'Sign language' });
-  answer.resolve(older);
+  answer(older);
   await loading;
   expect(store.lists().map(list => list.id)).toEqual([...older.map(list => list.id), id]);
 });
