@@ -39,7 +39,7 @@ test('an administrator plans a period, and a teacher offers a new activity in it
   });
 
   const teacherPage = await openAnotherDevice(browser, platform);
-  await openAs(teacherPage, TEACHER, '/flextime/activity-templates');
+  await openAs(teacherPage, TEACHER, '/flextime/activity-templates?title=quiet');
   await button(teacherPage, 'Create Activity').click();
   await teacherPage.getByLabel('Title', { exact: true }).fill('Origami');
   await teacherPage.getByLabel('Registration limit').fill('4');

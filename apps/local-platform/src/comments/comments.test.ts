@@ -9,6 +9,7 @@ import { contentPlatform } from '../content/testing/content-platform.ts';
 import '../moderation/seed-cases.ts';
 import './notify-of-comment.ts';
 import { notificationsOf } from '../notifications/notify.ts';
+import { storePerson } from '../people/people-events.ts';
 
 const [SUPERADMIN, MANAGER, TEACHER] = ['robin-vale', 'ravi-menon', 'clara-whitlock'];
 const [AMARA, THEO, READ_ONLY] = ['amara-okonkwo', 'theo-lindqvist', 'tomas-ibarra'];
@@ -133,6 +134,9 @@ test('a comment notifies its recipients once, and nobody who cannot see it', asy
   const [news] = notificationsOf(school, THEO);
   expect(news!.display).toMatchObject({ value: { person: { personHash: AMARA, studentId: '' } } });
   expect(studentId).not.toBe('');
+
+  storePerson(school, { ...school.people.get(AMARA)!, lastName: 'Okafor' });
+  expect(newsOf(THEO)).toEqual(['Amara Okafor mentioned you']);
 });
 
 test('a report reaches the managers once, and deleting resolves it', async () => {

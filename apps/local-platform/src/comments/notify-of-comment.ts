@@ -25,12 +25,15 @@ contentPublished.on((school, placement) => {
     if (!person || notified.has(personHash) || !maySee(actorOf(school, person), placement)) return;
     notified.add(personHash);
     const { contextHash: contentContextHash } = rootOf(school, placement);
-    const describe = (): NotificationContent => ({
-      title: `${escapeHtml(displayNameOf(author!))} ${verb} ${rest}`,
-      body: escapeHtml(cutText(plainText(content.data as string), MOST_CHARACTERS)),
-      display: { case: 'displayPerson', value: { person: publicPersonView(author!), verb } },
-      action: { case: 'actionOpenContent', value: { contentContextHash } },
-    });
+    const describe = (): NotificationContent => {
+      const writer = school.people.get(content.authorHash) ?? author!;
+      return {
+        title: `${escapeHtml(displayNameOf(writer))} ${verb} ${rest}`,
+        body: escapeHtml(cutText(plainText(content.data as string), MOST_CHARACTERS)),
+        display: { case: 'displayPerson', value: { person: publicPersonView(writer), verb } },
+        action: { case: 'actionOpenContent', value: { contentContextHash } },
+      };
+    };
     notify(school, [person], () => (placement.state === 'live' ? describe() : undefined));
   }
 

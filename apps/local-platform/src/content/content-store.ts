@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { Code, ConnectError } from '@connectrpc/connect';
+import { endOfDay } from 'date-fns/endOfDay';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { clock } from '../clock.ts';
 import { type Judgement, moderate } from '../moderation/moderate.ts';
@@ -140,7 +141,7 @@ export function place<Data>(
     likedBy: new Set(),
     children: [],
   };
-  checkWindow(placement);
+  Object.assign(placement, wholeDay(placement));
   placements.set(placement.contextHash, placement);
   content.contextHashes.push(placement.contextHash);
   if (owner.type === 'context') placements.get(owner.hash)?.children.push(placement.contextHash);
@@ -167,9 +168,9 @@ export function moveReactions(school: School, from: Placement, to: Placement): v
 
 /** Changes the given dates. An undefined end date removes it. */
 export function move(school: School, placement: Placement, changes: Partial<Schedule>): void {
-  checkWindow({ ...placement, ...changes });
+  const end = wholeDay({ ...placement, ...changes });
   for (const one of [placement, ...occurrencesOf(school, placement)]) {
-    Object.assign(one, changes);
+    Object.assign(one, changes, end);
     schedule(school, one);
   }
 }
@@ -218,10 +219,15 @@ function restore(school: School, occurrence: Placement): void {
   if (stateInSeries === 'live') release(school, occurrence);
 }
 
-function checkWindow({ publishAt, unpublishAt }: Schedule): void {
-  if (unpublishAt && unpublishAt <= publishAt) {
-    throw new ConnectError('The end must come after the start', Code.InvalidArgument);
+/**
+ * Content that starts and ends at the same time is meant for that day: whoever chooses only a day
+ * gets the same time for both. Returns the end of the day for it. Throws if the end comes first.
+ */
+function wholeDay({ publishAt, unpublishAt }: Schedule): Partial<Schedule> {
+  if (unpublishAt && unpublishAt < publishAt) {
+    throw new ConnectError('The end must not come before the start', Code.InvalidArgument);
   }
+  return +publishAt === unpublishAt?.getTime() ? { unpublishAt: endOfDay(publishAt) } : {};
 }
 
 function inspectedPartOf(content: Content): { text: string; pictures: readonly string[] } {

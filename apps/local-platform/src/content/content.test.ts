@@ -158,6 +158,27 @@ test('the clock publishes, unpins and unpublishes, also in an open list', async 
   await reading;
 });
 
+test('content with the same start and end is shown for the rest of that day', async () => {
+  const { as } = contentPlatform();
+  const { contentHash } = await as(OWNER).posts.new({ body: 'Today' });
+  const { contentContextHash: id } = await as(OWNER).inSorla.addContent({
+    contentHash,
+    contentStartDateTime: inHours(1),
+    contentEndDateTime: inHours(1),
+  });
+  clock.advance(12 * HOUR);
+  expect(await as(THEO).open(id)).toBeDefined();
+  clock.advance(2 * HOUR);
+  expect(await as(THEO).open(id)).toBeUndefined();
+
+  const [contentStartDateTime, contentEndDateTime] = [2, 1].map(hours => ({
+    newDateTime: inHours(hours),
+  }));
+  const dates = { contentStartDateTime, contentEndDateTime };
+  const move = as(OWNER).inSorla.moveContent({ contentContextHash: id, ...dates });
+  await failsWith(move, Code.InvalidArgument);
+});
+
 test('flagged content stays hidden until somebody who may publishes it, also after an edit', async () => {
   const { as } = contentPlatform();
   const { contentHash, moderationResult } = await as(THEO).posts.new({ body: 'a RudeWord' });

@@ -86,6 +86,25 @@ it('tells a student who was assigned twice only of the last activity', async () 
   expect(told()).toEqual(['Chess']);
 });
 
+it('says in notifications only what is still true of an activity', async () => {
+  const { school, store, as, assign, period, instanceOf } = setUp();
+  const newsFor = (hash: string) =>
+    notificationsOf(school, hash).map(({ title, body }) => `${title}: ${body}`);
+  const activity = { ...store.activities.get(QUIET_STUDY)!, registrationLimit: 1 };
+  const save = (name: string) =>
+    as(ADMIN).upsertFlexTimeActivity({ flexTimeActivity: { ...activity, name } });
+  await save('Quiet study');
+  await assign(ADMIN, [MEI, KOFI], QUIET_STUDY, { bypassRestrictions: true });
+  const overfull = 'An activity has more students than seats';
+  expect(newsFor(CLARA)[0]).toContain(overfull);
+
+  await save('Reading room');
+  await as(ADMIN).upsertFlexTimePeriod({ flexTimePeriod: { ...period, title: 'Late flex' } });
+  expect(newsFor(MEI)[0]).toContain('assigned to an activity: Reading room: Late flex, ');
+  await as(ADMIN).deleteRegistration({ id: instanceOf(QUIET_STUDY).id, personHash: [KOFI] });
+  expect(newsFor(CLARA).join()).not.toContain(overfull);
+});
+
 it.each<[string, (world: World) => Promise<unknown>]>([
   ['a student who registers a classmate', ({ register }) => register(MEI, QUIET_STUDY, IVO)],
   ['a student who assigns', ({ assign }) => assign(MEI, [MEI])],

@@ -25,6 +25,13 @@ const TITLES = {
   FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED: 'An activity has more students than seats',
 } satisfies Partial<Record<NotificationType, string>>;
 
+function isOverfull(school: School, { id }: StoredInstance): boolean {
+  const { activities, instances } = flexStore(school);
+  const instance = instances.get(id);
+  const limit = instance && activities.get(instance.activityId)!.registrationLimit;
+  return !!limit && registrationsFor(school, instance).length > limit;
+}
+
 /**
  * Notifies people of their registration, unless the period is over or they have registered
  * themselves.
@@ -36,22 +43,30 @@ function announce(
   hashes: readonly string[],
   byHash: string,
 ): void {
-  const { activities, periods } = flexStore(school);
-  const period = periods.get(instance.periodId)!;
+  const { activities, instances, periods } = flexStore(school);
+  let period = periods.get(instance.periodId)!;
   if (hasPeriodEnded(period, clock.now())) return;
-  const { name } = activities.get(instance.activityId)!;
-  const time = format(periodStart(period), 'EEEE, MMM d, h:mm a');
-  const notification = {
-    notificationType,
-    title: TITLES[notificationType],
-    body: escapeHtml(`${name}: ${period.title}, ${time}`),
-    iconUrl: 'sl-flextime-menu',
+  /** With the activity, time and names as they are now, or as they last were. */
+  const describe = () => {
+    const { activityId } = instances.get(instance.id) ?? instance;
+    period = periods.get(instance.periodId) ?? period;
+    const time = format(periodStart(period), 'EEEE, MMM d, h:mm a');
+    return {
+      notificationType,
+      title: TITLES[notificationType],
+      body: escapeHtml(`${activities.get(activityId)!.name}: ${period.title}, ${time}`),
+      iconUrl: 'sl-flextime-menu',
+    };
   };
+  const isTrue = () =>
+    notificationType !== 'FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED' || isOverfull(school, instance);
   for (const hash of hashes.filter(one => one !== byHash)) {
     const registrationId = () => registrationsIn(school, instance.periodId).get(hash)?.id;
     const announced = registrationId();
     // It is no longer true once the person is somewhere else in this period.
-    notify(school, [hash], () => (registrationId() === announced ? notification : undefined));
+    notify(school, [hash], () =>
+      registrationId() === announced && isTrue() ? describe() : undefined,
+    );
   }
 }
 
@@ -103,10 +118,8 @@ export function announcePlaced(
     added.flatMap(one => (one.cannotUnregister === isAssigned ? one.personHash : []));
   announce(school, 'FLEX_TIME_ACTIVITY_ASSIGNED', instance, hashes(true), byHash);
   announce(school, 'FLEX_TIME_ACTIVITY_REGISTERED', instance, hashes(false), byHash);
-  const { activities } = flexStore(school);
-  const { registrationLimit, createdByPerson } = activities.get(instance.activityId)!;
-  const taken = registrationsFor(school, instance).length;
-  if (added.length && registrationLimit && taken > registrationLimit) {
+  if (added.length && isOverfull(school, instance)) {
+    const { createdByPerson } = flexStore(school).activities.get(instance.activityId)!;
     const teachers = createdByPerson ? [createdByPerson.hash] : [];
     announce(school, 'FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED', instance, teachers, byHash);
   }

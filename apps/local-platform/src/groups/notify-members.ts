@@ -26,6 +26,7 @@ contentPublished.on((school, placement) => {
   notify(school, members, () => {
     if (!isPublished(placement, clock.now())) return undefined;
     const text = cutText(plainText(kindOf(content).text(content.data)), MOST_CHARACTERS);
-    return groupContentNotice(group, escapeHtml(`${displayNameOf(author)}: ${text}`));
+    const name = displayNameOf(school.people.get(author.hash) ?? author);
+    return groupContentNotice(group, escapeHtml(`${name}: ${text}`));
   });
 });

@@ -7,6 +7,7 @@ import { clock } from '../clock.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { classFields, dateTimeOf } from './hall-passes.ts';
+import { currentPass } from './pass-view.ts';
 import { findType } from './issue-passes.ts';
 import { followClock } from './pass-lifecycle.ts';
 import { allPasses, reportedStatus } from './reported-passes.ts';
@@ -29,14 +30,13 @@ export const archiveCalls = platformService(HallPassManager, access, school => (
     if (!startDateTime || (endedTime && fromDateTime(endedTime) <= fromDateTime(startDateTime))) {
       throw new ConnectError('The end must be after the start', Code.InvalidArgument);
     }
-    const typeInfo = typeId === pass.typeId ? pass.typeInfo : findType(school, typeId);
+    if (typeId !== pass.typeId) findType(school, typeId);
     // Moving the start also moves the end, so that the allowed time stays the same.
     const shift = +fromDateTime(startDateTime) - +fromDateTime(pass.startDateTime!);
     const expiredDateTime = dateTimeOf(new Date(+fromDateTime(pass.expiredDateTime!) + shift));
     const manuallyUpdatedAt = dateTimeOf(clock.now());
     Object.assign(pass, {
       typeId,
-      typeInfo,
       note,
       startDateTime,
       expiredDateTime,
@@ -45,7 +45,12 @@ export const archiveCalls = platformService(HallPassManager, access, school => (
     });
     if (endedTime) pass.endedTime = endedTime;
     followClock(school, pass);
-    return { hallPass: { hallPass: { ...pass, status: reportedStatus(pass) }, manuallyUpdatedAt } };
+    return {
+      hallPass: {
+        hallPass: { ...currentPass(school, pass), status: reportedStatus(pass) },
+        manuallyUpdatedAt,
+      },
+    };
   },
 
   /** The pass disappears only from the reports, because its student may still be out. */

@@ -26,7 +26,6 @@ export function grantPass(school: School, typeId: number, studentHash: string, b
     ...create(HallPassSchema, {
       id: newId(),
       typeId,
-      typeInfo: type,
       recipientPersonView: personView(student),
       authorPersonView: personView(author),
       createdBy: displayNameOf(author),

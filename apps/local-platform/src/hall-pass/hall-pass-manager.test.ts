@@ -13,6 +13,7 @@ import { findReason } from '../checkin/reasons.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { notificationsOf } from '../notifications/notify.ts';
+import { storePerson } from '../people/people-events.ts';
 import { issueIdToken } from '../session/issue-id-token.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -77,6 +78,28 @@ const toText = (answers: unknown) =>
   JSON.stringify(answers, (_, value: unknown) => (typeof value === 'bigint' ? '' : value));
 
 const blackOut = ({ blackouts }: School) => (blackouts[1]!.active = true);
+
+it('names the people and the type of a pass as they are now', async () => {
+  const { school, as, issue, types } = setUp();
+  await issue(TEACHER, RESTROOM);
+  for (const hash of [MEI, TEACHER]) {
+    storePerson(school, { ...school.people.get(hash)!, lastName: 'Newman' });
+  }
+  const bathroom = { ...types[0]!, name: 'Bathroom' };
+  await as(ADMIN).updateHallPassType({ hallPassType: bathroom });
+
+  const { items } = await as(ADMIN).getHallPasses({
+    filter: { keyValues: { query: { values: { case: 'stringValue', value: 'Mei Newman' } } } },
+  });
+  expect(items.map(({ item }) => item!.hallPass)).toMatchObject([
+    {
+      typeInfo: { name: 'Bathroom' },
+      recipientPersonView: { displayName: 'Mei Newman' },
+      authorPersonView: { displayName: 'Clara Newman' },
+    },
+  ]);
+  expect(notificationsOf(school, MEI)[0]!.body).toBe('Mei Newman: Bathroom');
+});
 
 describe('refusals', () => {
   // prettier-ignore

@@ -18,7 +18,7 @@ import { platformService } from '../platform-service.ts';
 import { isMember } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
-import { type StoredPass, hallPasses } from './hall-passes.ts';
+import { type StoredPass, hallPasses, typeOf } from './hall-passes.ts';
 import { checkPasses, issuePasses } from './issue-passes.ts';
 import {
   approvePass,
@@ -178,7 +178,9 @@ export const hallPassManager = platformService(HallPassManager, access, school =
     expireHallPass({ hallPassId, expiredDateTime, endedByHash }, context) {
       const { pass, caller } = find(hallPassId, context);
       const [isStaff, atKiosk] = [isPassStaff(school, caller), isKiosk(school, caller)];
-      const { studentCanEnd } = passEndingRules(pass.typeInfo, key => getSetting(school, key));
+      const { studentCanEnd } = passEndingRules(typeOf(school, pass), key =>
+        getSetting(school, key),
+      );
       ensure(isStaff || atKiosk || studentCanEnd);
       expectState(pass, ACTIVE, OVERDUE);
       // Uses the platform's time, because a student must not hide an overrun and a device's clock

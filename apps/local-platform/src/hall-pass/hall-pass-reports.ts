@@ -1,17 +1,16 @@
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
-import { approverOf } from '#domain/hall-pass/approver-of.ts';
 import { HallPassReportColumn } from '#domain/hall-pass/hall-pass-reports.ts';
 import { ReportColumn } from '#domain/report/report-column.ts';
 import { ReportDateColumn } from '#domain/report/report-date-column.ts';
 import { ReportType } from '#domain/report/report-type.ts';
 import { groupBy } from '../lists/group-by.ts';
-import { personView } from '../people/person-view.ts';
 import { defineReport } from '../reports/define-report.ts';
 import { groupByTimeSlot } from '../reports/group-by-time-slot.ts';
 import { type ReportColumnSpec, personColumns } from '../reports/report-columns.ts';
 import { reportPerson } from '../reports/report-person.ts';
 import type { Person, School } from '../school.ts';
 import { defineCounter } from '../stats/counters.ts';
+import { currentPass } from './pass-view.ts';
 import {
   type ReportedPass,
   allPasses,
@@ -70,10 +69,10 @@ defineReport({
   ...family,
   type: ReportType.HALL_PASS_HISTORY,
   rows: reportedPasses,
-  toInfo: ({ pass, type, student, status }) => ({
+  toInfo: ({ pass, status }, school) => ({
     case: 'editableHallPass',
     value: {
-      hallPass: { ...pass, typeInfo: type, recipientPersonView: personView(student), status },
+      hallPass: { ...currentPass(school, pass), status },
       manuallyUpdatedAt: pass.manuallyUpdatedAt,
     },
   }),
@@ -91,7 +90,7 @@ defineReport({
     {
       key: ReportColumn.ISSUED_BY,
       header: 'Approved by',
-      value: ({ pass }) => approverOf(pass)?.displayName,
+      value: ({ approvedBy }) => approvedBy,
     },
     { key: ReportColumn.PERIOD, header: 'Period', value: ({ pass }) => pass.currentClass?.period },
     {

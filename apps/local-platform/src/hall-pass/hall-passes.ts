@@ -111,7 +111,6 @@ function seedPasses(school: School, types: readonly HallPassType[]) {
       ...create(HallPassSchema, {
         id: passes.length + 1,
         typeId: type.id,
-        typeInfo: type,
         recipientPersonView: personView(student),
         authorPersonView: personView(teacher),
         note: NOTES[studentHash] ?? '',
@@ -175,3 +174,9 @@ export const hallPasses = schoolData(school => {
     newId: () => ++lastId,
   };
 });
+
+/** The type of a pass as it is now, or as it last was before it was deleted. */
+export function typeOf(school: School, { typeId }: StoredPass): HallPassType | undefined {
+  const { types, deletedTypes } = hallPasses(school);
+  return [...types, ...deletedTypes].find(({ id }) => id === typeId);
+}

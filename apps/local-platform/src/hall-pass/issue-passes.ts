@@ -77,7 +77,6 @@ export function issuePasses(school: School, caller: Person, sent: CreateHallPass
       ...create(HallPassSchema, {
         id: hallPasses(school).newId(),
         typeId: type.id,
-        typeInfo: type,
         recipientPersonView: personView(student),
         authorPersonView: personView(teacher ?? asker),
         ...(teacher && { requestedByPersonView: personView(asker) }),

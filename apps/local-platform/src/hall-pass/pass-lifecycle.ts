@@ -8,7 +8,7 @@ import { displayNameOf, personView } from '../people/person-view.ts';
 import { runLater } from '../run-later.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
-import { type StoredPass, classFields, dateTimeOf, hallPasses } from './hall-passes.ts';
+import { type StoredPass, classFields, dateTimeOf, hallPasses, typeOf } from './hall-passes.ts';
 import { announce } from './pass-notices.ts';
 
 /** If there is no overdue timeout, a pass that nobody ends lasts for a school day. */
@@ -26,7 +26,7 @@ const minutesOf = ({ startDateTime, expiredDateTime }: StoredPass): number =>
  * student leaves then.
  */
 export function setTimes(school: School, pass: StoredPass, start: Date, minutes: number): void {
-  const { endsManually } = passEndingRules(pass.typeInfo, key => getSetting(school, key));
+  const { endsManually } = passEndingRules(typeOf(school, pass), key => getSetting(school, key));
   const timeout = getSetting(school, 'PASS_OVERDUE_TIMEOUT') || SCHOOL_DAY_MINUTES;
   const expiry = addMinutes(start, minutes);
   pass.startDateTime = dateTimeOf(start);

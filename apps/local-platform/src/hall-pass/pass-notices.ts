@@ -10,6 +10,7 @@ import { escapeHtml } from '../escape-html.ts';
 import { notify, sendRealtimeEvent, storeNotification } from '../notifications/notify.ts';
 import type { School } from '../school.ts';
 import { type StoredPass, hallPasses, isTakenBack } from './hall-passes.ts';
+import { currentPass } from './pass-view.ts';
 
 type Party = 'student' | 'author' | 'creator';
 
@@ -80,14 +81,13 @@ export function announce(
   actorHash = '',
 ): void {
   const { event, title, to, notified }: Announcement = ANNOUNCEMENTS[what];
-  const hallPass = toNotice(pass);
+  const hallPass = toNotice(school, pass);
   const hashes = {
     student: hallPass.issuedTo.hash,
     author: hallPass.issuedBy.hash,
     creator: pass.creatorHash ?? '',
   };
-  const metadata = { hallPass };
-  const payload = { title, hallPass, notification: { metadata } };
+  const payload = { title, hallPass, notification: { metadata: { hallPass } } };
   sendRealtimeEvent(
     school,
     to.map(party => hashes[party]),
@@ -99,13 +99,14 @@ export function announce(
   const [notificationType, ...parties] = notified;
   const announcedAt = clock.now();
   const describe = () => {
+    const hallPass = toNotice(school, pass);
     const start = fromDateTime(pass.startDateTime!);
     // Without the time of a later start, the student would leave the class at once. Phones cut off
     // the end.
     const time = start > announcedAt && format(start, 'EEE, MMM d, h:mm a');
-    const summary = `${hallPass.issuedTo.name}: ${pass.typeInfo?.name ?? ''}`;
+    const summary = `${hallPass.issuedTo.name}: ${hallPass.passName}`;
     const body = escapeHtml([time, summary, pass.noteToRequester].filter(Boolean).join('. '));
-    return { notificationType, title, body, metadata, ...ICON };
+    return { notificationType, title, body, metadata: { hallPass }, ...ICON };
   };
   const people = parties.map(party => hashes[party]).filter(hash => hash !== actorHash);
   const notice = () => (isTrue(school, pass, what) ? describe() : undefined);
@@ -123,7 +124,8 @@ function isTrue(school: School, pass: StoredPass, what: keyof typeof ANNOUNCEMEN
   return what !== 'requested' || (!pass.approvalDate && !pass.deniedByPerson);
 }
 
-function toNotice(pass: StoredPass): HallPassNotice {
+function toNotice(school: School, stored: StoredPass): HallPassNotice {
+  const pass = currentPass(school, stored);
   const named = (view: PersonViewMinimal) => ({ hash: view.personHash, name: view.displayName });
   const deadline = pass.approvalDate ? undefined : pass.requestDeadline;
   const end = deadline ?? fromDateTime(pass.expiredDateTime!);

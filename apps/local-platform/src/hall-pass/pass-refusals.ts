@@ -13,7 +13,7 @@ import { membershipLists } from '../membership-list/membership-lists.ts';
 import { isMember } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
-import { hallPasses, isTakenBack } from './hall-passes.ts';
+import { hallPasses, isTakenBack, typeOf } from './hall-passes.ts';
 import { activeLists, isOnList } from './pass-rights.ts';
 
 export interface PassRequest {
@@ -175,7 +175,7 @@ function bookingsAround(school: School, start: Date): Booking[] {
     bookings.push({
       studentHash: pass.recipientPersonView!.personHash,
       typeId: pass.typeId,
-      ignoresLimits: !!pass.typeInfo?.ignoreLimits,
+      ignoresLimits: !!typeOf(school, pass)?.ignoreLimits,
       isStudentCreated: pass.studentCreated,
       start: fromDateTime(pass.startDateTime!),
       end: end < expectedEnd && pass.approvalDate ? end : expectedEnd,

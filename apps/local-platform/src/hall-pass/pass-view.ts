@@ -1,15 +1,34 @@
 import type { PersonViewMinimal } from '#generated/person';
+import { personView } from '../people/person-view.ts';
 import type { Person, School } from '../school.ts';
-import type { StoredPass } from './hall-passes.ts';
+import { type StoredPass, typeOf } from './hall-passes.ts';
 import { isPassStaff } from './pass-rights.ts';
 
 const withoutId = (view: PersonViewMinimal | undefined) => view && { ...view, studentId: '' };
+
+/** Returns a pass with its type and its people as they are now, because their names may change. */
+export function currentPass(school: School, pass: StoredPass): StoredPass {
+  const current = (view: PersonViewMinimal | undefined) => {
+    const person = school.people.get(view?.personHash ?? '');
+    return person ? personView(person) : view;
+  };
+  return {
+    ...pass,
+    typeInfo: typeOf(school, pass),
+    recipientPersonView: current(pass.recipientPersonView),
+    authorPersonView: current(pass.authorPersonView),
+    requestedByPersonView: current(pass.requestedByPersonView),
+    approvedByPersonView: current(pass.approvedByPersonView),
+    endedByPersonView: current(pass.endedByPersonView),
+  };
+}
 
 /**
  * Returns a pass as the caller may see it. Only staff receive ID numbers: at a kiosk, a number is all
  * it takes to act as its owner.
  */
-export function passFor(school: School, caller: Person, pass: StoredPass): StoredPass {
+export function passFor(school: School, caller: Person, stored: StoredPass): StoredPass {
+  const pass = currentPass(school, stored);
   if (isPassStaff(school, caller)) return pass;
   return {
     ...pass,
@@ -25,7 +44,7 @@ export function withType(school: School, caller: Person, pass: StoredPass) {
   const recipient = school.people.get(pass.recipientPersonView!.personHash);
   return {
     hallPass: passFor(school, caller, pass),
-    hallPassType: pass.typeInfo!,
+    hallPassType: typeOf(school, pass)!,
     recipientStudentId: (isPassStaff(school, caller) && recipient?.studentId) || '',
     recipientStudentIdFilename: recipient?.photoFilename ?? '',
   };

@@ -55,7 +55,6 @@ export const pastPasses = schoolData((school): StoredPass[] => {
         ...blank,
         id: FIRST_ID + passes.length,
         typeId: type.id,
-        typeInfo: type,
         recipientPersonView: views.get(pickFavouringFirst(random, lesson.studentHashes))!,
         authorPersonView: views.get(lesson.teacherHash)!,
         studentCreated: random.below(3) === 0,

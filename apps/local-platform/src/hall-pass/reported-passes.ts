@@ -1,4 +1,5 @@
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { approverOf } from '#domain/hall-pass/approver-of.ts';
 import { HallPassStatus, makePassStatusDetails } from '#domain/hall-pass/hall-pass-status.ts';
 import { hallPassReportScope, passReturnTime } from '#domain/hall-pass/hall-pass-reports.ts';
 import { HallPassCreatedBy } from '#domain/report/report-filters.ts';
@@ -6,12 +7,13 @@ import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import type { HallPassType } from '#generated/hall_pass';
 import type { HallPassReportFilters } from '#generated/stats_report';
 import { clock } from '../clock.ts';
+import { displayNameOf } from '../people/person-view.ts';
 import type { ReportContext } from '../reports/define-report.ts';
 import { isSelected, reportFilter } from '../reports/report-filter.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
-import { type StoredPass, hallPasses } from './hall-passes.ts';
+import { type StoredPass, hallPasses, typeOf } from './hall-passes.ts';
 import { isIssuedBy } from './pass-rights.ts';
 import { pastPasses } from './past-passes.ts';
 
@@ -21,18 +23,26 @@ import { pastPasses } from './past-passes.ts';
  */
 export class ReportedPass {
   readonly pass: StoredPass;
-  readonly type: HallPassType | undefined;
   readonly student: Person;
   readonly start: Date;
+  private readonly school: School;
   private known: ReturnType<typeof figuresOf> | undefined;
 
-  constructor(pass: StoredPass, type: HallPassType | undefined, student: Person, start: Date) {
+  constructor(school: School, pass: StoredPass, student: Person, start: Date) {
+    this.school = school;
     this.pass = pass;
-    this.type = type;
     this.student = student;
     this.start = start;
   }
 
+  get type(): HallPassType | undefined {
+    return typeOf(this.school, this.pass);
+  }
+  get approvedBy(): string | undefined {
+    const view = approverOf(this.pass);
+    const person = this.school.people.get(view?.personHash ?? '');
+    return person ? displayNameOf(person) : view?.displayName;
+  }
   get end(): Date | undefined {
     return this.figures.end;
   }
@@ -68,8 +78,6 @@ export function reportedPasses(context: ReportContext<HallPassReportFilters>): R
   const { school, caller, filters, run } = context;
   const seesAll = !!run || scopeOf(school, caller) === 'all';
   const { people, matches } = reportFilter(context);
-  const { types, deletedTypes } = hallPasses(school);
-  const typesById = new Map([...deletedTypes, ...types].map(type => [type.id, type]));
 
   const found: ReportedPass[] = [];
   for (const pass of allPasses(school)) {
@@ -78,8 +86,7 @@ export function reportedPasses(context: ReportContext<HallPassReportFilters>): R
     const studentHash = pass.recipientPersonView!.personHash;
     const authorHash = pass.authorPersonView?.personHash;
     if (!matches(start, studentHash, authorHash) || !matchesPassFilters(pass, filters)) continue;
-    const type = typesById.get(pass.typeId);
-    const reported = new ReportedPass(pass, type, people.get(studentHash)!, start);
+    const reported = new ReportedPass(school, pass, people.get(studentHash)!, start);
     if (!filters.status.length || filters.status.includes(reported.status)) found.push(reported);
   }
   return found.reverse().sort((a, b) => b.start.getTime() - a.start.getTime());

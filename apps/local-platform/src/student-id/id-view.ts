@@ -3,6 +3,7 @@ import type { MembershipListType } from '#domain/membership-list/membership-list
 import { type ImageInfo, ImageInfoSchema } from '#generated/common';
 import { runningActivity } from '../flex-time/running-activity.ts';
 import { runningPassesOf } from '../hall-pass/pass-lifecycle.ts';
+import { passFor } from '../hall-pass/pass-view.ts';
 import { placeById } from '../hosted/find-places.ts';
 import { bannerOf } from '../libraries/banners.ts';
 import { type StoredMembershipList, membershipLists } from '../membership-list/membership-lists.ts';
@@ -48,7 +49,7 @@ export function idCard(school: School, person: Person) {
     sorlaAddress: placeById(sorlaRecord(school).placeId)?.formattedAddress ?? '',
     memberIcons: worn('STICKER').flatMap(list => imageOf(school, list) ?? []),
     ...(noAccess && { noAccess: imageOf(school, noAccess) ?? rawImage(DEFAULT_NO_ACCESS_IMAGE) }),
-    hallPasses: runningPassesOf(school, person.hash),
+    hallPasses: runningPassesOf(school, person.hash).map(pass => passFor(school, person, pass)),
     currentClass: [
       runningActivity(school, person.hash) ?? [],
       runningClass(school, person.hash) ?? [],

@@ -213,6 +213,16 @@ it('keeps the SFTP account that a colleague has created after the first save was
   confirm.mockResolvedValue(false);
   expect(await reloaded.save(reloaded.stored()[SFTP]!)).toBe(true);
   expect(reloaded.sftpCredentials()).toBeUndefined();
+
+  // There may be no account at all, so the next save asks again.
+  lost.clear();
+  confirm.mockResolvedValue(true);
+  const later = await visit();
+  expect(await later.save(later.stored()[SFTP]!)).toBe(true);
+  expect(later.sftpCredentials()?.password).toBeTruthy();
+  confirm.mockClear();
+  expect(await later.save(later.stored()[SFTP]!)).toBe(true);
+  expect(confirm).not.toHaveBeenCalled();
 });
 
 it('leaves a method on that a colleague has set up after the first save was interrupted', async () => {

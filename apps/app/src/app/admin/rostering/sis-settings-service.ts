@@ -35,9 +35,6 @@ import { RosteringOutcomes, SftpAccountQuestion } from './rostering-messages.ts'
 import { SIS_FIELD_NAMES } from './sis-fields.ts';
 import { hasClasses, withoutOrphans } from './sis-roles.ts';
 
-/** How long an unfinished first save counts, in milliseconds. */
-const FIRST_SAVE_LIMIT = 60 * 60_000;
-
 type StoredSettings = Readonly<Partial<Record<string, SisSettings>>>;
 
 /**
@@ -58,6 +55,8 @@ export class SisSettingsService {
   private readonly sorla = inject(SorlaFacade);
   private readonly storage = inject(UserStorage);
   private lastChange: Promise<unknown> = Promise.resolve();
+  /** The method whose first save on this page hasn't succeeded yet. */
+  private unfinished: string | undefined;
 
   private readonly loaded = resource({ loader: () => this.read() });
   readonly error = this.loaded.error;
@@ -127,20 +126,14 @@ export class SisSettingsService {
     }
     let isSaved: boolean | undefined;
     await this.change(RosteringOutcomes.SAVE_FAILED, async () => {
+      const needsAccount =
+        rosteringMethod === RosteringMethod.SFTP && (await this.needsSftpAccount());
       const all = await this.read();
       const current = all[rosteringMethod];
-      // If only the answer to the first save was lost, there are settings, but no account yet. The
-      // device remembers it, because the page may have been reloaded since.
-      const firstSave = `first-sis-save:${this.sorla.sorlaInfo()?.hash}:${rosteringMethod}`;
-      if (!current) await this.storage.setItem(firstSave, Date.now());
-      const begun = Number(await this.storage.getItem(firstSave));
-      const isFirst = Date.now() - begun < FIRST_SAVE_LIMIT;
-      const needsAccount =
-        rosteringMethod === RosteringMethod.SFTP &&
-        isFirst &&
-        (!current || (await this.modals.confirm(SftpAccountQuestion)));
+      if (!current) this.unfinished = rosteringMethod;
       // Once there are settings, the page's switch is saved on its own, so the stored state counts.
-      const active = !!current?.active || ((!current || isFirst) && this.methodStatus());
+      const isFirst = this.unfinished === rosteringMethod;
+      const active = !!current?.active || (isFirst && this.methodStatus());
       const settings = { ...withoutOrphans(mergeSettings(draft, opened, current)), active };
       // Only another method has to be switched off. Switching off this one too would end rostering
       // if the connection was lost before the settings are saved.
@@ -156,7 +149,8 @@ export class SisSettingsService {
         if (!isSaved) await this.undo(stored, switchedOff);
       }
       if (!isSaved) return;
-      await this.storage.removeItem(firstSave);
+      if (isFirst) this.unfinished = undefined;
+      if (needsAccount) await this.storage.removeItem(this.missingAccountKey());
       this.loaded.update(others => ({ ...others, [rosteringMethod]: settings }));
       if (active) this.markActive(rosteringMethod);
     });
@@ -189,6 +183,9 @@ export class SisSettingsService {
   async delete(rosteringMethod: string): Promise<boolean> {
     const isDeleted = await this.change(RosteringOutcomes.DELETE_FAILED, async () => {
       await this.client.deleteSIS({ rosteringMethod });
+      if (rosteringMethod === RosteringMethod.SFTP) {
+        await this.storage.removeItem(this.missingAccountKey());
+      }
       this.loaded.update(stored => ({ ...stored, [rosteringMethod]: undefined }));
       this.sftpCredentials.set(undefined);
       await this.client.deactivateAllRosteringMethods({});
@@ -226,6 +223,23 @@ export class SisSettingsService {
     return Object.fromEntries(
       fields.map(settings => [settings.rosteringMethod, fromSisSettingsProto(settings)]),
     );
+  }
+
+  /**
+   * Settings can be stored without an account, because the first save was interrupted or the user
+   * wanted only to save them. The device remembers it, and each save asks until there is an account.
+   */
+  private async needsSftpAccount(): Promise<boolean> {
+    const key = this.missingAccountKey();
+    if (!(await this.read())[RosteringMethod.SFTP]) {
+      await this.storage.setItem(key, true);
+      return true;
+    }
+    return !!(await this.storage.getItem(key)) && this.modals.confirm(SftpAccountQuestion);
+  }
+
+  private missingAccountKey(): string {
+    return `missing-sftp-account:${this.sorla.sorlaInfo()?.hash}`;
   }
 
   private async createSftpAccount(): Promise<boolean> {

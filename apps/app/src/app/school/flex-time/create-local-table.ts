@@ -1,4 +1,4 @@
-import { type Signal, computed, signal } from '@angular/core';
+import { type Signal, computed, linkedSignal, signal } from '@angular/core';
 import { revealGradually } from '#ui/list/reveal-gradually.ts';
 import { type PageEvent, pageOf } from '#ui/paginator/page-of.ts';
 import type { Sort } from '#ui/sort/sl-sort-header-component.ts';
@@ -14,7 +14,24 @@ export function createLocalTable<Row>(
 ) {
   const sort = signal<Sort | undefined>(initialSort);
   const page = signal<PageEvent>({ pageIndex: 0, pageSize: 100 });
-  const sorted = computed(() => sortRows(rows(), sort(), (row, column) => columns[column]!(row)));
+  const isFirst = linkedSignal<unknown, (row: Row) => boolean>({
+    source: sort,
+    computation: () => () => false,
+  });
+  const sorted = computed(() => {
+    const all = sortRows(rows(), sort(), (row, column) => columns[column]!(row));
+    return [...all.filter(isFirst()), ...all.filter(row => !isFirst()(row))];
+  });
   const shown = revealGradually(computed(() => pageOf(sorted(), page())));
-  return { sort, page, sorted, shown };
+  return {
+    sort,
+    page,
+    sorted,
+    shown,
+    /** Puts new rows at the start of the first page until the user sorts the table. */
+    showFirst(isNew: (row: Row) => boolean): void {
+      isFirst.set(isNew);
+      page.update(({ pageSize }) => ({ pageIndex: 0, pageSize }));
+    },
+  };
 }

@@ -72,7 +72,7 @@ export class SlContentPublishControlsComponent {
   }));
   protected readonly unpublishError = computed(() => {
     const [start, end] = [this.publishDate() ?? new Date(), this.unpublishDate()];
-    return end && end <= start ? messages.UNPUBLISH_TOO_EARLY : undefined;
+    return end && end < start ? messages.UNPUBLISH_TOO_EARLY : undefined;
   });
   /** Derives the number of days from the end of the pin, for callers that store only that. */
   protected readonly chosenPinDays = computed(() => {

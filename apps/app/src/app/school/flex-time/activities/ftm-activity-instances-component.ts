@@ -165,16 +165,7 @@ export class FtmActivityInstancesComponent {
   private readonly rows = lastLoaded(this.instances, () =>
     [this.periodId(), +this.range().start, +this.range().end].join(),
   );
-  protected readonly found = computed(() => {
-    const text = plain(this.filters().title);
-    return this.rows()?.filter(
-      ({ activity }) =>
-        !text ||
-        [activity?.name, activity?.createdByPerson?.name, activity?.location].some(value =>
-          plain(value ?? '').includes(text),
-        ),
-    );
-  });
+  protected readonly found = computed(() => this.rows()?.filter(one => this.matchesTitle(one)));
 
   protected readonly filterFields = computed((): FiltersFormData => ({
     person_hashes: {
@@ -236,12 +227,33 @@ export class FtmActivityInstancesComponent {
   protected addActivity(id: number): void {
     const data: PeriodActivityEditData = { id };
     this.overlays
-      .open(FtmPeriodsActivityEditComponent, { data })
-      .afterClosed.subscribe(({ type }) => {
+      .open<FlexTimeActivityInstance>(FtmPeriodsActivityEditComponent, { data })
+      .afterClosed.subscribe(({ type, data: added }) => {
         if (type !== ModalOverlayActionType.CREATE) return;
         this.snackBar.success(Messages.ADD_ACTIVITY_SUCCESS);
+        this.includeInFilters(added!);
         this.reload();
       });
+  }
+
+  /** Clears the filters that hide the activity. */
+  private includeInFilters(instance: FlexTimeActivityInstance): void {
+    const { createdByPerson, teacherList } = instance.activity!;
+    const teachers = [createdByPerson, ...(teacherList?.members ?? [])];
+    const wanted = this.wanted()?.personHashes ?? [];
+    const isWanted = !wanted.length || teachers.some(one => one && wanted.includes(one.hash));
+    const changes = {
+      ...(!isWanted && { person_hashes: null, show_mine: null }),
+      ...(!this.matchesTitle(instance) && { title: null }),
+    };
+    void this.query.updateQueryParams(changes, { replaceUrl: true });
+  }
+
+  private matchesTitle({ activity }: FlexTimeActivityInstance): boolean {
+    const text = plain(this.filters().title);
+    return [activity?.name, activity?.createdByPerson?.name, activity?.location].some(value =>
+      plain(value ?? '').includes(text),
+    );
   }
 
   protected async deleteActivityInstance({ id }: FlexTimeActivityInstance): Promise<void> {

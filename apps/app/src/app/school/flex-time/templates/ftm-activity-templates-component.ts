@@ -1,4 +1,4 @@
-import { Component, computed, inject, resource, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal, resource } from '@angular/core';
 import { QueryParamService } from '#app/core/query-params/query-param-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import type { FlexTimeActivity } from '#generated/flex_time';
@@ -64,8 +64,8 @@ export class FtmActivityTemplatesComponent {
     loader: () => this.activities.fetchAll(this.isFlexAdmin ? undefined : this.personHash()),
   });
   private readonly reload = injectReload(this.source);
-  /** The ID of the activity that was created last. The page scrolls to it. */
-  protected readonly newId = signal(0);
+  /** The ID of the activity that was created last. It is shown until the filters change. */
+  protected readonly newId = linkedSignal({ source: this.filters, computation: () => 0 });
   /** The previous rows stay while they reload or if that fails. */
   protected readonly rows = lastLoaded(this.source);
   protected readonly teachers = computed(() => teacherOptions(this.rows() ?? []));
@@ -73,8 +73,9 @@ export class FtmActivityTemplatesComponent {
     const { teacher_hash: teacher, title } = this.filters();
     const text = title.trim().toLowerCase();
     return (this.rows() ?? []).filter(
-      ({ name, createdByPerson }) =>
-        (!teacher || createdByPerson?.hash === teacher) && name.toLowerCase().includes(text),
+      ({ id, name, createdByPerson }) =>
+        id === this.newId() ||
+        ((!teacher || createdByPerson?.hash === teacher) && name.toLowerCase().includes(text)),
     );
   });
   protected readonly table = createLocalTable(
@@ -111,7 +112,11 @@ export class FtmActivityTemplatesComponent {
   protected async openEditModal(activity?: FlexTimeActivity, copy = false): Promise<void> {
     const outcome = await this.openEditor(activity, copy);
     if (!outcome) return;
-    if (outcome.type === ModalOverlayActionType.CREATE) this.newId.set(outcome.data!.id);
+    if (outcome.type === ModalOverlayActionType.CREATE) {
+      const newId = outcome.data!.id;
+      this.newId.set(newId);
+      this.table.showFirst(({ id }) => id === newId);
+    }
     this.reload();
   }
 }
