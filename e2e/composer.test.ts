@@ -516,6 +516,38 @@ test('a poll keeps its votes when two people add a choice and one closes it', as
   expect([...poll.data.answers]).toEqual(votes);
 });
 
+test('a poll returns to its form when two people have together removed too many choices', async ({
+  page,
+  platform,
+}) => {
+  const school = schoolOf(platform);
+  const poll = contentStore(school).contents.get('friday-club-content') as Content<PollData>;
+  const { info } = poll.data;
+  const list = info.pollChoices.value as PollInfo_ListPollChoices;
+  const [first, second, third] = list.choice;
+  await openAs(page, HELEN, '/home(o:content/m/edit/poll/friday-club-content/friday-club)');
+  await write(page, /Enter your question/, 'Which club? ');
+  await button(page, 'Remove 1st choice').click();
+  await preview(page);
+
+  const choices = { ...list, choice: [first!, second!] };
+  const pollChoices = { case: 'listPollChoices', value: choices } as const;
+  update(school, poll, { ...poll.data, info: { ...info, pollChoices } });
+  await button(page, 'Save').first().click();
+  await expect(page.getByText('Somebody else has changed this meanwhile')).toBeVisible();
+  await expect(composer(page).getByText('A poll needs 2 to 10 choices')).toBeVisible();
+  await expect(composer(page).getByText(second!.choiceText)).toBeVisible();
+  await expect(composer(page).getByText(third!.choiceText)).toBeHidden();
+
+  await button(page, 'Add choice').click();
+  await write(page, /Enter 2nd choice/, 'Juggling');
+  await preview(page);
+  await publish(page, 'Save');
+  await expect.poll(() => poll.data.info.question).toContain('Which club?');
+  const { choice } = poll.data.info.pollChoices.value as PollInfo_ListPollChoices;
+  expect(choice.map(({ choiceText }) => choiceText)).toEqual([second!.choiceText, 'Juggling']);
+});
+
 test('a post stays a draft when its author has opened another Sorla on another device', async ({
   page,
   platform,

@@ -1,4 +1,5 @@
 import { type Page, expect } from '@playwright/test';
+import { archivePerson } from '../apps/local-platform/src/people/archive-person.ts';
 import { logout, openAs, test } from './test.ts';
 
 const MANAGER = 'ravi.menon@mapleridge.example';
@@ -114,6 +115,16 @@ test('failures are shown, undone and can be retried', async ({ page, platform })
   await button(page, 'Try again').click();
   await expect(page.getByLabel('Term name')).toHaveValue('Spring 2026');
   await expect(button(page, 'Delete')).toBeHidden();
+});
+
+test('the profile of a student who has left has nothing for today', async ({ page, platform }) => {
+  const school = platform.regions[0]!.schools[0]!;
+  archivePerson(school, school.people.get('theo-lindqvist')!);
+  await openAs(page, OWNER, '/people/profile/theo-lindqvist');
+  await expect(page.locator('sl-tools-groups')).toContainText('Garden Club');
+  await expect(page.locator('sl-tools-today')).toBeHidden();
+  await page.locator('a[href$="theo-lindqvist/flextime"]').click();
+  await expect(page.getByText('No periods found')).toBeVisible();
 });
 
 test('a profile shows the classes of its own person and day', async ({ page, platform }) => {

@@ -30,10 +30,10 @@ import {
   asChallenge,
   challengeKind,
   countInvitations,
+  invitationsTo,
   mayManage,
   newChallenge,
   pictureOf,
-  responsesTo,
 } from './challenge.ts';
 import { invite } from './invite.ts';
 
@@ -82,20 +82,12 @@ function requireManaged(actor: SchoolActor, query: ContentInfoQuery['query']) {
   return placement;
 }
 
-function invitationsOf(school: School, challenge: Placement<ChallengeData>) {
-  const { invited } = challenge.content.data;
-  const responses = responsesTo(school, challenge);
-  return [...invited].flatMap(([hash, time]) => {
-    const person = school.people.get(hash);
-    const response = responses.findLast(({ content }) => content.authorHash === hash);
-    if (!person) return [];
-    return {
-      authorPersonView: { personInfo: personView(person), personEmail: person.email },
-      inviteDateTime: toDateTime(time),
-      ...(response && { responseDateTime: toDateTime(response.publishAt) }),
-    };
-  });
-}
+const invitationsOf = (school: School, challenge: Placement<ChallengeData>) =>
+  invitationsTo(school, challenge).map(({ person, time, response }) => ({
+    authorPersonView: { personInfo: personView(person), personEmail: person.email },
+    inviteDateTime: toDateTime(time),
+    ...(response && { responseDateTime: toDateTime(response.publishAt) }),
+  }));
 
 const access = {
   new: 'signed in',

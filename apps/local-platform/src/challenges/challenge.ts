@@ -96,13 +96,28 @@ export const hasAnswered = (school: School, challenge: Placement, personHash: st
       content.data.approved !== ChallengeApprovalState.DENIED,
   );
 
+/**
+ * Returns the invited people with their responses. Those who have left without a response don't
+ * count, because nobody has to wait for it.
+ */
+export function invitationsTo(school: School, challenge: Placement) {
+  const { invited } = challenge.content.data as ChallengeData;
+  const responses = new Map(
+    responsesTo(school, challenge).map(one => [one.content.authorHash, one] as const),
+  );
+  return [...invited].flatMap(([hash, time]) => {
+    const person = school.people.get(hash);
+    const response = responses.get(hash);
+    return person && (response || !person.isArchived) ? { person, time, response } : [];
+  });
+}
+
 /** Returns the number of invited people, and how many of them have responded. */
 export function countInvitations(school: School, challenge: Placement) {
-  const { invited } = challenge.content.data as ChallengeData;
-  const authors = new Set(responsesTo(school, challenge).map(({ content }) => content.authorHash));
+  const invitations = invitationsTo(school, challenge);
   return {
-    invitePeopleCount: invited.size,
-    inviteResponseCount: [...invited.keys()].filter(hash => authors.has(hash)).length,
+    invitePeopleCount: invitations.length,
+    inviteResponseCount: invitations.filter(({ response }) => response).length,
   };
 }
 

@@ -8,6 +8,7 @@ import { CONTENT_SERVICES, contentPlatform } from '../content/testing/content-pl
 import { assets } from '../file-upload/assets.ts';
 import { drawGarden } from '../home/seed-pictures.ts';
 import { notificationsOf } from '../notifications/notify.ts';
+import { archivePerson } from '../people/archive-person.ts';
 import { allEntries } from '../points/ledger.ts';
 import { challengeService } from './challenge-calls.ts';
 import { challengeResponseService } from './response-calls.ts';
@@ -245,6 +246,20 @@ it("keeps a group's challenge within the group, and invites each of its members 
   ]);
   expect(await as(TEACHER).open(id)).toMatchObject({ respondedPeopleCount: 1 });
   await fails(as(THEO).challenges.getInvitedPeople({ query }), Code.PermissionDenied);
+});
+
+it('waits for no response from people who have left', async () => {
+  const { as, publish, school } = platform;
+  const { id } = await publish();
+  const invitedPersonHash = [THEO, AMARA, INGRID];
+  await as(TEACHER).challenges.invitePeople({ contentContextHash: id, invitedPersonHash });
+  await as(THEO).answer(id);
+  for (const hash of [THEO, AMARA]) archivePerson(school, school.people.get(hash)!);
+  const query = { case: 'contentContextHash', value: id } as const;
+  const { person } = await as(TEACHER).challenges.getInvitedPeople({ query });
+  expect(person.map(one => one.authorPersonView!.personInfo!.personHash)).toEqual([THEO, INGRID]);
+  const counts = { invitePeopleCount: 2, inviteResponseCount: 1 };
+  expect(await as(TEACHER).challenges.getInfo({ query })).toMatchObject(counts);
 });
 
 it('keeps the pictures that an update does not name, and takes no counts from the client', async () => {

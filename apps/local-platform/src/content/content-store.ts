@@ -5,6 +5,7 @@ import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { clock } from '../clock.ts';
 import { type Judgement, moderate } from '../moderation/moderate.ts';
 import { caseOf, recordStep } from '../moderation/moderation-cases.ts';
+import { personDeleted } from '../people/people-events.ts';
 import { runLater } from '../run-later.ts';
 import { schoolEvent } from '../school-event.ts';
 import { type Person, type School, schoolData } from '../school.ts';
@@ -155,6 +156,10 @@ export function occurrencesOf(school: School, { contextHash, series }: Placement
     one => one.series?.contextHash === contextHash && one.contextHash !== contextHash,
   );
 }
+
+personDeleted.on((school, { hash }) => {
+  for (const { likedBy } of contentStore(school).placements.values()) likedBy.delete(hash);
+});
 
 /** Moves the likes and the comments to another placement. */
 export function moveReactions(school: School, from: Placement, to: Placement): void {

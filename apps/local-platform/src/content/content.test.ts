@@ -5,6 +5,7 @@ import { expect, test } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { clock } from '../clock.ts';
 import { assets } from '../file-upload/assets.ts';
+import { personDeleted } from '../people/people-events.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { contentPlatform } from './testing/content-platform.ts';
 
@@ -19,7 +20,7 @@ const failsWith = (call: Promise<unknown>, code: Code) =>
   expect(call).rejects.toMatchObject({ code });
 
 test('a new post comes back from the feed, opens and takes one like from each person', async () => {
-  const { as } = contentPlatform();
+  const { as, school } = contentPlatform();
   const { contentHash } = await as(AMARA).posts.new({ title: 'Gears', body: 'They fit' });
   const { contentContextHash: contextHash } = await as(AMARA).inGroup.addContent({
     sorlaGroupHash: 'robotics-team',
@@ -35,6 +36,10 @@ test('a new post comes back from the feed, opens and takes one like from each pe
     hasLiked: false,
     authorPersonView: { personHash: AMARA, studentId: '' },
   });
+
+  // The list of those who like it can't name a deleted person.
+  personDeleted.emit(school, school.people.get(TEACHER)!);
+  expect(await as(AMARA).open(contextHash)).toMatchObject({ likeCount: 0 });
 });
 
 test.each([THEO, MATEO])("%s finds a private group's post by no call", async outsider => {

@@ -1,7 +1,11 @@
 import { Permission } from '#domain/role/permission.ts';
 import { isAuthor } from '../content/may-see.ts';
 import type { Content } from '../content/placement.ts';
-import { type StoredMembershipList, membershipLists } from '../membership-list/membership-lists.ts';
+import {
+  type StoredMembershipList,
+  membershipLists,
+  presentMembers,
+} from '../membership-list/membership-lists.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import { newListId } from '../user-lists/list-ids.ts';
@@ -14,7 +18,7 @@ const managerListOf = (school: School, contextHash: string): StoredMembershipLis
 
 /** Returns the hashes of the event's managers. */
 export const managersOf = (school: School, contextHash: string): string[] =>
-  managerListOf(school, contextHash)?.members ?? [];
+  presentMembers(school, managerListOf(school, contextHash));
 
 export function moveManagers(school: School, from: string, to: string): void {
   const list = managerListOf(school, from);

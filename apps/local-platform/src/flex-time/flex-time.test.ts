@@ -182,6 +182,14 @@ it('lets teachers change registrations until the deadline, also as additional te
   expect((await assign(ADMIN, [IVO], ROBOTICS)).registration).toHaveLength(1);
 });
 
+it('registers nobody while FlexTime is off', async () => {
+  const { school, store, assign, register } = setUp();
+  sorlaSettings(school).featureToggle.flexTimeEnabled = false;
+  await expect(register(MEI)).rejects.toMatchObject(DENIED);
+  await expect(assign(ADMIN, [MEI])).rejects.toMatchObject(DENIED);
+  expect(store.registrations.get(COMING)!.size).toBe(0);
+});
+
 type Setup = (world: World) => unknown;
 const inList =
   (listType: 'FLEX_NO_REGISTRATION' | 'NO_PARTY', ...members: string[]): Setup =>

@@ -9,7 +9,7 @@ import {
 import { isStudent } from '../checkin/checkins.ts';
 import { clock } from '../clock.ts';
 import { bannerOf } from '../libraries/banners.ts';
-import { membershipLists } from '../membership-list/membership-lists.ts';
+import { membershipLists, presentMembers } from '../membership-list/membership-lists.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { type SchoolActor, actorOf } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
@@ -28,6 +28,7 @@ export function activityView(
 ): FlexTimeActivity {
   const teacher = school.people.get(activity.createdByPerson?.hash ?? '');
   const list = membershipLists(school).get(activity.teacherListId);
+  const teachers = presentMembers(school, list);
   const type = ACTIVITY_TYPES.find(({ id }) => id === activity.type?.id);
   return create(FlexTimeActivitySchema, {
     ...activity,
@@ -47,10 +48,10 @@ export function activityView(
       listName: list.name,
       listActive: list.active,
       listType: list.listType ?? '',
-      memberCount: list.members.length,
-      members: list.members.flatMap(hash => {
-        const { firstName, lastName } = school.people.get(hash) ?? {};
-        return firstName === undefined ? [] : { hash, firstName, lastName: lastName ?? '' };
+      memberCount: teachers.length,
+      members: teachers.map(hash => {
+        const { firstName, lastName } = school.people.get(hash)!;
+        return { hash, firstName, lastName };
       }),
     },
   });

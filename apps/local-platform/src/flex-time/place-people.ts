@@ -2,12 +2,14 @@ import { format } from 'date-fns/format';
 import { hasPeriodEnded, periodStart } from '#domain/flex-time/flex-period.ts';
 import { isFlexTimeAdmin } from '#domain/flex-time/flex-time-rights.ts';
 import type { NotificationType } from '#domain/notification/notification-type.ts';
+import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { clock } from '../clock.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
 import { revoke } from '../points/ledger.ts';
-import type { SchoolActor } from '../roles/actor-of.ts';
+import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { pointsSourceOf } from './flex-checkins.ts';
 import {
   type StoredInstance,
@@ -72,7 +74,7 @@ function announce(
 
 /**
  * Registers people, and removes their other registration in this period with its points. The caller
- * has checked them.
+ * has checked them. Throws while FlexTime is off.
  */
 export function placePeople(
   school: School,
@@ -81,6 +83,7 @@ export function placePeople(
   by: SchoolActor,
   asAssignment: boolean,
 ): StoredRegistration[] {
+  requireRight(sorlaSettings(school).featureToggle.flexTimeEnabled);
   const store = flexStore(school);
   const inPeriod = registrationsIn(school, instance.periodId);
   const placed = people.map(({ hash }) => {
@@ -120,7 +123,8 @@ export function announcePlaced(
   announce(school, 'FLEX_TIME_ACTIVITY_REGISTERED', instance, hashes(false), byHash);
   if (added.length && isOverfull(school, instance)) {
     const { createdByPerson } = flexStore(school).activities.get(instance.activityId)!;
-    const teachers = createdByPerson ? [createdByPerson.hash] : [];
+    const teacher = school.people.get(createdByPerson?.hash ?? '');
+    const teachers = teacher && isStaffRole(teacher.role) ? [teacher.hash] : [];
     announce(school, 'FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED', instance, teachers, byHash);
   }
 }

@@ -77,7 +77,7 @@ export const registrationCalls = platformService(RegistrationManager, access, sc
     const now = clock.now();
     const registered = wanted.flatMap(one => {
       const person = visiblePerson(school, caller, one.personHash);
-      return person && !person.isArchived ? { ...one, person } : [];
+      return person ? { ...one, person } : [];
     });
     return {
       persons: registered.map(({ person, checkin, ...one }) => ({

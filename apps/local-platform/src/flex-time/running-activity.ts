@@ -5,10 +5,12 @@ import { type StudentSection, StudentSectionSchema } from '#generated/student_sc
 import { clock } from '../clock.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import type { School } from '../school.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { flexStore, registrationsIn } from './flex-store.ts';
 
-/** Returns the activity in which a student is registered now. */
+/** Returns the activity in which a student is registered now, unless FlexTime is off. */
 export function runningActivity(school: School, personHash: string): StudentSection | undefined {
+  if (!sorlaSettings(school).featureToggle.flexTimeEnabled) return undefined;
   const { activities, instances, periods } = flexStore(school);
   for (const period of periods.values()) {
     if (!isPeriodInProgress(period, clock.now())) continue;

@@ -5,6 +5,7 @@ import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { HallPassErrorType as Refusal } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
 import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import { applyOverride } from '#domain/schedule/schedule-of-day.ts';
 import type { SorlaSettings } from '#domain/setting/sorla-settings.ts';
 import { RestrictionSchema } from '#generated/membership_list';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
@@ -14,6 +15,7 @@ import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { notificationsOf } from '../notifications/notify.ts';
 import { storePerson } from '../people/people-events.ts';
+import { timetable } from '../schedules/timetable.ts';
 import { issueIdToken } from '../session/issue-id-token.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -262,6 +264,23 @@ it('names the class that a scheduled pass takes the student out of', async () =>
   expect(leaves()).toBe('6');
   await as(TEACHER).startHallPass({ hallPassId: hallPassIds[0]! });
   expect(leaves()).toBe('3');
+});
+
+it('follows the bell schedule of the day until a scheduled pass starts', async () => {
+  const { school, issue, as, passes } = setUp();
+  const start = new Date(2026, 4, 12, 13);
+  await issue(TEACHER, RESTROOM, { startDateTime: toDateTime(start) });
+  const shown = async () => {
+    const { hallPass } = await as(TEACHER).getHallPassesForRecipient({ recipientPersonHash: MEI });
+    return hallPass.at(-1)!.currentClass?.period;
+  };
+  expect(await shown()).toBe('5');
+  const data = timetable(school);
+  const earlyDismissal = { id: 2, date: start, termId: 2, isOverride: true };
+  data.bellSchedules = applyOverride(data.bellSchedules, earlyDismissal);
+  expect(await shown()).toBe('7');
+  clock.advance(start.getTime() - clock.now().getTime());
+  expect(passes.at(-1)!.currentClass!.period).toBe('7');
 });
 
 it('offers a type that is limited to a check-in only to those who have checked in', async () => {

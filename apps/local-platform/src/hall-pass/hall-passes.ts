@@ -42,7 +42,7 @@ export const dateTimeOf = (date: Date): DateTime => create(DateTimeSchema, toDat
 /** Returns the fields of a pass that describe the student's class when it starts. */
 export function classFields(school: School, studentHash: string, start: Date) {
   const section = currentClass(school, studentHash, start);
-  return section ? { currentClass: section, currentClasses: [section] } : {};
+  return { currentClass: section, currentClasses: section ? [section] : [] };
 }
 
 type TypeInit = MessageInitShape<typeof HallPassTypeSchema>;

@@ -53,6 +53,8 @@ export function followClock(school: School, pass: StoredPass): void {
     });
   } else if (status.state === HallPassStatus.SCHEDULED) {
     at(status.start!, () => {
+      // The day's bell schedule may have changed since.
+      Object.assign(pass, classFields(school, pass.recipientPersonView!.personHash, status.start!));
       announce(school, pass, 'started');
       followClock(school, pass);
     });

@@ -1,19 +1,26 @@
+import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { PersonViewMinimal } from '#generated/person';
+import { clock } from '../clock.ts';
 import { personView } from '../people/person-view.ts';
 import type { Person, School } from '../school.ts';
-import { type StoredPass, typeOf } from './hall-passes.ts';
+import { type StoredPass, classFields, typeOf } from './hall-passes.ts';
 import { isPassStaff } from './pass-rights.ts';
 
 const withoutId = (view: PersonViewMinimal | undefined) => view && { ...view, studentId: '' };
 
-/** Returns a pass with its type and its people as they are now, because their names may change. */
+/**
+ * Returns a pass with its type and its people as they are now, because their names may change. The
+ * class of a later pass follows the bell schedule of its day.
+ */
 export function currentPass(school: School, pass: StoredPass): StoredPass {
   const current = (view: PersonViewMinimal | undefined) => {
     const person = school.people.get(view?.personHash ?? '');
     return person ? personView(person) : view;
   };
+  const start = fromDateTime(pass.startDateTime!);
   return {
     ...pass,
+    ...(start > clock.now() && classFields(school, pass.recipientPersonView!.personHash, start)),
     typeInfo: typeOf(school, pass),
     recipientPersonView: current(pass.recipientPersonView),
     authorPersonView: current(pass.authorPersonView),

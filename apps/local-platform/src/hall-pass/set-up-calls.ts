@@ -4,7 +4,7 @@ import { Permission } from '#domain/role/permission.ts';
 import type { HallPassType } from '#generated/hall_pass';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { callerOf } from '../caller.ts';
-import { membershipLists } from '../membership-list/membership-lists.ts';
+import { membershipLists, presentMembers } from '../membership-list/membership-lists.ts';
 import { platformService } from '../platform-service.ts';
 import { hallPasses } from './hall-passes.ts';
 import { findType } from './issue-passes.ts';
@@ -47,7 +47,11 @@ export const setUpCalls = platformService(HallPassManager, access, school => {
   function withList({ membershipList, ...type }: HallPassType) {
     const { $typeName, ...fields } = type;
     const list = membershipLists(school).get(type.membershipListId);
-    const summary = list && { ...list, members: [], memberCount: list.members.length };
+    const summary = list && {
+      ...list,
+      members: [],
+      memberCount: presentMembers(school, list).length,
+    };
     return { ...fields, ...(summary && { membershipList: toMembershipListProto(summary) }) };
   }
 

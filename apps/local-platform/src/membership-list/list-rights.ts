@@ -4,7 +4,7 @@ import { Permission } from '#domain/role/permission.ts';
 import { grantsOfList } from '../roles/grants.ts';
 import { permissionsOf } from '../roles/permissions-of.ts';
 import type { Person, School } from '../school.ts';
-import { type StoredMembershipList, membershipLists } from './membership-lists.ts';
+import { type StoredMembershipList, membershipLists, presentMembers } from './membership-lists.ts';
 import { type UserListRecord, userLists } from '../user-lists/user-lists.ts';
 import { visiblePeople } from '../people/visible-people.ts';
 
@@ -60,7 +60,7 @@ export function listRights(school: School, caller: Person) {
   const visible = new Map(visiblePeople(school, caller).map(person => [person.hash, person]));
 
   const managersOf = ({ managerListId }: UserListRecord) =>
-    membershipLists(school).get(managerListId)?.members ?? [];
+    presentMembers(school, membershipLists(school).get(managerListId));
   const isMine = (list: UserListRecord) =>
     list.creatorHash === caller.hash || managersOf(list).includes(caller.hash);
   const isOfOtherSchool = (hash: string) => school.people.has(hash) && !visible.has(hash);
@@ -81,11 +81,10 @@ export function listRights(school: School, caller: Person) {
       const keeper = KEPT_BY[listType!];
       return keeper ? may(keeper) : mayGrant(listType!);
     }
+    if (!may(Permission.USER_LIST_VIEW)) return false;
     const managed = userLists(school).find(({ managerListId }) => managerListId === id);
     // The managers can be chosen before the list is saved.
-    return managed
-      ? mayChangeUserList(managed)
-      : creatorHash === caller.hash && may(Permission.USER_LIST_VIEW);
+    return managed ? mayChangeUserList(managed) : creatorHash === caller.hash;
   }
   const maySeeMembers = (list: StoredMembershipList) =>
     may(Permission.VIEW_PROFILE) || mayChange(list);
@@ -98,8 +97,9 @@ export function listRights(school: School, caller: Person) {
     mayChange,
     maySeeMembers,
     maySee: (list: StoredMembershipList) => WORN.includes(list.listType) || maySeeMembers(list),
-    /** Returns the people whom the caller may see. */
-    peopleOf: (hashes: readonly string[]) => hashes.flatMap(hash => visible.get(hash) ?? []),
+    /** Returns the people whom the caller may see, without those who have left. */
+    peopleOf: (hashes: readonly string[]) =>
+      hashes.flatMap(hash => visible.get(hash) ?? []).filter(({ isArchived }) => !isArchived),
     mayAdd: (hash: string) => visible.get(hash)?.isArchived === false,
     /** Returns the people who remain on a list when these are removed. */
     without: (members: readonly string[], removed: readonly string[]) =>

@@ -17,6 +17,7 @@ import { userLists } from '../user-lists/user-lists.ts';
 import { type ListRights, allowed, listRights } from './list-rights.ts';
 import { type StoredMembershipList, membershipLists } from './membership-lists.ts';
 import { personView, publicPersonView } from '../people/person-view.ts';
+import { visiblePerson } from '../people/visible-people.ts';
 import { bannerOf } from '../libraries/banners.ts';
 
 /** The rights depend on the list, so the calls check them. */
@@ -69,7 +70,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
     if (userList) {
       admit(context, [Permission.USER_LIST_VIEW]);
       const { memberHashes } = allowed(userList, maySeeUserList);
-      return peopleOf(memberHashes).filter(({ isArchived }) => !isArchived);
+      return peopleOf(memberHashes);
     }
     return peopleOf(allowed(find(named), maySeeMembers).members);
   }
@@ -107,7 +108,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
         admit(context, [Permission.VIEW_PROFILE, Permission.KIOSK_MANAGE]);
       }
       const rights = rightsOf(context);
-      const [person] = rights.peopleOf([personHash]);
+      const person = visiblePerson(school, callerOf(context), personHash);
       const found = ofTypes(listTypes, rights).filter(
         ({ members }) => person && members.includes(person.hash),
       );
@@ -140,7 +141,8 @@ export const membershipListManager = platformService(MembershipListManager, acce
         rights.mayChange,
       );
       const { id, listType, contextHash, creatorHash } = before;
-      const kept = rights.without(before.members, fields.members.length ? before.members : []);
+      const seen = rights.peopleOf(before.members).map(({ hash }) => hash);
+      const kept = rights.without(before.members, fields.members.length ? seen : []);
       const members = [...new Set([...kept, ...fields.members.filter(rights.mayAdd)])];
       const list = { ...fields, id, listType, contextHash, creatorHash, members };
       store(list);

@@ -1,6 +1,7 @@
 import { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
 import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
 import { personDeleted } from '../people/people-events.ts';
+import { isMember } from '../region.ts';
 import { type School, schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { DEMO_STUDENT } from '../seed/demo-student.ts';
@@ -125,6 +126,10 @@ function seedLists({ seededName, people }: School): StoredMembershipList[] {
     })),
   ];
 }
+
+/** Returns the members without those who have left. They stay on the list, in case they return. */
+export const presentMembers = (school: School, list: StoredMembershipList | undefined): string[] =>
+  (list?.members ?? []).filter(hash => isMember(school, hash));
 
 /** Removes a person from those of their lists for which `isAffected` is true. */
 export function takeOffLists(

@@ -1,6 +1,8 @@
 import { type Client, createClient } from '@connectrpc/connect';
 import type { DescService } from '@bufbuild/protobuf';
+import { subDays } from 'date-fns/subDays';
 import { expect, it } from 'vitest';
+import { toDate } from '#domain/date/proto-date-converters.ts';
 import { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
@@ -9,12 +11,15 @@ import type { PersonUpdate } from '#generated/people';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
+import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { PeopleManager } from '#generated/services/people_manager';
+import { PointsManager } from '#generated/services/points_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
 import { SorlaGroup } from '#generated/services/sorla_group';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
+import { StudentScheduleManager } from '#generated/services/student_schedule_manager';
 import { SeededType, behaviorTypes } from '../behaviors/behavior-types.ts';
 import { recordBehavior } from '../behaviors/record-behavior.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
@@ -31,6 +36,7 @@ import type { School } from '../school.ts';
 import { DEMO_STUDENT } from '../seed/demo-student.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
+import { storePerson } from './people-events.ts';
 import { personFiles } from './person-files.ts';
 
 const services = await loadServices();
@@ -106,7 +112,7 @@ async function scheduleReport(
   };
 }
 
-const [RUNNING, COMING] = [502, 503];
+const [ENDED, RUNNING, COMING] = [501, 502, 503];
 const [ROBOTICS, ADVISORY, BASKETBALL_OF_HIGH] = [103, 105, 106];
 
 /** Registers a student, and returns a function that reads who is registered for the activity. */
@@ -342,6 +348,52 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.archive(MEI);
     return [before > 0, await unregistered()];
   }, [true, 0]],
+  ['a student is archived', 'nobody has to answer their request for a hall pass', async world => {
+    await world.as(HallPassManager, MEI).createHallPass({ hallPassTypeId: 3, personHashIssuedTo: [MEI], teacherHash: CLARA });
+    const requests = () => notificationsOf(world.school, CLARA).filter(({ body }) => body.includes('Mei Tanaka')).length;
+    const before = requests();
+    await world.archive(MEI);
+    return [before, requests()];
+  }, [1, 0]],
+  ['a student is archived', 'they have no classes any more', async world => {
+    const yesterday = toDate(subDays(SCHOOL_MORNING, 1));
+    const classesOn = async (day: ReturnType<typeof toDate>) => {
+      const request = { recipientPersonHash: MEI, startDate: day, endDate: day };
+      const { studentSchedule } = await world.as(StudentScheduleManager).getStudentScheduleForRecipient(request);
+      return studentSchedule.length > 0;
+    };
+    const days = [yesterday, toDate(SCHOOL_MORNING)];
+    const before = await Promise.all(days.map(classesOn));
+    await world.archive(MEI);
+    return [before, await Promise.all(days.map(classesOn))];
+  }, [[true, true], [true, false]]],
+  ['a student is archived', 'lists show and count only the others, until they return', async world => {
+    const lists = world.as(MembershipListManager);
+    const save = async (...members: string[]) =>
+      (await lists.updateMembershipList({ membershipList: { listId, listType: 'SCHOOL_TEAM', listName: 'Owls', members } })).membershipList!;
+    let listId = 0;
+    ({ listId } = await save(MEI, IVO));
+    const counts = async () => {
+      const { teams } = await world.as(PointsManager).getTeams({});
+      const { membershipList } = await lists.getMembershipList({ listId });
+      const { persons } = await lists.getMembershipListMembers({ listId });
+      return [persons.length, membershipList!.memberCount, teams.find(one => one.teamId === listId)!.memberCount];
+    };
+    await world.archive(MEI);
+    const without = await counts();
+    await save(IVO, THEO);
+    storePerson(world.school, { ...world.school.people.get(MEI)!, isArchived: false });
+    return [without, await counts()];
+  }, [[1, 1, 1], [3, 3, 3]]],
+  ['a student is archived', 'past activities count and list them', async world => {
+    const { registrations } = flexStore(world.school);
+    const { instanceId, personHash } = [...registrations.get(ENDED)!.values()][0]!;
+    await world.archive(personHash);
+    const { activityInstances } = await world.as(FlexTimeManager).getFlexTimePeriod({ id: ENDED });
+    const { persons } = await world.as(RegistrationManager).getRegisteredPeople({ id: instanceId });
+    const { registered } = activityInstances.find(({ id }) => id === instanceId)!;
+    return [persons.length - registered, persons.some(({ person }) => person!.archived)];
+  }, [0, true]],
   ['a student becomes a teacher', 'they leave coming activities', async world => {
     const isRegistered = await register(world, MEI, ROBOTICS);
     await world.update(MEI, { accountRoleType: { newString: 'TEACHER' } as PersonUpdate['accountRoleType'] });

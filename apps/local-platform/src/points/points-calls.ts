@@ -7,6 +7,7 @@ import type { RemovePointsRequest } from '#generated/points';
 import { PointsManager } from '#generated/services/points_manager';
 import { callerOf } from '../caller.ts';
 import { escapeHtml } from '../escape-html.ts';
+import { presentMembers } from '../membership-list/membership-lists.ts';
 import { platformService } from '../platform-service.ts';
 import { historyItem } from './history-item.ts';
 import { requireRight } from '../roles/actor-of.ts';
@@ -86,7 +87,7 @@ export const pointsCalls = platformService(PointsManager, access, school => {
         teamName: team.name,
         teamIcon: team.assetPath,
         teamColor: team.color,
-        memberCount: team.members.length,
+        memberCount: presentMembers(school, team).length,
       })),
     }),
 

@@ -40,9 +40,10 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
     listScheduledReports: (_, context) => ({
       scheduledReports: [...data.schedules.values()]
         .filter(one => isInScope(school, callerOf(context), one))
-        .map(({ report }) => {
+        .map(({ report, ownerHash }) => {
           const { id, name, reportType, frequency, time, deliveryType, day, active } = report;
-          const { createdBy, createdById, createdAt } = report;
+          const { createdById, createdAt } = report;
+          const creator = school.people.get(ownerHash);
           return {
             id,
             name,
@@ -52,7 +53,7 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
             deliveryType,
             day,
             active,
-            createdBy,
+            createdBy: creator ? displayNameOf(creator) : report.createdBy,
             createdById,
             ...(createdAt && { createdAt }),
           };
@@ -70,19 +71,13 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
       checkSchedule(school, sent, sftpPassword);
 
       // A report can't run without a creator.
-      const stored = before && school.people.get(before.ownerHash);
-      const creator = stored ?? callerOf(context);
+      const creator = school.people.get(before?.ownerHash ?? '') ?? callerOf(context);
       const { id, createdAt } = before?.report ?? {
         id: ++data.lastId,
         createdAt: create(DateTimeSchema, toDateTime(clock.now())),
       };
-      const { createdBy, createdById } = stored
-        ? before.report
-        : {
-            createdBy: displayNameOf(creator),
-            createdById: reportPerson(school, creator).id,
-          };
-      const own = { id, createdBy, createdById, createdAt };
+      const createdById = reportPerson(school, creator).id;
+      const own = { id, createdBy: displayNameOf(creator), createdById, createdAt };
       const report = { ...sent, ...own, name: sent.name.trim(), sftpPassword: '' };
       const { schools } = before ?? scopeOf(school, creator);
       data.schedules.set(id, { report, sftpPassword, ownerHash: creator.hash, schools });

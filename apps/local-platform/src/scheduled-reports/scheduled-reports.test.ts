@@ -266,6 +266,10 @@ it('belongs to whoever saves it next, once its creator was deleted', async () =>
   const manager = as('ravi-menon');
   const { scheduledReport } = await manager.upsertScheduledReport({ scheduledReport: created });
   expect(scheduledReport!.createdBy).toBe('Ravi Menon');
+
+  school.people.set('ravi-menon', { ...school.people.get('ravi-menon')!, lastName: 'Quist' });
+  const { scheduledReports } = await manager.listScheduledReports({});
+  expect(scheduledReports.find(({ id }) => id === created.id)!.createdBy).toBe('Ravi Quist');
 });
 
 it('returns a file only to managers, its recipients and the person who requested it', async () => {

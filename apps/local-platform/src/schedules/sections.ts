@@ -1,10 +1,12 @@
 import { create } from '@bufbuild/protobuf';
+import { startOfDay } from 'date-fns/startOfDay';
 import { toDate } from '#domain/date/proto-date-converters.ts';
 import { ScheduleItemType } from '#domain/schedule/schedule-item.ts';
 import type { Period } from '#generated/period';
 import { type StudentSection, StudentSectionSchema } from '#generated/student_schedule';
 import { clock } from '../clock.ts';
 import { type SchoolClass, classes } from '../my-class/classes.ts';
+import { isMember } from '../region.ts';
 import type { School } from '../school.ts';
 import { periodsOn, termOn, timetable } from './timetable.ts';
 
@@ -46,6 +48,10 @@ export function currentClass(
 
 function sectionsIn(school: School, personHash: string, date: Date, periods: readonly Period[]) {
   const term = termOn(school, date);
+  // Past schedules keep people who have left since.
+  const isPast = date < startOfDay(clock.now());
+  const isThere = (hash: string) => isPast || isMember(school, hash);
+  if (!isThere(personHash)) return [];
   const own = classes(school).filter(
     one => teachersOf(one).includes(personHash) || one.studentHashes.includes(personHash),
   );
@@ -58,10 +64,12 @@ function sectionsIn(school: School, personHash: string, date: Date, periods: rea
           name: one.name,
           location: one.location,
           sectionId: `class-${one.id}`,
-          teachers: teachersOf(one).flatMap(hash => {
-            const teacher = school.people.get(hash);
-            return teacher ? `${teacher.firstName} ${teacher.lastName}` : [];
-          }),
+          teachers: teachersOf(one)
+            .filter(isThere)
+            .flatMap(hash => {
+              const teacher = school.people.get(hash);
+              return teacher ? `${teacher.firstName} ${teacher.lastName}` : [];
+            }),
           period: shortCode,
           periodId: shortCode,
           term: term?.title ?? '',

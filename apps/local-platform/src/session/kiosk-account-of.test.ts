@@ -47,6 +47,13 @@ it.each<[string, (kiosk: Kiosk) => Promise<unknown>]>([
       createClient(PeopleManager, transportFor(OFFICE)).archivePeople({ hash: [TEACHER] }),
   ],
   [
+    'they become a parent',
+    ({ transportFor }) =>
+      createClient(PeopleManager, transportFor(OFFICE)).updatePeople({
+        people: [{ personHash: { value: TEACHER }, accountRoleType: { newString: 'PARENT' } }],
+      }),
+  ],
+  [
     'they delete their account',
     ({ transportFor }) => createClient(PeopleManager, transportFor(TEACHER)).selfArchivePerson({}),
   ],

@@ -1,10 +1,12 @@
 import { Permission } from '#domain/role/permission.ts';
+import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { clock } from '../clock.ts';
+import { personRoleChanged, storePerson } from '../people/people-events.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { servesAllSchools } from '../people/visible-people.ts';
 import type { Person, School } from '../school.ts';
 
-export const kioskHashOf = (school: School, owner: Person) => `kiosk-${school.id}-${owner.hash}`;
+const kioskHashOf = (school: School, owner: Person) => `kiosk-${school.id}-${owner.hash}`;
 
 /** Each staff member has their own kiosk account, so that their PIN unlocks only their devices. */
 export function kioskAccountOf(school: School, owner: Person): Person {
@@ -31,3 +33,13 @@ export function kioskAccountOf(school: School, owner: Person): Person {
   school.people.set(hash, kiosk);
   return kiosk;
 }
+
+/** Archives the kiosk account of somebody who has left. It could still check students in. */
+export function closeKiosk(school: School, owner: Person): void {
+  const kiosk = school.people.get(kioskHashOf(school, owner));
+  if (kiosk) storePerson(school, { ...kiosk, isArchived: true });
+}
+
+personRoleChanged.on((school, { after }) => {
+  if (!isStaffRole(after.role)) closeKiosk(school, after);
+});

@@ -49,11 +49,14 @@ export function idCard(school: School, person: Person) {
     sorlaAddress: placeById(sorlaRecord(school).placeId)?.formattedAddress ?? '',
     memberIcons: worn('STICKER').flatMap(list => imageOf(school, list) ?? []),
     ...(noAccess && { noAccess: imageOf(school, noAccess) ?? rawImage(DEFAULT_NO_ACCESS_IMAGE) }),
-    hallPasses: runningPassesOf(school, person.hash).map(pass => passFor(school, person, pass)),
-    currentClass: [
-      runningActivity(school, person.hash) ?? [],
-      runningClass(school, person.hash) ?? [],
-    ].flat(),
+    // People who have left aren't anywhere in the school now.
+    ...(!person.isArchived && {
+      hallPasses: runningPassesOf(school, person.hash).map(pass => passFor(school, person, pass)),
+      currentClass: [
+        runningActivity(school, person.hash) ?? [],
+        runningClass(school, person.hash) ?? [],
+      ].flat(),
+    }),
   };
 }
 

@@ -65,13 +65,15 @@ it('joins stickers by priority, the running pass and the class', async () => {
 });
 
 it('names the activity and the class that are running, and none after school', async () => {
-  const { as } = setUp();
+  const { school, as } = setUp();
   const shown = async () =>
     (await as(THEO).readStudentId({})).currentClass.map(({ type, name }) => [type, name]);
   expect(await shown()).toEqual([
     ['FLEX', 'School newspaper'],
     ['BELL', 'English 7'],
   ]);
+  sorlaSettings(school).featureToggle.flexTimeEnabled = false;
+  expect(await shown()).toEqual([['BELL', 'English 7']]);
   clock.advance(9 * 3_600_000);
   expect(await shown()).toEqual([]);
 });

@@ -6,6 +6,7 @@ import { UserLists } from '#generated/services/user_lists';
 import { UserListsMember } from '#generated/services/user_lists_member';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { classes } from '../my-class/classes.ts';
+import { storePerson } from '../people/people-events.ts';
 import { userLists } from './user-lists.ts';
 import { testPlatform } from '../test-platform.ts';
 import { membershipListManager } from '../membership-list/membership-list-manager.ts';
@@ -42,6 +43,10 @@ const refused: Attempt[] = [
   ['clara-whitlock', 'empty the no-pass list', c => c.memberships.removeAllMembersFromList({ listId: c.listId('No Pass List') })],
   ['clara-whitlock', 'change it under another type', c => c.memberships.updateMembershipList({ membershipList: { listId: c.listId('No Pass List'), listType: 'USER_LIST_MANAGER' } })],
   ['oskar-brandt', 'become a manager', c => c.memberships.addMembersToMembershipList({ listId: c.listId('List Managers'), personHash: ['oskar-brandt'] })],
+  ['clara-whitlock', 'go on choosing managers once she is no teacher any more', c => {
+    storePerson(c.school, { ...c.school.people.get('clara-whitlock')!, role: 'PARENT' });
+    return c.memberships.addMembersToMembershipList({ listId: c.listId('List Managers'), personHash: ['oskar-brandt'] });
+  }],
   ['clara-whitlock', 'read a private list as a membership list', c => c.memberships.getMembershipListMembers({ listId: c.id('Yearbook') })],
   ['mei-tanaka', 'read a user list as a membership list', c => c.memberships.getMembershipListMembers({ listId: c.id('Chess club') })],
   ['bettina-krause', 'grant rights that she lacks', c => c.memberships.updateMembershipList({ membershipList: { listType: 'POINTS_MANAGER' } })],

@@ -4,15 +4,13 @@ import type { ListRights } from '../membership-list/list-rights.ts';
 import type { UserListRecord } from './user-lists.ts';
 
 export const membersOfUserList = ({ peopleOf }: ListRights, { memberHashes }: UserListRecord) =>
-  peopleOf(memberHashes)
-    .filter(({ isArchived }) => !isArchived)
-    .map(({ hash, studentId, firstName, lastName, role }) => ({
-      hash,
-      studentId,
-      firstName,
-      lastName,
-      role,
-    }));
+  peopleOf(memberHashes).map(({ hash, studentId, firstName, lastName, role }) => ({
+    hash,
+    studentId,
+    firstName,
+    lastName,
+    role,
+  }));
 
 /** Returns a list as the caller may see it. */
 export function userListView(school: School, rights: ListRights, list: UserListRecord) {

@@ -1,12 +1,15 @@
 import { type SchemaPath, validate } from '@angular/forms/signals';
 import type { FormRestrictionInputComponent } from './form-restriction-input-component.ts';
+import { type RestrictionValue, kindsOf } from './restriction-kinds.ts';
 
 /** Makes the form invalid while its restriction is switched on without a condition, or with too many. */
-export function requireCondition<T>(
+export function requireCondition<T extends { restriction?: RestrictionValue | undefined }>(
   path: SchemaPath<T>,
   input: () => FormRestrictionInputComponent | undefined,
 ): void {
-  validate(path, () =>
-    input()?.isIncomplete() || input()?.hasSeveral() ? { kind: 'restrictionMissing' } : undefined,
-  );
+  validate(path, ({ value }) => {
+    // The input doesn't show yet what was merged just before saving.
+    const hasSeveral = kindsOf(value().restriction).length > 1 || input()?.hasSeveral();
+    return input()?.isIncomplete() || hasSeveral ? { kind: 'restrictionMissing' } : undefined;
+  });
 }

@@ -6,8 +6,8 @@ import { AuthInfoService } from './auth-info-service.ts';
 /** The person whose profile or personal tools a page shows. */
 export interface ShownPerson {
   readonly hash: Signal<string>;
-  /** Undefined until it is loaded. */
-  readonly person: Signal<PersonMinimal | undefined>;
+  /** Undefined until it is loaded. The profile of somebody who has left says so. */
+  readonly person: Signal<(PersonMinimal & { readonly archived?: boolean }) | undefined>;
   /**
    * The path of the person's pages. The pages have the same names in "My Tools" and in a profile.
    */

@@ -176,7 +176,9 @@ function counterRows(context: Context) {
       const counts = countersOf(school, id);
       const given = groupBy(byGroup.get(id) ?? [], ({ studentHash }) => studentHash);
       return [...people.values()]
-        .filter(({ hash }) => !!counts.get(hash)?.count || given.has(hash))
+        .filter(
+          ({ hash, isArchived }) => given.has(hash) || (!isArchived && !!counts.get(hash)?.count),
+        )
         .map(person => ({
           person,
           automationGroupId: id,

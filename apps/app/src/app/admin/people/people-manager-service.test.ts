@@ -4,6 +4,7 @@ import { expect, it } from 'vitest';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { peopleCollection } from '#local-platform/people/people-collection.ts';
 import { peopleManager } from '#local-platform/people/people-manager.ts';
+import { statsCalls } from '#local-platform/stats/stats-calls.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
 import { toFilterState } from './dashboard/people-filters.ts';
 import { LastOwnerService } from './last-owner-service.ts';
@@ -12,9 +13,13 @@ import { PersonFields } from './person-fields.ts';
 import { toPersonFields } from './person-mapper.ts';
 import { sorlaFeature } from '#app/session/sorla-store.ts';
 import { PsCollectionSearchImplService } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
+import { StatsService } from '#app/shared/stats/stats-service.ts';
+import '#local-platform/flex-time/flex-reports.ts';
 
 function signInAs(caller: string) {
-  const { transport, school } = testPlatform([peopleManager, peopleCollection], { caller });
+  const { transport, school } = testPlatform([peopleManager, peopleCollection, statsCalls], {
+    caller,
+  });
   TestBed.configureTestingModule({
     providers: [
       provideStore(),
@@ -73,6 +78,16 @@ it('says why a person is refused', async () => {
   await expect(people.archivePeople(['theo-lindqvist', 'helen-marchetti'])).rejects.toThrow();
   // The backend archives all of the people or none.
   expect((await people.readPeople(['theo-lindqvist']))[0]!.archived).toBe(false);
+});
+
+it('forgets the figures of a student who is archived', async () => {
+  const { people } = signInAs('helen-marchetti');
+  const stats = TestBed.inject(StatsService);
+  const unregistered = async () =>
+    (await stats.getStatsForUser('mei-tanaka')).unregisteredPeriodCount;
+  expect(await unregistered()).toBeGreaterThan(0);
+  await people.archivePerson('mei-tanaka');
+  expect(await unregistered()).toBe(0);
 });
 
 it('lets one of several owners go, but not the last', async () => {

@@ -11,6 +11,8 @@ import { PeopleManager } from '#generated/services/people_manager';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
+import { CacheKey } from '#app/core/cache/cache-key.ts';
+import { CacheService } from '#app/core/cache/cache-service.ts';
 import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
 import type { PersonFields } from './person-fields.ts';
 import { type PersonChanges, toManagedPerson, toPersonUpdate } from './person-mapper.ts';
@@ -24,6 +26,7 @@ const PEOPLE_FEED = 'AdminPeopleFeed';
  */
 @Service()
 export class PeopleManagerService {
+  private readonly cache = inject(CacheService);
   private readonly peopleManager = grpcClient(PeopleManager);
   private readonly peopleAdmin = grpcClient(PeopleAdminManager);
   private readonly streams = inject(StreamManager);
@@ -92,6 +95,14 @@ export class PeopleManagerService {
 
   /** Reloads everything that shows people. */
   notifyChanged(): void {
+    this.cache.clearCacheByNamespace(
+      CacheKey.MY_CLASS_FLEX_LIST_MEMBERS,
+      CacheKey.MY_CLASS_LIST_MEMBERS,
+      CacheKey.MY_CLASS_PERIOD_REGISTRATIONS,
+      CacheKey.STATS_USER,
+      CacheKey.STUDENT_SCHEDULE,
+      CacheKey.USER_LIST_TEACHERS,
+    );
     void this.streams.restartStreams([PEOPLE_CHANGED, PEOPLE_FEED]);
   }
 }

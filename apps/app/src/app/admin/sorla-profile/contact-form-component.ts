@@ -92,7 +92,9 @@ export class ContactFormComponent {
 
   protected async save(): Promise<void> {
     const update = async () => {
-      await this.service.updateSorlaProfile({ [this.contact.field]: this.field().value().trim() });
+      const value = this.field().value().trim();
+      if (value !== this.contact.value)
+        await this.service.updateSorlaProfile({ [this.contact.field]: value });
       this.overlay.close(ModalOverlayActionType.SUBMIT);
     };
     const options = { failed: messages.UPDATE_ERROR, retry: false };

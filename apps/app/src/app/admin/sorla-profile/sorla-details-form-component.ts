@@ -1,5 +1,6 @@
 import { Component, type OnInit, computed, inject, input, output, signal } from '@angular/core';
 import { FormField, form, pattern, required, submit } from '@angular/forms/signals';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
@@ -59,39 +60,36 @@ export class SorlaDetailsFormComponent implements OnInit {
   readonly closed = output();
 
   protected readonly messages = messages;
-  private readonly value = signal({ logo: '', name: '', placeId: '' });
+  private opened = { logo: '', name: '', placeId: '' };
+  private readonly value = signal(this.opened);
   protected readonly fields = form(this.value, path => {
     required(path.name);
     pattern(path.name, /\S/);
     required(path.placeId);
   });
   private readonly changes = computed(() => {
-    const { name, placeId } = this.value();
-    return {
-      ...(name.trim() !== this.profile().name && { name: name.trim() }),
-      ...(placeId !== this.profile().placeId && { placeId }),
-    };
+    const value = this.value();
+    return changedFields(this.opened, { ...value, name: value.name.trim() });
   });
-  protected readonly isChanged = computed(
-    () => !!this.value().logo || Object.keys(this.changes()).length > 0,
-  );
+  protected readonly isChanged = computed(() => Object.keys(this.changes()).length > 0);
 
   constructor() {
     protectChanges(this.isChanged);
   }
 
-  // Sets the fields only once. The profile is reloaded when a contact or link is saved, and the
-  // input must stay.
+  // Sets the fields only once. The profile may be reloaded while the form is open. The input must
+  // stay then, and a name that a colleague has changed is no change of this user.
   ngOnInit(): void {
     const { name, placeId } = this.profile();
-    this.value.set({ logo: '', name, placeId });
+    this.opened = { logo: '', name, placeId };
+    this.value.set(this.opened);
   }
 
   protected async save(): Promise<void> {
     const update = async () => {
-      const { logo } = this.value();
+      const { logo, ...changes } = this.changes();
       if (logo) await this.service.updateLogo(logo);
-      await this.service.updateSorlaProfile(this.changes());
+      await this.service.updateSorlaProfile(changes);
       this.closed.emit();
     };
     const options = { failed: messages.UPDATE_ERROR, retry: false };

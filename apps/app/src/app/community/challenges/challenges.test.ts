@@ -8,7 +8,10 @@ import { ChallengePrivacy } from '#domain/challenge/challenge-values.ts';
 import { FileUploader } from '#ui/source/file-uploader.ts';
 import { challengeService } from '#local-platform/challenges/challenge-calls.ts';
 import { challengeResponseService } from '#local-platform/challenges/response-calls.ts';
+import type { ChallengeData } from '#local-platform/challenges/challenge.ts';
 import '#local-platform/challenges/seed-challenges.ts';
+import { contentStore } from '#local-platform/content/content-store.ts';
+import type { Content } from '#local-platform/content/placement.ts';
 import { bannerLibrary } from '#local-platform/libraries/banner-library.ts';
 import { ChallengeContentInfoService } from '#app/community/challenge-data/challenge-content-info-service.ts';
 import { ChallengeInvitesService } from '#app/community/challenge-data/challenge-invites-service.ts';
@@ -21,6 +24,14 @@ import { SlPicturePickerComponent } from './composer/sl-picture-picker-component
 import { SlColorSelectComponent } from './library/sl-color-select-component.ts';
 
 const SERVICES = [challengeService, challengeResponseService, bannerLibrary];
+
+function openDraft(params: Readonly<Record<string, string>>): ChallengeComposerDraft {
+  const route = { provide: ActivatedRoute, useValue: { params: of(params) } };
+  const parent = TestBed.inject(EnvironmentInjector);
+  return createEnvironmentInjector([ChallengeComposerDraft, route], parent).get(
+    ChallengeComposerDraft,
+  );
+}
 
 it('reads a challenge without a due date, with its picture and defaults for unknown values', async () => {
   await contentSession('clara-whitlock', SERVICES);
@@ -71,14 +82,7 @@ it('finds drafts of earlier versions, which kept one of each kind', async () => 
   const challenge = { contentHash: '', type: 'IMAGE', title: 'Shadows', createdHash: 'c', publish };
   kept.set('slu~clara-whitlock:SorlaChallengeDraft', challenge);
   kept.set('slu~clara-whitlock:SorlaChallengeResponseDraft', answer);
-  const open = (step: string) => {
-    const route = { provide: ActivatedRoute, useValue: { params: of({ step }) } };
-    const parent = TestBed.inject(EnvironmentInjector);
-    return createEnvironmentInjector([ChallengeComposerDraft, route], parent).get(
-      ChallengeComposerDraft,
-    );
-  };
-  const [written, photo] = [open('text'), open('photo')];
+  const [written, photo] = [openDraft({ step: 'text' }), openDraft({ step: 'photo' })];
   const response = TestBed.runInInjectionContext(() =>
     injectResponseDraft(signal('six-word-story')),
   );
@@ -91,6 +95,23 @@ it('finds drafts of earlier versions, which kept one of each kind', async () => 
   expect(photo.created()).toEqual({ contentHash: 'c' });
   expect(photo.publish()).toEqual(publish);
   expect(response.value()).toEqual(answer);
+});
+
+it('excludes every role that one of two people has excluded from a challenge', async () => {
+  const { school } = await contentSession('clara-whitlock', SERVICES);
+  const { data } = contentStore(school).contents.get(
+    'six-word-story-content',
+  ) as Content<ChallengeData>;
+  data.info.allowedRoles = ['STUDENT', 'TEACHER', 'STAFF'];
+  const draft = openDraft({ contentHash: 'six-word-story-content' });
+  await vi.waitFor(() => {
+    TestBed.tick();
+    expect(draft.isLoaded()).toBe(true);
+  });
+  draft.patch({ allowedRoles: ['STUDENT', 'TEACHER'] });
+  data.info.allowedRoles = ['STUDENT', 'STAFF'];
+  await draft.refresh();
+  expect(draft.changes()).toEqual({ allowedRoles: ['STUDENT'] });
 });
 
 it('keeps people to invite once, and tells the rows of a sent invitation', async () => {

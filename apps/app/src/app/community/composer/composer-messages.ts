@@ -57,6 +57,7 @@ export const ComposerMessages = {
   ENTER_CHOICE: (number: number) => `Enter ${ordinal(number)} choice...`,
   QUESTION_MISSING: 'Write a question',
   CHOICE_MISSING: 'Write a text for each choice',
+  CHOICE_COUNT: (fewest: number, most: number) => `A poll needs ${fewest} to ${most} choices`,
   CHOICE: 'Choice',
   ADD_CHOICE: 'Add choice',
   REMOVE_CHOICE: (number: number) => `Remove ${ordinal(number)} choice`,

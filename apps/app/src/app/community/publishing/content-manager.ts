@@ -15,8 +15,10 @@ import { RolesService } from '#app/session/roles/roles-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import {
   DEFAULT_PUBLISH_INFO,
+  type PublishChanges,
   type PublishInfo,
   type PublishInfoEditComponent,
+  applyPublishChanges,
 } from './publish-info.ts';
 import { PublishingMessages as messages } from './publishing-messages.ts';
 
@@ -45,7 +47,7 @@ export interface ContentManager {
   moveContent(
     context: PlacementContext,
     contentHash: string,
-    changes: Partial<PublishInfo>,
+    changes: PublishChanges,
     placement?: string,
   ): Promise<ContentPlacementResult>;
   /** Resolves to null if the content isn't placed in this kind of place or is blocked there. */
@@ -106,7 +108,7 @@ export abstract class FeedContentManager implements ContentManager {
       this.failures.show(messages.PLACE_FAILED, error);
       return undefined;
     }
-    await this.setCommentingRoles(contentHash, info.commentRoleTypes);
+    await this.setCommentingRoles(contentHash, info);
     return toResult(answer);
   }
 
@@ -114,7 +116,7 @@ export abstract class FeedContentManager implements ContentManager {
   async moveContent(
     context: PlacementContext,
     contentHash: string,
-    changes: Partial<PublishInfo>,
+    changes: PublishChanges,
     placement = '',
   ) {
     // Loaded only if it is needed, because authors don't receive the metadata of their blocked
@@ -132,7 +134,7 @@ export abstract class FeedContentManager implements ContentManager {
       const request = { contentContextHash, ...Object.fromEntries(deltas) };
       const findGroupHash = async () => context || (await findMetadata()).ownerGroupHash;
       const answer = await this.move(request, findGroupHash);
-      await this.comments.sendCommentRolesRequest(contentHash, changes.commentRoleTypes);
+      await this.sendCommentingRoles(contentHash, changes);
       return toResult(answer);
     } finally {
       this.metadata.clearContentMetadata(contentHash);
@@ -181,14 +183,24 @@ export abstract class FeedContentManager implements ContentManager {
    * For published content. Shows failures itself, because publishing the content again would place
    * it twice.
    */
-  async setCommentingRoles(contentHash: string, roles: PublishInfo['commentRoleTypes']) {
+  async setCommentingRoles(contentHash: string, changes: PublishChanges): Promise<void> {
     try {
-      await this.comments.sendCommentRolesRequest(contentHash, roles);
+      await this.sendCommentingRoles(contentHash, changes);
     } catch (error) {
-      const retry = () => this.setCommentingRoles(contentHash, roles);
+      const retry = () => this.setCommentingRoles(contentHash, changes);
       this.failures.show(messages.COMMENT_ROLES_FAILED, error, retry);
     } finally {
       this.metadata.clearContentMetadata(contentHash);
     }
+  }
+
+  private async sendCommentingRoles(contentHash: string, changes: PublishChanges): Promise<void> {
+    let roles = changes.commentRoleTypes;
+    if (roles && changes.formerRoleTypes) {
+      this.metadata.clearContentMetadata(contentHash);
+      const stored = await this.getPublishInfo(null, contentHash);
+      if (stored) roles = applyPublishChanges(stored, changes).commentRoleTypes;
+    }
+    await this.comments.sendCommentRolesRequest(contentHash, roles);
   }
 }

@@ -1,4 +1,5 @@
 import type { Observable } from 'rxjs';
+import { mergeAudience } from '#domain/equal/merge-audience.ts';
 
 /**
  * The settings for publishing content. In a partial object, a missing key leaves a setting
@@ -13,12 +14,41 @@ export interface PublishInfo {
   readonly commentRoleTypes: readonly string[] | null;
 }
 
+/** The settings that an author has changed. */
+export interface PublishChanges extends Partial<PublishInfo> {
+  /** The commenting roles before the change. A colleague may change them meanwhile. */
+  readonly formerRoleTypes?: readonly string[] | null;
+}
+
 export const DEFAULT_PUBLISH_INFO: PublishInfo = {
   publishDate: null,
   unpublishDate: null,
   endPinDate: null,
   commentRoleTypes: null,
 };
+
+/** Adds what `applyPublishChanges` needs. `stored` are the settings as the author saw them. */
+export const toPublishChanges = (
+  stored: PublishInfo,
+  changes: Partial<PublishInfo>,
+): PublishChanges => ({
+  ...changes,
+  ...(changes.commentRoleTypes && { formerRoleTypes: stored.commentRoleTypes }),
+});
+
+/** Applies the changes to the settings, which a colleague may have changed since. */
+export function applyPublishChanges(
+  stored: PublishInfo,
+  { formerRoleTypes: former, ...changes }: PublishChanges,
+): PublishInfo {
+  const [current, own] = [stored.commentRoleTypes, changes.commentRoleTypes];
+  const isMerged = current && former && own;
+  return {
+    ...stored,
+    ...changes,
+    ...(isMerged && { commentRoleTypes: mergeAudience(current, former, own) }),
+  };
+}
 
 /** Whether people see the content only from a later date on. */
 export const isScheduled = ({ publishDate }: PublishInfo): boolean =>

@@ -14,7 +14,7 @@ import { SlContentPublishControlsComponent } from './components/sl-content-publi
 import { SorlaPublishInfoEditorComponent } from './components/sorla-publish-info-editor-component.ts';
 import { GroupContentManager, SorlaContentManager } from './content-manager-service.ts';
 import { CreatedContentService } from './created-content-service.ts';
-import { DEFAULT_PUBLISH_INFO } from './publish-info.ts';
+import { DEFAULT_PUBLISH_INFO, toPublishChanges } from './publish-info.ts';
 
 const inDays = (days: number) => startOfMinute(addDays(new Date(), days));
 
@@ -49,6 +49,22 @@ it('moves only the dates that are named, and reads fresh metadata by both hashes
   });
   await manager.unpinContent(await metadata());
   expect(await metadata()).toMatchObject({ unpublishTimestamp: 0n, pinEndTimestamp: 0n });
+});
+
+it('keeps the roles that a colleague has excluded from the comments meanwhile', async () => {
+  const { manager, content } = await withDraft();
+  await manager.addContent(null, content.hash, DEFAULT_PUBLISH_INFO);
+  const opened = (await manager.getPublishInfo(null, content.hash))!;
+  expect(opened.commentRoleTypes).toEqual(expect.arrayContaining(['STUDENT', 'PARENT', 'STAFF']));
+  for (const excluded of ['STUDENT', 'PARENT']) {
+    const commentRoleTypes = opened.commentRoleTypes!.filter(role => role !== excluded);
+    const changes = toPublishChanges(opened, { commentRoleTypes });
+    await manager.setCommentingRoles(content.hash, changes);
+  }
+  const saved = await manager.getPublishInfo(null, content.hash);
+  expect(saved!.commentRoleTypes).toEqual(
+    opened.commentRoleTypes!.filter(role => role !== 'STUDENT' && role !== 'PARENT'),
+  );
 });
 
 it('keeps the placement when only the commenting roles fail', async () => {

@@ -8,7 +8,7 @@ import {
 } from '@angular/core';
 import { DraftStore } from './draft-store.ts';
 
-interface DraftOptions<T> {
+export interface DraftOptions<T> {
   /**
    * The storage key. It may read signals, for example in a comment box that is reused for another
    * post.

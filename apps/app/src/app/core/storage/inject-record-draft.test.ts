@@ -29,10 +29,10 @@ function device() {
       { provide: KeyValueStore, useValue: store },
     ],
   });
-  async function open(load?: () => Promise<ReturnType<typeof newPost>>) {
+  async function open(load: () => Promise<ReturnType<typeof newPost>>) {
     const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
     const draft = runInInjectionContext(page, () =>
-      injectRecordDraft({ key: () => 'post', empty: newPost, load }),
+      injectRecordDraft({ key: () => 'post', empty: newPost, id: () => 'post', load }),
     );
     await vi.waitFor(() => {
       TestBed.tick();
@@ -52,12 +52,21 @@ it('stores only what differs from the saved record, and shows the rest as it is 
   await vi.waitFor(() => expect([...kept.values()]).toEqual([{ pictures: ['a', 'b'], opened }]));
 
   // A colleague has saved another title and another picture meanwhile.
-  const changed = { title: 'Science fair', pictures: ['a', 'c'] };
-  const { draft } = await open(() => Promise.resolve(changed));
+  let saved = { title: 'Science fair', pictures: ['a', 'c'] };
+  const { draft } = await open(() => Promise.resolve(saved));
   expect(draft.value()).toEqual({ title: 'Science fair', pictures: ['a', 'c', 'b'] });
-  expect(draft.applyTo({ ...changed, pictures: ['c', 'd'] }).pictures).toEqual(['c', 'd', 'b']);
-  draft.value.update(value => ({ ...value, pictures: ['a', 'c'] }));
+  saved = { ...saved, pictures: ['c', 'd'] };
+  await draft.refresh();
+  expect(draft.value().pictures).toEqual(['c', 'd', 'b']);
+  draft.value.update(value => ({ ...value, pictures: ['c', 'd'] }));
   expect(draft.changes()).toEqual({});
+});
+
+it('removes nothing from a list for a draft that lacks the list as it was', async () => {
+  const { kept, open } = device();
+  kept.set('slu~clara:post', { pictures: ['b', 'new'] });
+  const { draft } = await open(() => Promise.resolve({ title: 'Fair', pictures: ['a', 'b'] }));
+  expect(draft.value().pictures).toEqual(['a', 'b', 'new']);
 });
 
 it('has no form to offer when the saved record could not be loaded', async () => {

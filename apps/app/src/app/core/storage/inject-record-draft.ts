@@ -7,18 +7,16 @@ import {
   resource,
 } from '@angular/core';
 import { changedFields } from '#domain/equal/changed-fields.ts';
-import { mergeChanges } from '#domain/equal/merge-changes.ts';
-import { injectDraft } from './inject-draft.ts';
+import { type MergeOptions, mergeChanges } from '#domain/equal/merge-changes.ts';
+import { type DraftOptions, injectDraft } from './inject-draft.ts';
 
-interface RecordDraftOptions<T> {
-  /** The storage key, one for each record. */
-  readonly key: () => string;
+interface RecordDraftOptions<T> extends Pick<DraftOptions<T>, 'key' | 'prepare'>, MergeOptions {
   /** The values of a new record. */
   readonly empty: () => T;
-  /** Fetches the saved record each time the form opens. Leave it out for a new record. */
-  readonly load?: (() => Promise<T>) | undefined;
-  /** The name of the ID in the entries of a list, by its field. */
-  readonly entryIds?: Readonly<Record<string, string>>;
+  /** The ID of the saved record. Empty for a new one. It may read signals. */
+  readonly id: () => string;
+  /** Fetches the saved record each time the form opens, and again before it is saved. */
+  readonly load: (id: string) => Promise<T>;
 }
 
 /** The changed fields, and their lists as they were before the changes. */
@@ -35,8 +33,10 @@ export interface RecordDraft<T> {
   readonly changes: Signal<Partial<T>>;
   /** The changes as they are stored. Unlike the others, it can be read after the form has closed. */
   readonly stored: Signal<Partial<T>>;
-  /** Applies the changes to a record that others may have changed since it was loaded. */
-  readonly applyTo: (current: T) => T;
+  /**
+   * Loads the saved record again and merges the changes into it, because others may have changed it.
+   */
+  readonly refresh: () => Promise<void>;
   flush(): Promise<void>;
   follow(): Promise<boolean>;
   clear(): Promise<void>;
@@ -46,23 +46,35 @@ export interface RecordDraft<T> {
 export function injectRecordDraft<T extends object>(
   options: RecordDraftOptions<T>,
 ): RecordDraft<T> {
-  const { key, empty, load, entryIds = {} } = options;
-  const draft = injectDraft<StoredChanges<T>>({ key, empty: () => ({}) });
-  const saved = resource({ loader: () => (load ? load() : Promise.resolve(empty())) });
+  const { key, prepare, empty, id, load } = options;
+  const draft = injectDraft<StoredChanges<T>>({
+    key,
+    empty: () => ({}),
+    ...(prepare && { prepare }),
+  });
+  const saved = resource({
+    params: () => id() || undefined,
+    loader: ({ params }) => load(params),
+  });
   const base = computed(() => (saved.hasValue() ? saved.value() : empty()));
-  const merge = (current: T, before: T, own: T) => mergeChanges(current, before, own, { entryIds });
+  /** The saved lists that are also in the changes. */
+  const listsIn = (changes: object) =>
+    Object.entries(saved.hasValue() ? base() : {}).filter(
+      ([field, list]) => field in changes && Array.isArray(list),
+    );
   const value = linkedSignal(
     () => {
       const { opened, ...changes } = draft.value();
-      const before = { ...base(), ...opened };
-      return merge(base(), before, { ...before, ...changes });
+      // Drafts of earlier versions lack the lists as they were. A colleague may have added what is
+      // missing in the draft, so nothing is removed.
+      const unknown = Object.fromEntries(listsIn(changes).map(([key]) => [key, []]));
+      const before = { ...base(), ...((opened ?? unknown) as Partial<T>) };
+      return mergeChanges(base(), before, { ...before, ...changes }, options);
     },
     {
       set: next => {
         const changes = changedFields(base(), next);
-        const lists = Object.entries(base()).filter(
-          ([field, list]) => load && field in changes && Array.isArray(list),
-        );
+        const lists = listsIn(changes);
         const opened = Object.fromEntries(lists) as Partial<T>;
         draft.value.set(lists.length ? { ...changes, opened } : changes);
       },
@@ -71,10 +83,12 @@ export function injectRecordDraft<T extends object>(
   return {
     value,
     saved,
-    isLoaded: computed(() => draft.isLoaded() && saved.hasValue()),
+    isLoaded: computed(() => draft.isLoaded() && (!id() || saved.hasValue())),
     changes: computed(() => changedFields(base(), value())),
     stored: draft.value.asReadonly(),
-    applyTo: current => merge(current, base(), value()),
+    refresh: async () => {
+      if (id()) saved.set(await load(id()));
+    },
     flush: () => draft.flush(),
     follow: () => draft.follow(),
     clear: () => draft.clear(),

@@ -7,10 +7,13 @@ import { GroupNotificationAction } from '#domain/group/group-constants.ts';
 import type { GroupRecord } from '#domain/group/group-record.ts';
 import { GetSorlaGroupsResponseSchema } from '#generated/group';
 import { NotificationSchema } from '#generated/notification';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
 import { groups as schoolGroups, setRank } from '#local-platform/groups/groups.ts';
+import { archivePerson } from '#local-platform/people/archive-person.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { NotificationsFacade } from '#app/shared/notifications/notifications-facade.ts';
+import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
 import { GroupActivityService } from './group-activity-service.ts';
 import { GroupChangesService } from './group-changes-service.ts';
 import { groupMemberGuard } from './group-member-guard.ts';
@@ -112,6 +115,15 @@ it('loads the groups again if they were requested before the user joined one', a
 
   groups.dispatchLoadGroupsSuccess(create(GetSorlaGroupsResponseSchema));
   expect(robotics().rank).toBe('PENDING');
+});
+
+it('counts the members again once one was archived', async () => {
+  const { groups, robotics, school } = await groupsOf('ravi-menon');
+  const { memberCount } = robotics();
+  archivePerson(school, school.people.get('amara-okonkwo')!);
+  await TestBed.inject(StreamManager).restartStreams(PEOPLE_CHANGED);
+  await groups.whenLoaded();
+  expect(robotics().memberCount).toBe(memberCount - 1);
 });
 
 it("keeps the owner's rank when she removes another, and counts no requests", async () => {

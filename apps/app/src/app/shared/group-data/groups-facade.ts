@@ -18,6 +18,7 @@ import { compareTexts } from '#ui/sort/compare-texts.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
+import { PEOPLE_CHANGED } from '#app/shared/people-data/people-changed.ts';
 import { GroupsService, mapAllGroupResponse } from './groups-service.ts';
 import { GroupsActions, GroupsStore } from './groups-store.ts';
 
@@ -101,6 +102,7 @@ export class GroupsFacade {
       if (this.store.sessionKey()) untracked(() => void this.dispatchLoadAll());
     });
     refreshOn(GROUPS_CHANGED, this);
+    refreshOn(PEOPLE_CHANGED, { reload: () => this.dispatchInvalidateGroupsCollection() });
   }
 
   getGroup(hash: string | undefined): GroupRecord | undefined {

@@ -66,7 +66,8 @@ export class PersonToolsDashboardComponent {
   protected readonly shown = injectShownPerson();
   protected readonly sorla = inject(SorlaFacade);
 
-  protected readonly hasSchedule = () => this.navigation.canOpen('tools/schedule');
+  protected readonly hasSchedule = () =>
+    !this.shown.person()?.archived && this.navigation.canOpen('tools/schedule');
   protected readonly hasStudentMetrics = () =>
     this.toolType() === 'student' && this.metrics().length > 0;
 }

@@ -1,4 +1,4 @@
-import { Service, computed, inject, linkedSignal, resource, untracked } from '@angular/core';
+import { Service, computed, inject, untracked } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { form, validate } from '@angular/forms/signals';
@@ -9,10 +9,10 @@ import {
 } from '#domain/challenge/challenge-values.ts';
 import { isChallengeOpen } from '#domain/challenge/challenge-rules.ts';
 import { toDate } from '#domain/date/proto-date-converters.ts';
-import { changedFields } from '#domain/equal/changed-fields.ts';
+import { mergeAudience } from '#domain/equal/merge-audience.ts';
 import { requiredText } from '#ui/form/required-text.ts';
 import type { DraftStore } from '#app/core/storage/draft-store.ts';
-import { injectDraft } from '#app/core/storage/inject-draft.ts';
+import { injectRecordDraft } from '#app/core/storage/inject-record-draft.ts';
 import {
   ChallengeContentInfoService,
   type ChallengeRecord,
@@ -22,19 +22,19 @@ import {
   createdKeyOf,
   injectPublishingDraft,
 } from '#app/community/publishing/inject-publishing-draft.ts';
-import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
+import type { PublishChanges } from '#app/community/publishing/publish-info.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { toRequest } from './challenge-request.ts';
 
 export interface ChallengeDraft extends ChallengeRecord {
   /** The publish settings that the author has changed, by the place of the challenge. */
-  readonly publish: Readonly<Record<string, Partial<PublishInfo>>>;
+  readonly publish: Readonly<Record<string, PublishChanges>>;
 }
 
 /** The draft of earlier versions, which stored only one for all challenges. */
 interface FormerDraft extends Omit<Partial<ChallengeDraft>, 'publish'> {
-  readonly publish?: Partial<PublishInfo>;
+  readonly publish?: PublishChanges;
   readonly createdHash?: string;
 }
 
@@ -93,31 +93,27 @@ export class ChallengeComposerDraft {
   /** Identifies the feed, group or program of the challenge. */
   readonly place = computed(() => this.groupHash() || this.programHash() || 'sorla');
 
-  readonly saved = resource({
-    params: () => this.contentHash() || undefined,
-    loader: ({ params }) => this.challenges.getContentInfo(params),
-  });
   private readonly sorlaHash = untracked(inject(SorlaFacade).sorlaInfo)?.hash;
   private readonly key = computed(() => this.keyOf(this.contentHash(), this.newType()));
-  /** The differences from the saved challenge or from an empty one. */
-  private readonly draft = injectDraft<Partial<ChallengeDraft>>({
+  private readonly draft = injectRecordDraft<ChallengeDraft>({
     key: () => this.key(),
-    empty: () => ({}),
+    empty: () => newChallenge(this.newType()),
+    id: () => this.contentHash(),
+    load: async contentHash => ({
+      ...newChallenge(this.newType()),
+      ...(await this.challenges.getContentInfo(contentHash)),
+    }),
     prepare: store => this.prepare(store),
+    mergers: { allowedRoles: mergeAudience },
   });
-  private readonly base = computed(() => ({
-    ...newChallenge(this.newType()),
-    ...(this.saved.hasValue() && this.saved.value()),
-  }));
-  readonly value = linkedSignal<ChallengeDraft>(() => ({ ...this.base(), ...this.draft.value() }), {
-    set: changed => this.draft.value.set(changedFields(this.base(), changed)),
-  });
+  readonly saved = this.draft.saved;
+  readonly value = this.draft.value;
   /**
    * The changes as they are stored, without the publish settings. They can be read after the composer
    * has closed.
    */
   readonly stored = computed(() => {
-    const { publish: _, ...text } = this.draft.value();
+    const { publish: _, ...text } = this.draft.stored();
     return text;
   });
   private readonly publishing = injectPublishingDraft({
@@ -134,11 +130,10 @@ export class ChallengeComposerDraft {
   /** The publish settings that the author has changed for this place. */
   readonly publish = computed(() => this.value().publish[this.place()] ?? {});
   /** Only the author's changes. A colleague may have changed other fields meanwhile. */
-  readonly changes = computed(() => changedFields(this.base(), this.value()));
+  readonly changes = this.draft.changes;
+  readonly refresh = this.draft.refresh;
   readonly exists = computed(() => Object.keys(this.changes()).length > 0 || !!this.created());
-  readonly isLoaded = computed(
-    () => this.publishing.isLoaded() && (!this.contentHash() || this.saved.hasValue()),
-  );
+  readonly isLoaded = this.publishing.isLoaded;
 
   readonly fields = form(this.value, challenge => {
     requiredText(challenge.title, { message: ChallengesMessages.TITLE_MISSING });
@@ -155,7 +150,7 @@ export class ChallengeComposerDraft {
     this.value.update(value => ({ ...value, ...changes }));
   }
 
-  setPublish(changes: Partial<PublishInfo>): void {
+  setPublish(changes: PublishChanges): void {
     this.patch({ publish: { ...this.value().publish, [this.place()]: changes } });
   }
 

@@ -10,9 +10,11 @@ import {
   hexToChallengeClr,
 } from '#app/community/challenge-data/challenge-colors.ts';
 import { SlChallengeShortCardComponent } from '#app/community/content-cards/components/sl-challenge-short-card-component.ts';
-import type {
-  PublishInfo,
-  PublishInfoEditComponent,
+import {
+  type PublishInfo,
+  type PublishInfoEditComponent,
+  applyPublishChanges,
+  toPublishChanges,
 } from '#app/community/publishing/publish-info.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { SlColorSelectComponent } from '../library/sl-color-select-component.ts';
@@ -68,7 +70,7 @@ export class ChallengePublishStepComponent {
   /** Merges the author's changes into the stored settings. */
   private readonly info = computed<PublishInfo | undefined>(() => {
     const stored = this.stored();
-    return stored && { ...stored, ...this.draft.publish() };
+    return stored && applyPublishChanges(stored, this.draft.publish());
   });
 
   protected readonly preview = this.publisher.card;
@@ -88,7 +90,8 @@ export class ChallengePublishStepComponent {
   }
 
   protected keep(info: PublishInfo): void {
-    this.draft.setPublish(changedFields(this.stored()!, info));
+    const stored = this.stored()!;
+    this.draft.setPublish(toPublishChanges(stored, changedFields(stored, info)));
   }
 
   protected publish(): void {

@@ -28,7 +28,11 @@ import {
   CreatedContentService,
   type EarlierAttempt,
 } from '#app/community/publishing/created-content-service.ts';
-import { type PublishInfo, isScheduled } from '#app/community/publishing/publish-info.ts';
+import {
+  type PublishChanges,
+  type PublishInfo,
+  isScheduled,
+} from '#app/community/publishing/publish-info.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { unlessInOtherTab } from '#app/core/tabs/in-turn.ts';
 import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
@@ -94,7 +98,7 @@ export class ChallengePublisher {
   });
 
   /** `changes` contains the publish settings that differ from the stored ones. */
-  async publish(info: PublishInfo, changes: Partial<PublishInfo>): Promise<void> {
+  async publish(info: PublishInfo, changes: PublishChanges): Promise<void> {
     if (this.isPublishing() || this.isDone) return;
     const failed = unlessInOtherTab(messages.PUBLISH_FAILED);
     await this.calls.run(() => this.attempt(info, changes), { failed });
@@ -105,7 +109,7 @@ export class ChallengePublisher {
     return this.isDone || !this.isPublishing();
   }
 
-  private async attempt(info: PublishInfo, changes: Partial<PublishInfo>): Promise<void> {
+  private async attempt(info: PublishInfo, changes: PublishChanges): Promise<void> {
     // "Try again" may be pressed after the draft was published or discarded elsewhere.
     if (!this.draft.isValid()) return;
     const publish = async () => {
@@ -164,8 +168,9 @@ export class ChallengePublisher {
     }
   }
 
-  private async update(changes: Partial<PublishInfo>): Promise<ContentPlacementResult> {
+  private async update(changes: PublishChanges): Promise<ContentPlacementResult> {
     const contentHash = this.draft.contentHash();
+    await this.draft.refresh();
     const saved = await this.save(contentHash, this.draft.changes());
     const updated = toResult(saved.contentContextHash, saved.moderationResult);
     const placed = Object.keys(changes).length

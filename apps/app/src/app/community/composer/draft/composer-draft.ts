@@ -25,7 +25,8 @@ export class ComposerDraft<T extends object = object> {
   private readonly draft = injectRecordDraft<T>({
     key: () => this.key,
     empty: () => this.type.createEmptyDraft(),
-    ...(this.contentHash && { load: () => this.type.load(this.contentHash) }),
+    id: () => this.contentHash,
+    load: contentHash => this.type.load(contentHash),
     entryIds: this.type.entryIds,
   });
   /**
@@ -54,7 +55,7 @@ export class ComposerDraft<T extends object = object> {
   readonly publishInTurn = this.publishing.publishInTurn;
   readonly changes = this.draft.changes;
   readonly stored = this.draft.stored;
-  readonly applyTo = this.draft.applyTo;
+  readonly refresh = this.draft.refresh;
   readonly settings = linkedSignal<PublishSettings>(
     () => this.settingsDraft.value()[this.route.place()] ?? NO_SETTINGS,
     {

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { Code } from '@connectrpc/connect';
 import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { CrudFormMessages } from '#ui/crud-form/crud-form-messages.ts';
 import { callErrorOf, mayBeSaved } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
@@ -103,6 +104,13 @@ export class DraftPublisher {
 
   private async saveAndPlace(): Promise<void> {
     const { created } = this.draft;
+    await this.draft.refresh();
+    if (!this.draft.isValid()) {
+      // The composer returns to the form, which shows what is wrong.
+      this.draft.fields().markAsTouched();
+      this.alerts.warning(CrudFormMessages.CHANGED_MEANWHILE);
+      return;
+    }
     const place = this.route.place();
     const stored = this.draft.stored();
     const sent = { place, draft: this.draft.value() };
@@ -139,12 +147,12 @@ export class DraftPublisher {
     const known = contentHash || created()?.contentHash;
     if (known) {
       try {
-        const saved = await type.load(known);
+        const saved = contentHash ? this.draft.saved.value()! : await type.load(known);
         // Publishes corrected content at once, unless its new date is still to come.
         if (created()?.placement && !earlier?.isScheduled) await this.place(known);
         if (earlier?.isPublished) return { contentHash: known, contentContextHash: '' };
-        const wanted = contentHash ? this.draft.applyTo(saved) : { ...saved, ...sent.draft };
-        const result = await type.submitUpdate(known, changedFields(saved, wanted), saved);
+        const changes = changedFields(saved, { ...saved, ...sent.draft });
+        const result = await type.submitUpdate(known, changes, saved);
         if (!contentHash) this.recordUpdate(result.contentContextHash, sent);
         return result;
       } catch (error) {
@@ -195,9 +203,9 @@ export class DraftPublisher {
     if (!placer) return null;
     const target = (isNew && this.route.groupHash()) || null;
     if (placementHash === undefined) return placer.addContent(target, contentHash, info());
-    const { commentRoleTypes, ...dates } = changes();
+    const { commentRoleTypes: _, ...dates } = changes();
     const moved = await placer.moveContent(target, contentHash, dates, placementHash);
-    await placer.setCommentingRoles(contentHash, commentRoleTypes ?? null);
+    await placer.setCommentingRoles(contentHash, changes());
     return moved;
   }
 

@@ -11,7 +11,12 @@ import {
   GroupContentManager,
   SorlaContentManager,
 } from '#app/community/publishing/content-manager-service.ts';
-import { DEFAULT_PUBLISH_INFO, type PublishInfo } from '#app/community/publishing/publish-info.ts';
+import {
+  DEFAULT_PUBLISH_INFO,
+  type PublishInfo,
+  applyPublishChanges,
+  toPublishChanges,
+} from '#app/community/publishing/publish-info.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import { ComposerDraft } from './composer-draft.ts';
 import type { PublishSettings } from './publish-settings.ts';
@@ -44,9 +49,11 @@ export class PublishOptions {
       DEFAULT_PUBLISH_INFO,
   });
   readonly changes = this.setting('changes');
+  private readonly stored = computed(() =>
+    this.saved.hasValue() ? this.saved.value() : DEFAULT_PUBLISH_INFO,
+  );
   readonly info = computed<PublishInfo>(() => ({
-    ...(this.saved.hasValue() ? this.saved.value() : DEFAULT_PUBLISH_INFO),
-    ...this.changes(),
+    ...applyPublishChanges(this.stored(), this.changes()),
     ...(this.isOutdated('publishDate') && { publishDate: null }),
     ...(this.isOutdated('endPinDate') && { endPinDate: null }),
   }));
@@ -56,7 +63,7 @@ export class PublishOptions {
   readonly email = this.setting('email');
 
   set(changes: Partial<PublishInfo>): void {
-    this.changes.update(before => ({ ...before, ...changes }));
+    this.changes.update(before => ({ ...before, ...toPublishChanges(this.stored(), changes) }));
   }
 
   /** The date chosen for new content may have passed while it was a draft. */

@@ -1,10 +1,10 @@
 import type { DateTimeOffset } from '#ui/date/date-time-offset.ts';
 import type { EmailContentOptions } from '#app/community/content/content-email-service.ts';
-import type { PublishInfo } from '#app/community/publishing/publish-info.ts';
+import type { PublishChanges } from '#app/community/publishing/publish-info.ts';
 
 /** The publish settings that the author has changed. */
 export interface PublishSettings {
-  readonly changes: Partial<PublishInfo>;
+  readonly changes: PublishChanges;
   /** The position of new content in its program. */
   readonly programOffset: DateTimeOffset | null;
   readonly sendsEmail: boolean;

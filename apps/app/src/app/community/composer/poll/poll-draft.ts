@@ -1,8 +1,10 @@
-import { type SchemaPathTree, applyEach, applyWhen } from '@angular/forms/signals';
+import { type SchemaPathTree, applyEach, applyWhen, validate } from '@angular/forms/signals';
 import type { ValueOf } from '#domain/type/value-of.ts';
 import { requiredText } from '#ui/form/required-text.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 import { HEADLINE_LIMIT, textLimit } from '../draft/text-limit.ts';
+
+export const [FEWEST_CHOICES, MOST_CHOICES] = [2, 10];
 
 export const PollType = { LIST: 'LIST', EMOTIVE: 'EMOTIVE' } as const;
 export type PollType = ValueOf<typeof PollType>;
@@ -51,10 +53,18 @@ export function pollSchema(path: SchemaPathTree<PollDraft>): void {
   applyWhen(
     path,
     ({ valueOf }) => valueOf(path.pollType) === PollType.LIST,
-    list =>
+    list => {
       applyEach(list.listPollChoices, choice => {
         requiredText(choice.choiceText, { message: ComposerMessages.CHOICE_MISSING });
         textLimit(choice.choiceText, HEADLINE_LIMIT, ComposerMessages.CHOICE);
-      }),
+      });
+      // The form itself keeps to the limits, but two people may exceed them together.
+      validate(list.listPollChoices, ({ value }) => {
+        const { length } = value();
+        if (length >= FEWEST_CHOICES && length <= MOST_CHOICES) return undefined;
+        const message = ComposerMessages.CHOICE_COUNT(FEWEST_CHOICES, MOST_CHOICES);
+        return { kind: 'choiceCount', message };
+      });
+    },
   );
 }

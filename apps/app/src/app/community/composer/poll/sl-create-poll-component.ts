@@ -13,10 +13,8 @@ import { PointsSelectorComponent } from '#app/school/points/components/points-se
 import { ComposerMessages } from '../composer-messages.ts';
 import { ComposerDraft } from '../draft/composer-draft.ts';
 import { HEADLINE_LIMIT, remainingHint } from '../draft/text-limit.ts';
-import { type PollDraft, PollType, newChoice } from './poll-draft.ts';
+import { FEWEST_CHOICES, MOST_CHOICES, type PollDraft, PollType, newChoice } from './poll-draft.ts';
 import { PollStylesService } from './poll-styles-service.ts';
-
-const [FEWEST_CHOICES, MOST_CHOICES] = [2, 10];
 
 @Component({
   selector: 'sl-create-poll',

@@ -10,6 +10,7 @@ import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
+import { mergeRestrictions } from '#ui/restriction/merge-restrictions.ts';
 import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import { requireCondition } from '#ui/restriction/require-condition.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
@@ -91,6 +92,7 @@ export class BehaviorTypeEditComponent {
     form: this.fields,
     get: id => this.bm.getType(Number(id)),
     onSetForm: type => this.draft.set(toDraft(type)),
+    mergers: { restriction: mergeRestrictions },
     create: () => this.bm.updateType({ ...this.toType(), active: true }),
     update: stored => this.bm.updateType({ ...plainMessage(stored), ...this.toType() }),
     delete: ({ id }) => this.bm.deleteType(id),

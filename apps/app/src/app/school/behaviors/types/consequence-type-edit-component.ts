@@ -15,6 +15,7 @@ import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
+import { mergeRestrictions } from '#ui/restriction/merge-restrictions.ts';
 import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import { requireCondition } from '#ui/restriction/require-condition.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
@@ -100,6 +101,7 @@ export class ConsequenceTypeEditComponent {
     form: this.fields,
     get: id => this.bm.getConsequenceType(Number(id)),
     onSetForm: type => this.draft.set(toConsequenceDraft(type)),
+    mergers: { restriction: mergeRestrictions },
     create: () => this.save({ id: 0, active: true }),
     update: stored => this.save(stored),
     delete: ({ id }) => this.bm.deleteConsequenceType(id),

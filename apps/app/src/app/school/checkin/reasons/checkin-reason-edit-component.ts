@@ -19,6 +19,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
+import { mergeRestrictions } from '#ui/restriction/merge-restrictions.ts';
 import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import { requireCondition } from '#ui/restriction/require-condition.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
@@ -111,6 +112,7 @@ export class CheckinReasonEditComponent {
     form: this.fields,
     get: id => this.checkins.getReason(Number(id)),
     onSetForm: reason => this.value.set(toReasonForm(reason)),
+    mergers: { restriction: mergeRestrictions },
     create: () => this.save(),
     update: reason => this.save(reason),
     delete: ({ id }) => this.checkins.deleteReason(id),

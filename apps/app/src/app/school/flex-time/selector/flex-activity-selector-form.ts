@@ -165,4 +165,5 @@ const toRow = (person: RegisteredPerson, status: string): PeopleSelectorPerson =
   profileImageUrl: person.profileImageUrl,
   profilePicture: person.filename,
   status,
+  disabled: person.archived,
 });

@@ -17,6 +17,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
+import { mergeRestrictions } from '#ui/restriction/merge-restrictions.ts';
 import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import { requireCondition } from '#ui/restriction/require-condition.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
@@ -83,6 +84,7 @@ export class HpmTypesEditComponent {
     form: this.typeForm,
     get: id => this.hallPasses.getHallPassType(Number(id)),
     onSetForm: type => this.value.set(toTypeForm(type)),
+    mergers: { restriction: mergeRestrictions },
     create: () => this.save(),
     update: type => this.save(type),
     delete: ({ id }) => this.hallPasses.deleteHallPassType(id),

@@ -75,16 +75,19 @@ export class MyClassListMembersService {
 
   private async registrantsOf({ value, data }: MyClassList): Promise<MyClassStudent[]> {
     const instance = data as MyClassActivity;
-    return (await this.registrants.get(value, instance.checkinReasonId)).map(person => ({
-      ...namesOf(person),
-      personHash: person.personHash,
-      listTypeOrigin: 'flextime',
-      flexTimeActivity: {
-        instance,
-        status: person.checkInStatus,
-        checkedInAt: person.checkedInAt,
-      },
-    }));
+    const registrants = await this.registrants.get(value, instance.checkinReasonId);
+    return registrants
+      .filter(({ archived }) => !archived)
+      .map(person => ({
+        ...namesOf(person),
+        personHash: person.personHash,
+        listTypeOrigin: 'flextime',
+        flexTimeActivity: {
+          instance,
+          status: person.checkInStatus,
+          checkedInAt: person.checkedInAt,
+        },
+      }));
   }
 }
 

@@ -18,14 +18,14 @@ import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 export class StFlexTimeService {
   private readonly periods = inject(FlexTimePeriodsService);
   private readonly registrations = inject(FlexTimeRegistrationService);
-  private readonly personHash = injectShownPerson().hash;
+  private readonly person = injectShownPerson();
 
   readonly schedule = resource({
-    params: () => this.personHash() || undefined,
+    params: () => this.person.hash() || undefined,
     loader: ({ params }) => this.fetchSchedule(params),
   });
   /** Stays after a failed refresh, so that a failed registration can be tried again. */
-  readonly loaded = lastLoaded(this.schedule, this.personHash);
+  readonly loaded = lastLoaded(this.schedule, this.person.hash);
 
   constructor() {
     refreshOn(FLEX_REGISTRATIONS_CHANGED, this.schedule);
@@ -38,11 +38,14 @@ export class StFlexTimeService {
       this.periods.fetchAllMinimal(now, end),
       this.registrations.fetchForPerson(personHash, now, end),
     ]);
-    return periods.map(period => ({
+    const schedule = periods.map(period => ({
       ...period,
       myRegistration: registrations.find(
         ({ registration }) => registration.value?.periodId === period.id,
       ),
     }));
+    // Somebody who has left has nothing to register for.
+    const hasLeft = this.person.person()?.archived;
+    return hasLeft ? schedule.filter(({ myRegistration }) => myRegistration) : schedule;
   }
 }

@@ -24,6 +24,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormRestrictionInputComponent } from '#ui/restriction/form-restriction-input-component.ts';
+import { mergeRestrictions } from '#ui/restriction/merge-restrictions.ts';
 import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import { requireCondition } from '#ui/restriction/require-condition.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
@@ -155,6 +156,7 @@ export class FtmActivityEditComponent {
       const isOwn = !this.isAdmin && (!activity || this.data.copy);
       this.value.set(isOwn ? { ...form, teacherHash: this.auth.authPersonHash() } : form);
     },
+    mergers: { restriction: mergeRestrictions },
     create: (): Promise<FlexTimeActivity> => this.save(this.crud.source()),
     update: activity => this.save(activity),
     delete: ({ id }) => this.activities.archive(id),
