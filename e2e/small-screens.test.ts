@@ -140,6 +140,10 @@ test.describe('on a small phone', () => {
 
 test.describe('with large text on a small phone', () => {
   test.use({ viewport: { width: 360, height: 740 } });
+  test.beforeEach(async ({ page }) => {
+    const browser = await page.context().newCDPSession(page);
+    await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
+  });
 
   for (const path of [
     '/people',
@@ -148,8 +152,6 @@ test.describe('with large text on a small phone', () => {
     '/tools/preferences',
   ]) {
     test(`${path} fits the screen`, async ({ page }) => {
-      const browser = await page.context().newCDPSession(page);
-      await browser.send('Page.setFontSizes', { fontSizes: { standard: 24 } });
       await openAs(page, HELEN, path);
       const main = page.locator('main');
       await expect(main.locator('sl-toggle-group, sl-setting-group').first()).toBeVisible();
@@ -158,4 +160,19 @@ test.describe('with large text on a small phone', () => {
       expect(await overflow()).toBe(0);
     });
   }
+
+  test('whole buttons are in view', async ({ page }) => {
+    await openAs(page, HELEN, '/');
+    for (const [path, name] of [
+      ['/events', 'Go To Today'],
+      ['/tools/points', 'Export'],
+      ['/hall-pass/types', 'Edit'],
+      ['/people(o:people/update/theo-lindqvist)', 'Archive'],
+    ] as const) {
+      await page.goto(path);
+      const button = page.getByRole('button', { name, exact: true }).first();
+      await button.scrollIntoViewIfNeeded();
+      await expect(button).toBeInViewport({ ratio: 1 });
+    }
+  });
 });

@@ -2,8 +2,10 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { form, required, validate } from '@angular/forms/signals';
 import { expect, it, vi } from 'vitest';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
 import { CHECK_RUNNING } from '../form/form-control-base.ts';
 import { createCrudForm } from './create-crud-form.ts';
+import { CrudFormMessages } from './crud-form-messages.ts';
 import { toFormValue } from './to-form-value.ts';
 
 interface Reason {
@@ -99,8 +101,10 @@ it("shows a conflict with a colleague's changes, and keeps the input when loadin
   expect(onError).toHaveBeenCalledExactlyOnceWith('update', reason);
   expect([crud.canSubmit(), crud.isChanged(), draft().points]).toEqual([true, true, 9]);
 
+  const warning = vi.spyOn(TestBed.inject(SystemAlertSnackBarService), 'warning');
   get.mockResolvedValueOnce({ ...stored, days: [] });
   await crud.submit();
+  expect(warning).toHaveBeenCalledExactlyOnceWith(CrudFormMessages.CHANGED_MEANWHILE);
   expect([crud.formState(), draft().days, draft().points]).toEqual(['invalid', [], 9]);
   expect(update).not.toHaveBeenCalled();
 });

@@ -2,10 +2,12 @@ import { type WritableSignal, computed, inject, signal } from '@angular/core';
 import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { type MergeOptions, mergeChanges } from '#domain/equal/merge-changes.ts';
+import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
 import { RunningSaves } from '../failure/running-saves.ts';
 import { isCheckRunning } from '../form/is-check-running.ts';
 import { protectChanges } from '../leave/protect-changes.ts';
 import { UnsavedChanges } from '../leave/unsaved-changes.ts';
+import { CrudFormMessages } from './crud-form-messages.ts';
 
 /** "failed" means that the record could not be loaded. `init` tries again. */
 export type CrudFormState =
@@ -70,6 +72,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
   let reload = (): Promise<void> => Promise.resolve();
 
   const saves = inject(RunningSaves);
+  const snackBar = inject(SystemAlertSnackBarService);
   const unsavedChanges = inject(UnsavedChanges);
   /** The form's value when it was opened or last saved. */
   const baseline = signal<{ value: unknown; isSaved: boolean } | undefined>(undefined);
@@ -168,8 +171,11 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
   async function submit(): Promise<void> {
     if (!canSubmit()) return;
     formState.set('submitting');
-    if (!isNew() && !config.form().invalid() && !(await refresh())) return;
-    // Validates the form again, because the changes of two people may contradict each other.
+    if (!isNew() && !config.form().invalid()) {
+      if (!(await refresh())) return;
+      // The changes of two people may contradict each other.
+      if (config.form().invalid()) snackBar.warning(CrudFormMessages.CHANGED_MEANWHILE);
+    }
     await submitForm(config.form, {
       action: () =>
         isNew()

@@ -1,5 +1,16 @@
-import { Component, booleanAttribute, computed, input } from '@angular/core';
+import {
+  Component,
+  DOCUMENT,
+  Injector,
+  booleanAttribute,
+  computed,
+  effect,
+  inject,
+  input,
+  untracked,
+} from '@angular/core';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { focusFirstError } from '../form/focus-first-error.ts';
 import type { createCrudForm } from './create-crud-form.ts';
 
 /** The footer of a form that creates, edits and deletes: "Delete" on the left, "Cancel" beside the submit button. */
@@ -59,4 +70,14 @@ export class SlCrudFormActionsComponent {
       !!this.pendingLabel() ||
       (this.onlyChanged() && !this.crud().isChanged()),
   );
+
+  constructor() {
+    const [document, injector] = [inject(DOCUMENT), inject(Injector)];
+    // What somebody else has changed can make the form invalid long after the button was pressed.
+    effect(() => {
+      if (this.crud().formState() !== 'invalid') return;
+      const form = document.getElementById(untracked(this.formId));
+      if (form) focusFirstError(form, injector);
+    });
+  }
 }

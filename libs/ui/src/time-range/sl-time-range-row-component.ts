@@ -77,6 +77,16 @@ type RangeFields = Pick<FieldTree<TimeRange>, keyof TimeRange> &
     sl-btn {
       margin-top: 0.25rem;
     }
+    /* Large text would hide the minutes. */
+    @media (width < 320px) {
+      .times {
+        flex-wrap: wrap;
+        row-gap: 1rem;
+      }
+      .times > :first-child {
+        flex-basis: 100%;
+      }
+    }
   `,
 })
 export class SlTimeRangeRowComponent {

@@ -15,7 +15,7 @@ import { Component, input } from '@angular/core';
   styles: `
     :host {
       display: grid;
-      grid-template-columns: 1fr 1fr;
+      grid-template-columns: repeat(2, minmax(0, 1fr));
       padding: 1rem 0;
       border: 1px solid var(--sl-border);
       border-radius: var(--sl-radius-large);
@@ -27,6 +27,11 @@ import { Component, input } from '@angular/core';
       font: var(--sl-type-body-sm);
       color: var(--sl-text-muted);
       text-align: center;
+    }
+    @media (width < 320px) {
+      p {
+        padding: 0 0.25rem;
+      }
     }
     p + p {
       border-left: 1px solid var(--sl-border);

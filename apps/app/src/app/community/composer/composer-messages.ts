@@ -21,7 +21,6 @@ export const ComposerMessages = {
   SAVED: 'Saved',
   PUBLISH_FAILED: 'The content could not be published',
   SAVE_FAILED: 'The changes could not be saved',
-  CHANGED_MEANWHILE: 'Somebody else has changed this meanwhile. Check it and save again.',
 
   OPEN_SETTINGS: 'Open advanced settings',
   SETTINGS: 'Advanced settings',

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { Code } from '@connectrpc/connect';
 import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { CrudFormMessages } from '#ui/crud-form/crud-form-messages.ts';
 import { callErrorOf, mayBeSaved } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
@@ -107,7 +108,7 @@ export class DraftPublisher {
     if (!this.draft.isValid()) {
       // The composer returns to the form, which shows what is wrong.
       this.draft.fields().markAsTouched();
-      this.alerts.warning(messages.CHANGED_MEANWHILE);
+      this.alerts.warning(CrudFormMessages.CHANGED_MEANWHILE);
       return;
     }
     const place = this.route.place();

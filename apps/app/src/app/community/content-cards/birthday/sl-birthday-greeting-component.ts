@@ -51,6 +51,7 @@ const DEFAULT_COLOR = '#33CCFF';
   styles: `
     :host {
       display: grid;
+      grid-template-columns: minmax(0, 1fr);
       gap: 0.75rem;
       text-align: center;
     }
@@ -76,6 +77,7 @@ const DEFAULT_COLOR = '#33CCFF';
     .avatars {
       --sl-avatar-size: 2.75rem;
       display: flex;
+      flex-wrap: wrap;
       justify-content: center;
       gap: 0.375rem;
       margin-bottom: 0.5rem;

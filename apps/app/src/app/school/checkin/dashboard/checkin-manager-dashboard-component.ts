@@ -66,6 +66,12 @@ import { CheckinDashboardMessages } from './checkin-dashboard-messages.ts';
       padding: 0.25rem;
       border-top: 1px solid var(--sl-border);
     }
+    /* Large text would not fit into half of the width. */
+    @media (width < 320px) {
+      ul {
+        grid-template-columns: minmax(0, 1fr);
+      }
+    }
   `,
 })
 export class CheckinManagerDashboardComponent {

@@ -1,0 +1,3 @@
+export const CrudFormMessages = {
+  CHANGED_MEANWHILE: 'Somebody else has changed this meanwhile. Check it and save again.',
+} as const;
