@@ -44,6 +44,9 @@ test('students leave with their passes, and return when somebody ends them', asy
   await page.locator('sl-sa-tile').filter({ hasText: 'Restroom' }).getByRole('button').click();
   await button(page, 'Assign selected students').click();
   await expect(page.getByRole('alertdialog')).toContainText('Yuki Watanabe');
+  // Until it is answered, other tabs can change the Sorla.
+  const locks = () => page.evaluate(async () => (await navigator.locks.query()).held);
+  await expect.poll(locks).toEqual([]);
   await page.keyboard.press('Escape');
   await expect(page.getByText('Hall pass assigned to 2 of 3 students')).toBeVisible();
 

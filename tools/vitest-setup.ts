@@ -1,11 +1,14 @@
 import { afterEach, vi } from 'vitest';
 
-// `vi.waitFor` gives up after one second and has no setting for it. Give it as long as `expect.poll`.
+// `vi.waitFor` and `vi.waitUntil` give up after one second and have no setting for it. Give them as long
+// as `expect.poll`.
 const TIMEOUT = 20_000;
-const { waitFor } = vi;
+const { waitFor, waitUntil } = vi;
+const patient = (options?: number | { timeout?: number; interval?: number }) =>
+  typeof options === 'number' ? options : { timeout: TIMEOUT, ...options };
 
-vi.waitFor = (callback, options) =>
-  waitFor(callback, typeof options === 'number' ? options : { timeout: TIMEOUT, ...options });
+vi.waitFor = (callback, options) => waitFor(callback, patient(options));
+vi.waitUntil = (callback, options) => waitUntil(callback, patient(options));
 
 // The test document runs all animation frames from one timer. A test that replaces the timers would
 // leave it waiting, and no later test in the worker would get a frame.

@@ -4,6 +4,7 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { GrpcError } from '#wire/client/grpc-error.ts';
+import { StreamManager } from '../stream-manager/stream-manager.ts';
 import { SlLoadStatusComponent } from './sl-load-status-component.ts';
 
 @Component({
@@ -43,4 +44,8 @@ it('shows loading, failure and retry, stays quiet during a refresh, and reports 
   fail(Code.PermissionDenied);
   await shows(/^No people\. You do not have permission to do this\.$/);
   expect(capture).toHaveBeenCalledTimes(2);
+
+  // As when the connection returns.
+  void TestBed.inject(StreamManager).restartAllStreams();
+  await shows(/^Loading$/);
 });

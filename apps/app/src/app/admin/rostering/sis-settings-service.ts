@@ -124,10 +124,14 @@ export class SisSettingsService {
       this.snackBar.warning(RosteringOutcomes.TYPE_REQUIRED);
       return false;
     }
+    let needsAccount = false;
+    if (rosteringMethod === RosteringMethod.SFTP) {
+      const ask = async () => void (needsAccount = await this.needsSftpAccount());
+      const options = { failed: RosteringOutcomes.SAVE_FAILED, retry: false, onlyReads: true };
+      if (!(await this.calls.run(ask, options))) return false;
+    }
     let isSaved: boolean | undefined;
     await this.change(RosteringOutcomes.SAVE_FAILED, async () => {
-      const needsAccount =
-        rosteringMethod === RosteringMethod.SFTP && (await this.needsSftpAccount());
       const all = await this.read();
       const current = all[rosteringMethod];
       if (!current) this.unfinished = rosteringMethod;

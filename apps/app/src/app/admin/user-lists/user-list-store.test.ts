@@ -1,3 +1,4 @@
+import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -123,4 +124,20 @@ it("imports only into the user's own lists, and returns the unknown people", asy
   expect(stored('Robotics').memberHashes).toBe(robotics);
   expect(store.lists().at(-1)).toMatchObject({ title: 'Robotics', memberCount: 1 });
   expect(await importer.import(rows)).toMatchObject({ created: 0 });
+});
+
+it('keeps a list that was created while the others were loading', async () => {
+  await openPage();
+  const service = TestBed.inject(UserListService);
+  const older = await service.fetchAll();
+  let answer!: (lists: typeof older) => void;
+  vi.spyOn(service, 'fetchAll').mockReturnValue(new Promise(resolve => (answer = resolve)));
+  const store = createEnvironmentInjector([UserListStore], TestBed.inject(EnvironmentInjector)).get(
+    UserListStore,
+  );
+  const loading = store.load();
+  const { id } = await store.create({ title: 'Sign language' });
+  answer(older);
+  await loading;
+  expect(store.lists().map(list => list.id)).toEqual([...older.map(list => list.id), id]);
 });

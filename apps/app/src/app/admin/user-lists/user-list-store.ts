@@ -38,7 +38,11 @@ export class UserListStore {
   /** Resolves when the lists have loaded. They are fetched only once, unless that fails. */
   load(): Promise<void> {
     return (this.loading ??= this.service.fetchAll().then(
-      lists => this.held.set(lists),
+      lists => {
+        // A list that was created meanwhile may be missing from the answer.
+        const heldIds = new Set(this.held().map(({ id }) => id));
+        this.held.update(held => [...lists.filter(({ id }) => !heldIds.has(id)), ...held]);
+      },
       (error: unknown) => {
         this.loading = undefined;
         throw error;

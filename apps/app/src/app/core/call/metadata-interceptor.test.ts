@@ -76,6 +76,18 @@ it('does not tell it again to somebody who has gone to sign in', async () => {
   expect(await send(after(0, 'new'), '1')).toMatchObject({ told: 0 });
 });
 
+it('does not tell it to somebody whom another call has signed out', async () => {
+  const { intercept, open } = setUp(after(0, 'old'));
+  const next = () => {
+    Object.assign(TestBed.inject(Identity), { lastIdToken: '' });
+    return Promise.resolve({ header: new Headers({ 'sl-status': '1' }) } as UnaryResponse);
+  };
+  const answer = intercept(next)({ header: new Headers(), method } as unknown as UnaryRequest);
+  await vi.advanceTimersByTimeAsync(10);
+  await answer;
+  expect(open).not.toHaveBeenCalled();
+});
+
 it('warns of a status that it does not know', async () => {
   const warn = vi.spyOn(console, 'warn').mockReturnValue();
   await send(after(0, 'new'), 'abc');

@@ -27,8 +27,9 @@ export function metadataInterceptor(): Interceptor {
     if (status === null) return;
     const tokenStatus = parseInt(status, 10);
     if (tokenStatus === TokenStatus.EXPIRED) {
-      // The user has followed the message, and even the sign-out may be refused for the same reason.
-      if (location.pathname.startsWith('/landing')) return;
+      // The user is on the way to the sign-in page, or has followed the message there. Even the sign-out
+      // may be refused for the same reason.
+      if (!identity.lastIdToken || location.pathname.startsWith('/landing')) return;
       failures.showExpiry();
       // The device's clock may be slow. Refresh the token now, so that the next call isn't refused.
       identity.getIdToken(true).catch(failures.report);

@@ -1,4 +1,4 @@
-import { Service } from '@angular/core';
+import { Service, inject } from '@angular/core';
 import { isTardyType } from '#domain/behavior/behavior-category.ts';
 import type {
   ConsequenceOrBehavior,
@@ -7,6 +7,7 @@ import type {
   PbisType,
 } from '#generated/pbis';
 import { PbisManager } from '#generated/services/pbis_manager';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 
 interface NewBehavior {
@@ -21,6 +22,7 @@ interface NewBehavior {
 @Service()
 export class BehaviorService {
   private readonly client = grpcClient(PbisManager);
+  private readonly saves = inject(RunningSaves);
 
   async getTypes(getActiveOnly = false, getPermittedOnly = false): Promise<PbisType[]> {
     return (await this.client.getTypes({ getActiveOnly, getPermittedOnly })).types;
@@ -49,6 +51,6 @@ export class BehaviorService {
 
   /** Returns the hashes of recipients who have left the school. The others have the behavior. */
   async createBehavior(behavior: NewBehavior): Promise<readonly string[]> {
-    return (await this.client.createBehavior(behavior)).gonePeopleHashes;
+    return (await this.saves.add(this.client.createBehavior(behavior))).gonePeopleHashes;
   }
 }

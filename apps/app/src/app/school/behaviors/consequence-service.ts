@@ -1,7 +1,8 @@
-import { Service } from '@angular/core';
+import { Service, inject } from '@angular/core';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import type { Consequence } from '#generated/pbis';
 import { PbisManager } from '#generated/services/pbis_manager';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 
 interface NewConsequences {
@@ -23,6 +24,7 @@ export function recipientsOf(created: readonly Consequence[], issuedTo: readonly
 @Service()
 export class ConsequenceService {
   private readonly client = grpcClient(PbisManager);
+  private readonly saves = inject(RunningSaves);
 
   /** `listId` is the class or user list from which the students were picked. */
   async createConsequences(
@@ -30,7 +32,7 @@ export class ConsequenceService {
     listId?: number | null,
   ): Promise<Consequence[]> {
     const consequences = { ...fields, ...(completeBy && { completeBy: toDateTime(completeBy) }) };
-    return (await this.client.createConsequences({ consequences, listId: listId ?? 0 }))
-      .consequence;
+    const call = this.client.createConsequences({ consequences, listId: listId ?? 0 });
+    return (await this.saves.add(call)).consequence;
   }
 }

@@ -18,6 +18,7 @@ import {
 } from '#generated/flex_time_activity';
 import { FlexTimeActivity } from '#generated/services/flex_time_activity';
 import { RegistrationManager } from '#generated/services/registration_manager';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { forgetRegistrations } from './shared/forget-registrations.ts';
@@ -38,6 +39,7 @@ export type RegisteredPerson = ReturnType<typeof toRegisteredPerson>;
 @Service()
 export class FlexTimeRegistrationService {
   private readonly cache = inject(CacheService);
+  private readonly saves = inject(RunningSaves);
   private readonly streams = inject(StreamManager);
   private readonly activities = grpcClient(FlexTimeActivity);
   private readonly registrations = grpcClient(RegistrationManager);
@@ -137,7 +139,7 @@ export class FlexTimeRegistrationService {
 
   /** Drops the cached lists even after a failure, because the call may have changed something. */
   private change<T>(call: Promise<T>): Promise<T> {
-    return call.finally(() => {
+    return this.saves.add(call).finally(() => {
       forgetRegistrations(this.cache);
       void this.streams.restartStreams(FLEX_REGISTRATIONS_CHANGED);
     });

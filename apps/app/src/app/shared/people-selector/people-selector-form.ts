@@ -78,6 +78,11 @@ export interface PeopleSelectorPage {
     people: readonly PeopleSelectorPerson[],
     submission: PeopleSelectorSubmission,
   ) => Promise<PeopleSelectorOutcome | undefined>;
+  /**
+   * Set this if `submitFn` asks the user something, and count its calls with `RunningSaves`. Otherwise, other
+   * tabs would wait for the answer before they change the Sorla.
+   */
+  readonly asksUser?: boolean;
   /** The look and sound of the result dialogs. */
   readonly dialog?: Pick<PeopleSelectorDialogData, 'audioAlerts' | 'message'> & {
     readonly showProfilePicture?: boolean;

@@ -15,6 +15,7 @@ import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
 import { SlChipComponent } from '#ui/chip/sl-chip-component.ts';
 import { SlCountTileComponent } from '#ui/count-tile/sl-count-tile-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import {
   SlStreamItemDirective,
@@ -68,6 +69,7 @@ export class AdminPeoplePageComponent {
   private readonly router = inject(Router);
   private readonly modals = inject(SystemAlertModalService);
   private readonly overlayHost = inject(OverlayHost);
+  private readonly saves = inject(RunningSaves);
   private readonly successDialog = inject(SlSuccessDialogService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly permissions = inject(PermissionsService);
@@ -143,10 +145,11 @@ export class AdminPeoplePageComponent {
     await this.resending.run(
       async () => {
         if (!(await this.confirmResend(await this.people.countInvites()))) return;
-        await this.peopleManager.resendAllInvites();
+        await this.saves.add(this.peopleManager.resendAllInvites());
         this.successDialog.open();
       },
-      { failed: ResendInvitesMessages.ERROR },
+      // The question isn't a save yet.
+      { failed: ResendInvitesMessages.ERROR, onlyReads: true },
     );
   }
 

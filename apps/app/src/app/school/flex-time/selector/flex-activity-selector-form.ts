@@ -68,6 +68,7 @@ export const FlexActivitySelectorForm: PeopleSelectorForm<DataOf<typeof FlexActi
       const statuses = new Map(registered.map(one => [one.personHash, one.registeredStatus]));
       return found.map(row => ({ status: statuses.get(row.personHash) ?? '-', ...row }));
     },
+    asksUser: true,
     async submitFn(selectedPeople) {
       const placed = await actions[kind]({ activityId, periodId, selectedPeople });
       // The service has already shown the result. If nobody was registered, the selection stays.

@@ -23,6 +23,7 @@ export const HallPassSelectorForm: PeopleSelectorForm<DataOf<typeof HallPassSele
           failed: Labels.CREATE_ERROR,
         },
         dialog: { audioAlerts: false },
+        asksUser: true,
         async submitFn(people) {
           const { done, wasRequest } = await assign(
             data,

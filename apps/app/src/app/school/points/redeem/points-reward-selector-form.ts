@@ -17,6 +17,7 @@ export const PointsRewardSelectorForm: PeopleSelectorForm<DataOf<typeof PointsRe
         text: { title: RedeemMessages.BUTTON_SELECT_PERSON, submit: RedeemMessages.BUTTON_REDEEM },
         maxSelection: 1,
         searchTools: ['camera', 'barcode'],
+        asksUser: true,
         // The cart has already shown the success, so the selector only clears its selection.
         submitFn: async ([person]) =>
           (await modal.openModal(person!, id ? [id] : [])) ? { done: [] } : undefined,

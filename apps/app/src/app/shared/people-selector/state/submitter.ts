@@ -75,7 +75,8 @@ export class Submitter {
   ): Promise<void> {
     const progress = page.progress && (await this.modals.open(page.progress));
     const submitted = Promise.resolve().then(() => page.submitFn?.(people, submission));
-    const outcome = await this.saves.add(submitted).finally(() => progress?.close());
+    if (!page.asksUser) void this.saves.add(submitted);
+    const outcome = await submitted.finally(() => progress?.close());
     if (!outcome) return;
 
     this.updated = true;

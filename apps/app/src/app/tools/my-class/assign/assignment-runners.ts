@@ -10,6 +10,7 @@ import { HallPassCreateDialogService } from '#app/school/hall-pass/hall-pass-cre
 import { scheduledStart } from '#app/school/hall-pass/pass-schedule.ts';
 import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import type { HallPassWithType } from '#generated/hall_pass';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';
 import { MyClassMessages } from '../my-class-messages.ts';
 import { toSelectorPerson } from '../state/to-selector-person.ts';
@@ -82,6 +83,7 @@ export function injectAssignmentRunners(): Runners {
   const messaging = inject(MessagingFacade);
   const navigator = inject(ConversationNavigatorService);
   const root = inject(RootService);
+  const saves = inject(RunningSaves);
 
   return {
     async hallpass({ data }, assignment) {
@@ -153,7 +155,7 @@ export function injectAssignmentRunners(): Runners {
 
     async communication(_action, assignment) {
       const successHashes = hashesOf(assignment);
-      const id = await messaging.startConversation(successHashes);
+      const id = await saves.add(messaging.startConversation(successHashes));
       await navigator.navigateByConversationId(id);
       return { successHashes };
     },

@@ -10,7 +10,6 @@ import {
 } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { canRetryChange, unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
 import { MY_CLASS_FORM_ERRORS, MyClassMessages } from '../my-class-messages.ts';
 import { MyClassHallPassService } from '../state/my-class-hall-pass-service.ts';
@@ -29,7 +28,6 @@ import {
 export class MyClassAssignerService {
   private readonly actions = inject(MyClassActionsService);
   private readonly failures = inject(FailureService);
-  private readonly saves = inject(RunningSaves);
   private readonly hallPassActions = inject(HallPassActionsService);
   private readonly passes = inject(MyClassHallPassService);
   private readonly runners = injectAssignmentRunners();
@@ -106,7 +104,7 @@ export class MyClassAssignerService {
       const [list] = store.lists();
       const listId = this.actions.listId();
       const assignment = { students, fields, list, listId, isTardyCheckIn };
-      const result = await this.saves.add(this.run(action, assignment));
+      const result = await this.run(action, assignment);
       if (result.shownError) this.refreshActions(action, result.shownError);
       const { length: count } = result.successHashes;
       const missing = count < students.length ? await this.dropMissing(result) : '';

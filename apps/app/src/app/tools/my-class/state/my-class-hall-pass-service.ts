@@ -1,4 +1,5 @@
 import { Service, computed, inject, signal } from '@angular/core';
+import { CHECKINS_CHANGED } from '#app/school/checkin/checkin-service.ts';
 import { HALL_PASSES_CHANGED } from '#app/school/hall-pass/hall-passes-changed.ts';
 import { HallPassActionsService } from '#app/school/hall-pass/hall-pass-actions-service.ts';
 import { injectPassTime } from '#app/school/hall-pass/inject-pass-time.ts';
@@ -56,7 +57,10 @@ export class MyClassHallPassService {
   });
 
   constructor() {
-    refreshOn(HALL_PASSES_CHANGED, { reload: () => this.refresh() });
+    const passes = { reload: () => this.refresh() };
+    refreshOn(HALL_PASSES_CHANGED, passes);
+    // A check-in may come with a hall pass.
+    refreshOn(CHECKINS_CHANGED, passes);
   }
 
   /** Call this in an injection context. */
