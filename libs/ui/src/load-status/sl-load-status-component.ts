@@ -1,6 +1,5 @@
 import { Component, type ResourceStatus, booleanAttribute, computed, input } from '@angular/core';
 import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
-import { retryWithLists } from '../stream-manager/retry-with-lists.ts';
 import { SlFailureComponent } from './sl-failure-component.ts';
 
 /** An Angular resource, or a service with the same members. */
@@ -62,11 +61,4 @@ export class SlLoadStatusComponent {
     const isRefreshing = source.status?.() === 'reloading' && !source.error();
     return isRefreshing || this.failureOnly() ? undefined : 'loading';
   });
-
-  constructor() {
-    retryWithLists(
-      () => this.state() === 'failed',
-      () => this.source().reload(),
-    );
-  }
 }

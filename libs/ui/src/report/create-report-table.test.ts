@@ -1,7 +1,6 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { StreamManager } from '../stream-manager/stream-manager.ts';
 import {
   type ReportPage,
   type ReportQuery,
@@ -69,8 +68,7 @@ it('keeps its rows while others load, and reports a failure', async () => {
   TestBed.tick();
   expect([table.tableLoading(), table.rows()]).toEqual([true, rows]);
   await vi.waitFor(() => expect(table.error()).toEqual(new Error('No connection')));
-  // As when the connection returns.
-  void TestBed.inject(StreamManager).restartAllStreams();
+  table.reload();
   await vi.waitFor(() => expect(table.error()).toBeUndefined());
 });
 

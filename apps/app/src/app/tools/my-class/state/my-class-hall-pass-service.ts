@@ -1,5 +1,6 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { CHECKINS_CHANGED } from '#app/school/checkin/checkin-service.ts';
+import { settleEndedPasses } from '#app/school/hall-pass/failed-pass-change.ts';
 import { HALL_PASSES_CHANGED } from '#app/school/hall-pass/hall-passes-changed.ts';
 import { HallPassActionsService } from '#app/school/hall-pass/hall-pass-actions-service.ts';
 import { injectPassTime } from '#app/school/hall-pass/inject-pass-time.ts';
@@ -61,6 +62,7 @@ export class MyClassHallPassService {
     refreshOn(HALL_PASSES_CHANGED, passes);
     // A check-in may come with a hall pass.
     refreshOn(CHECKINS_CHANGED, passes);
+    settleEndedPasses(this.rows);
   }
 
   /** Call this in an injection context. */
