@@ -9,8 +9,8 @@ import { isPassStaff } from './pass-rights.ts';
 const withoutId = (view: PersonViewMinimal | undefined) => view && { ...view, studentId: '' };
 
 /** The name of the person who has denied a request. */
-export function denierOf(school: School, { deniedByHash = '', deniedByPerson }: StoredPass): string {
-  const person = school.people.get(deniedByHash);
+export function denierOf({ people }: School, { deniedByHash = '', deniedByPerson }: StoredPass) {
+  const person = people.get(deniedByHash);
   return person ? displayNameOf(person) : deniedByPerson;
 }
 

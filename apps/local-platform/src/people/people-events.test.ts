@@ -445,12 +445,13 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     };
     return [await heard(false), await heard(true)];
   }, [[3, 0], [0, 3]]],
-  ['somebody who asks to join a group is archived', 'its owner no longer hears of it', async world => {
+  ['somebody who asks to join a group is renamed and archived', 'its owner no longer hears of it', async world => {
     await world.as(SorlaGroup, MEI).join({ sorlaGroupHash: 'staff-room' });
+    await world.update(MEI, { lastName: { newString: 'Sato' } as PersonUpdate['lastName'] });
     const before = requestsFor(world.school, OWNER);
     await world.archive(MEI);
     return [before, requestsFor(world.school, OWNER)];
-  }, [['Mei Tanaka'], []]],
+  }, [['Mei Sato'], []]],
   ['a teacher is deleted before FlexTime was opened', 'it opens without them', async world => {
     const [lesson] = classes(world.school);
     await world.remove(lesson!.teacherHash);
