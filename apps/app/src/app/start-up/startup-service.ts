@@ -56,6 +56,7 @@ export class StartupService {
   private readonly store = inject(Store);
   private readonly streams = inject(StreamManager);
   private readonly newDay$ = toObservable(injectToday()).pipe(skip(1));
+  private areListsOutdated = false;
 
   startup(): void {
     const person = this.authInfo.authPersonHash;
@@ -99,10 +100,13 @@ export class StartupService {
    * no connection or the page was suspended is lost. Lists keep their place.
    */
   private async catchUp(): Promise<void> {
+    this.areListsOutdated = true;
     // Restarting the lists without a working network would replace them with failures.
-    if (this.sessionKey() && (await this.loadStartupData(RETRIES))) {
-      await this.streams.restartAllStreams({ clear: false });
-    }
+    if (!this.sessionKey() || !(await this.loadStartupData(RETRIES))) return;
+    // While the connection comes and goes, several attempts may be under way.
+    if (!this.areListsOutdated) return;
+    this.areListsOutdated = false;
+    await this.streams.restartAllStreams({ clear: false });
   }
 
   /** Runs `act` whenever the key changes to a non-empty value. */
