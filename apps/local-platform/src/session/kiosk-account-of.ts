@@ -1,9 +1,10 @@
 import { Permission } from '#domain/role/permission.ts';
 import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { clock } from '../clock.ts';
-import { personRoleChanged, storePerson } from '../people/people-events.ts';
+import { personMoved, personRoleChanged, storePerson } from '../people/people-events.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { servesAllSchools } from '../people/visible-people.ts';
+import { isMember } from '../region.ts';
 import type { Person, School } from '../school.ts';
 
 const kioskHashOf = (school: School, owner: Person) => `kiosk-${school.id}-${owner.hash}`;
@@ -40,6 +41,10 @@ export function closeKiosk(school: School, owner: Person): void {
   if (kiosk) storePerson(school, { ...kiosk, isArchived: true });
 }
 
-personRoleChanged.on((school, { after }) => {
-  if (!isStaffRole(after.role)) closeKiosk(school, after);
-});
+// A kiosk serves the schools of its owner.
+for (const event of [personMoved, personRoleChanged]) {
+  event.on((school, { after }) => {
+    if (!isStaffRole(after.role)) closeKiosk(school, after);
+    else if (isMember(school, kioskHashOf(school, after))) kioskAccountOf(school, after);
+  });
+}

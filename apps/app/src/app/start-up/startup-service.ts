@@ -102,8 +102,11 @@ export class StartupService {
   private async catchUp(): Promise<void> {
     this.areListsOutdated = true;
     // Restarting the lists without a working network would replace them with failures.
-    if (!this.sessionKey() || !(await this.loadStartupData(RETRIES))) return;
-    // While the connection comes and goes, several attempts may be under way.
+    if (this.sessionKey() && (await this.loadStartupData(RETRIES))) await this.reloadLists();
+  }
+
+  /** Does it only once if the connection came and went, so that several attempts have succeeded. */
+  private async reloadLists(): Promise<void> {
     if (!this.areListsOutdated) return;
     this.areListsOutdated = false;
     await this.streams.restartAllStreams({ clear: false });
