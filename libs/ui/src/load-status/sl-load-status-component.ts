@@ -24,7 +24,11 @@ interface Loadable {
         <ng-content><sl-spinner /></ng-content>
       }
       @case ('failed') {
-        <sl-failure [error]="source().error()" [failed]="failed()" (retry)="source().reload()" />
+        <sl-failure
+          [error]="source().error()"
+          [failed]="failed()"
+          (retry)="source().isLoading() || source().reload()"
+        />
       }
     }
   `,

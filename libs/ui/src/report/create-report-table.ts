@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { lastLoaded } from '../last-loaded/last-loaded.ts';
 import type { Sort } from '../sort/sl-sort-header-component.ts';
+import { retryWithLists } from '../stream-manager/retry-with-lists.ts';
 import type { ColumnInfo } from './column-info.ts';
 import { createColumnChoices } from './create-column-choices.ts';
 import { layoutColumns } from './layout-columns.ts';
@@ -101,6 +102,7 @@ export function createReportTable<T>(options: ReportTableOptions<T>) {
     // older than the change for which the table reloads.
     if (!fetched.reload()) restarts.update(count => count + 1);
   };
+  retryWithLists(() => !!fetched.error() && !fetched.isLoading(), reload);
   const changePage = (changed: ReportPage<T>) => {
     page.set(changed);
     if (fetched.isLoading()) reload();
