@@ -11,7 +11,7 @@ import type { HallPassReportFilters, HallPassReportFiltersSchema } from '#genera
 import { SCHOOL_MORNING } from '../clock.ts';
 import { notificationsOf } from '../notifications/notify.ts';
 import { statsReportManager } from '../reports/stats-report-manager.ts';
-import { pastReports } from '../scheduled-reports/past-reports.ts';
+import { mayReadPastReport, pastReports } from '../scheduled-reports/past-reports.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { statsCalls } from '../stats/stats-calls.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -184,6 +184,10 @@ it('answers an export of more than 20,000 rows with a notification instead of a 
   const [notification] = notificationsOf(school, 'helen-marchetti');
   expect(JSON.parse(notification!.metadata)).toMatchObject({ id: stored.id, status: 1 });
   expect(stored.file!().table.length).toBeGreaterThan(20_001);
+
+  const owner = school.people.get('helen-marchetti')!;
+  expect(mayReadPastReport(school, owner, stored)).toBe(true);
+  expect(mayReadPastReport(school, { ...owner, role: 'PARENT' }, stored)).toBe(false);
 });
 
 it('names a type as it is now, and a deleted one as it was', async () => {
