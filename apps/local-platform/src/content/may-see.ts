@@ -2,8 +2,8 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { mayStillWrite } from '#domain/content/may-still-write.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { clock } from '../clock.ts';
-import { hasGroupRight } from '../groups/group-access.ts';
-import { deletedGroups, groups, rankOf } from '../groups/groups.ts';
+import { hasGroupRight, isListedFor, standingOf } from '../groups/group-access.ts';
+import { deletedGroups, groups } from '../groups/groups.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
@@ -27,7 +27,10 @@ export function managesAsAuthor(actor: SchoolActor, content: Content): boolean {
     !placed.length ||
     placed.some(one => {
       const group = groups(school).get(ownerGroupHashOf(one));
-      return mayStillWrite(actor, content.typeString, group && { rank: rankOf(group, person) });
+      const isReachable = !group || isListedFor(school, group, person);
+      return (
+        isReachable && mayStillWrite(actor, content.typeString, group && standingOf(group, person))
+      );
     })
   );
 }

@@ -1,6 +1,5 @@
-import type { GroupRecord } from '../group/group-record.ts';
 import { isOwner } from '../group/group-record.ts';
-import { ownersMayPost } from '../group/group-rights.ts';
+import { GROUP_RIGHTS, type GroupStanding, ownersMayPost } from '../group/group-rights.ts';
 import type { Actor } from '../role/actor.ts';
 import { type ContentTypeString, contentTypeInfo } from './content-type-string.ts';
 
@@ -12,8 +11,9 @@ import { type ContentTypeString, contentTypeInfo } from './content-type-string.t
 export function mayStillWrite(
   actor: Actor,
   typeString: ContentTypeString,
-  group: Pick<GroupRecord, 'rank'> | undefined,
+  group: GroupStanding | undefined,
 ): boolean {
+  if (group && !GROUP_RIGHTS.seeContent(actor, group)) return false;
   const { createPermission, groupCreatePermission } = contentTypeInfo(typeString);
   if (groupCreatePermission === undefined) return true;
   const permissions = [createPermission, groupCreatePermission];
