@@ -101,9 +101,9 @@ it.each([
       service(CheckinManager, {
         getSorlaCheckinReason: () => ({ checkinReason: { name: 'Library' } }),
         selfCheckIn: () => {
-        dates.push(new Date());
-        return {};
-      },
+          dates.push(new Date());
+          return {};
+        },
       });
       service(PointsManager, {
         getProfilePointsHistory: ({ personHash }) => ({
