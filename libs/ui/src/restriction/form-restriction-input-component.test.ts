@@ -59,12 +59,13 @@ async function render(value?: RestrictionValue, allowMultiple = false) {
   };
 }
 
-it('contains no conditions while it is off, and restores them when it is on', async () => {
-  const { value, switchOver } = await render({ id: 3, roles: ['student'] });
+it('contains no conditions while it is off, and is unchanged when it is on again', async () => {
+  const saved = { id: 3, roles: ['student'], grades: [] };
+  const { value, switchOver } = await render(saved);
   await switchOver();
   expect(value()).toEqual({ id: 3 });
   await switchOver();
-  expect(value()).toEqual({ id: 3, roles: ['student'] });
+  expect(value()).toBe(saved);
 });
 
 it('is incomplete while it is on without a condition', async () => {
