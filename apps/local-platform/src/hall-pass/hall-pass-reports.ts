@@ -96,7 +96,7 @@ defineReport({
     {
       key: HallPassReportColumn.DENIAL_REASON,
       header: 'Denied by',
-      value: ({ pass }) => pass.deniedByReason || pass.deniedByPerson,
+      value: ({ deniedBy }) => deniedBy,
     },
     { key: ReportColumn.NOTE, header: 'Note', value: ({ pass }) => pass.note },
     {

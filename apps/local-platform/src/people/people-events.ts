@@ -9,6 +9,9 @@ interface PersonChange {
   readonly after: Person;
 }
 
+/** Emitted after every change of a person. */
+export const personChanged = schoolEvent<Person>();
+
 /** Emitted when a person was archived, which also happens before they are deleted permanently. */
 export const personArchived = schoolEvent<Person>();
 
@@ -71,6 +74,7 @@ export function storePerson(school: School, after: Person): void {
   school.people.set(after.hash, after);
   if (after.email !== before?.email) releaseAddress(school, after);
   if (!before) return;
+  personChanged.emit(school, after);
   const change = { before, after };
   if (after.isArchived && !before.isArchived) personArchived.emit(school, after);
   if (after.role !== before.role) personRoleChanged.emit(school, change);

@@ -93,6 +93,14 @@ import { PasswordFormComponent } from './password-form-component.ts';
     .person span {
       flex-basis: 13rem;
     }
+    @media (width < 320px) {
+      .row {
+        flex-wrap: wrap;
+      }
+      span {
+        flex-basis: 8rem;
+      }
+    }
   `,
 })
 export class MyAccountComponent {

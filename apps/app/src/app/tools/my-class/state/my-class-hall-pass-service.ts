@@ -57,10 +57,8 @@ export class MyClassHallPassService {
   });
 
   constructor() {
-    const passes = { reload: () => this.refresh() };
-    refreshOn(HALL_PASSES_CHANGED, passes);
     // A check-in may come with a hall pass.
-    refreshOn(CHECKINS_CHANGED, passes);
+    refreshOn([HALL_PASSES_CHANGED, CHECKINS_CHANGED], { reload: () => this.refresh() });
   }
 
   /** Call this in an injection context. */
