@@ -128,7 +128,7 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
     const restriction = toRestriction(state);
     // Unlike a stored restriction, this one has no empty fields. It would count as a change even if
     // the user has undone everything.
-    const isUndone = isDeepEqual(restriction, toRestriction(stateOf(given)));
+    const isUndone = isDeepEqual(sorted(restriction), sorted(toRestriction(stateOf(given))));
     this.own = isUndone ? given : restriction;
     this.value.set(this.own);
   }
@@ -150,6 +150,15 @@ function stateOf(given: RestrictionValue | undefined): State {
   const kinds = kindsOf(given);
   return { isOn: kinds.length > 0, kinds, entered: withPeople(given), given };
 }
+
+/** Roles that are removed and chosen again are in another order. */
+const sorted = (restriction: RestrictionValue = {}) =>
+  Object.fromEntries(
+    Object.entries(restriction).map(([key, value]: [string, unknown]) => [
+      key,
+      Array.isArray(value) ? value.toSorted() : value,
+    ]),
+  );
 
 /** Some stored restrictions contain only the ID of their list of people. */
 function withPeople(restriction: RestrictionValue = {}): RestrictionValue {
