@@ -12,6 +12,7 @@ import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
 import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { HallPassWithType } from '#generated/hall_pass';
+import type { SystemAlertSnackbarRef } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { MyClassMessages } from '../my-class-messages.ts';
@@ -41,7 +42,8 @@ export class MyClassHallPassService {
   private version = 0;
   private latest = Promise.resolve();
   private isFetching = false;
-  private isOutdated = false;
+  /** The message that the passes may be out of date. */
+  private outdated: SystemAlertSnackbarRef | undefined;
 
   /**
    * The most urgent pass of each student, by person hash. A recently ended pass is the least
@@ -142,11 +144,11 @@ export class MyClassHallPassService {
       if (version !== this.version) return;
       this.passes.set(passes);
       this.hasLoaded.set(true);
-      this.isOutdated = false;
+      this.outdated?.dismiss();
+      this.outdated = undefined;
     } catch (error) {
       if (version !== this.version) return;
-      if (!this.isOutdated) this.failures.show(MyClassMessages.FETCH_PASSES_ERROR, error);
-      this.isOutdated = true;
+      this.outdated ??= this.failures.show(MyClassMessages.FETCH_PASSES_ERROR, error);
     }
     this.isFetching = false;
   }
