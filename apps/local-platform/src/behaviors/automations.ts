@@ -68,6 +68,11 @@ export const automationSteps = schoolData(({ isNew }) =>
  */
 export interface Counter {
   count: number;
+  /**
+   * The IDs of the consequences that the steps have assigned, by step and count. If the count falls
+   * and rises again, nobody gets them twice.
+   */
+  assigned?: Map<string, number>;
 }
 
 /** For a record that was deleted or has got another type. */

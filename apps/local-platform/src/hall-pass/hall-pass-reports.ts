@@ -92,7 +92,7 @@ defineReport({
       header: 'Approved by',
       value: ({ approvedBy }) => approvedBy,
     },
-    { key: ReportColumn.PERIOD, header: 'Period', value: ({ pass }) => pass.currentClass?.period },
+    { key: ReportColumn.PERIOD, header: 'Period', value: ({ period }) => period },
     {
       key: HallPassReportColumn.DENIAL_REASON,
       header: 'Denied by',

@@ -172,9 +172,12 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     if (!canSubmit()) return;
     formState.set('submitting');
     if (!isNew() && !config.form().invalid()) {
+      const opened = baseline()?.value;
       if (!(await refresh())) return;
-      // The changes of two people may contradict each other.
-      if (config.form().invalid()) snackBar.warning(CrudFormMessages.CHANGED_MEANWHILE);
+      // The changes of two people may contradict each other. A time that has passed since it was
+      // entered is nobody's change.
+      if (config.form().invalid() && !isDeepEqual(baseline()?.value, opened))
+        snackBar.warning(CrudFormMessages.CHANGED_MEANWHILE);
     }
     await submitForm(config.form, {
       action: () =>

@@ -62,12 +62,17 @@ async function render(value?: RestrictionValue, allowMultiple = false) {
   };
 }
 
-it('contains no conditions while it is off, and restores them when it is on', async () => {
-  const { value, switchOver } = await render({ id: 3, roles: ['student'] });
+it('contains no conditions while it is off, and is unchanged once everything is undone', async () => {
+  const saved = { id: 3, roles: ['student', 'teacher'], grades: [] };
+  const { value, switchOver, choose } = await render(saved);
   await switchOver();
   expect(value()).toEqual({ id: 3 });
   await switchOver();
-  expect(value()).toEqual({ id: 3, roles: ['student'] });
+  expect(value()).toBe(saved);
+  await choose(1, 'Student');
+  expect(value()).toEqual({ id: 3, roles: ['teacher'] });
+  await choose(1, 'Student');
+  expect(value()).toBe(saved);
 });
 
 it('is incomplete while it is on without a condition', async () => {
