@@ -127,6 +127,29 @@ describe('recording', () => {
     expect(counts().get(student.hash)?.count).toBe(1);
   });
 
+  it('counts corrections in both directions, and assigns no consequence twice', async () => {
+    const { school, as, student, counts, given, tardy } = setUp();
+    await as('TEACHER').createBehavior(tardy);
+    const id = [...behaviorRecords(school).behaviors.byId.keys()].at(-1)!;
+    const { behavior } = await as('OWNER').getBehavior({ id });
+    const correct = async (changes: object) => {
+      await as('OWNER').updateBehavior({ behavior: { behavior: { ...behavior!, ...changes } } });
+      return [counts().get(student.hash)?.count, given().length];
+    };
+    expect(await correct({ pbisTypeId: 1 })).toEqual([2, 1]);
+    expect(await correct({ pbisTypeId: TARDY })).toEqual([3, 1]);
+    await as('OWNER').deleteBehavior({ id });
+    await as('TEACHER').createBehavior(tardy);
+    expect([counts().get(student.hash)?.count, given().length]).toEqual([3, 1]);
+
+    // The office has taken the consequence back, too.
+    const [second] = [...behaviorRecords(school).behaviors.byId.keys()].slice(-1);
+    await as('OWNER').deleteConsequence({ id: given()[0]!.id });
+    await as('OWNER').deleteBehavior({ id: second! });
+    await as('TEACHER').createBehavior(tardy);
+    expect(given()).toHaveLength(1);
+  });
+
   it('ends a cycle of overdue actions', async () => {
     const { school, as, given, tardy } = setUp();
     const types = consequenceTypes(school);

@@ -1,5 +1,5 @@
 import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
-import { stepFiresAt } from '#domain/behavior/automation-rules.ts';
+import { resetsBetween, stepFiresAt } from '#domain/behavior/automation-rules.ts';
 import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import { clock } from '../clock.ts';
 import { grantPass } from '../hall-pass/grant-pass.ts';
@@ -66,20 +66,25 @@ export function awardBehaviorPoints(school: School, behavior: StoredBehavior, gi
 
 /**
  * Increases the student's counter in each active group that counts the trigger, and runs the steps
- * that are due. Returns the counters. Store them in the record, and lower them if it is deleted.
+ * that are due. Returns the counters. Store them in the record, and lower them if it is deleted. A
+ * record from before a group's last automatic reset doesn't count.
  */
 export function countForAutomations(
   school: School,
   studentHash: string,
   kind: 'behaviors' | 'checkinReason',
   trigger: { readonly id: number; readonly name: string },
+  issuedAt = clock.now(),
 ): Counter[] {
   const counters: Counter[] = [];
-  if (!usesBehaviors(school)) return counters;
-  for (const { id, name, active, triggers } of automationGroups(school).all()) {
+  if (!usesBehaviors(school) || !isMember(school, studentHash)) return counters;
+  const { consequences } = behaviorRecords(school);
+  for (const { id, name, active, triggers, autoReset } of automationGroups(school).all()) {
     if (!active || !triggers?.[kind].some(counted => counted.id === trigger.id)) continue;
+    if (autoReset.some(entry => resetsBetween(entry, issuedAt, clock.now()))) continue;
     const group = countersOf(school, id);
-    const counter = group.get(studentHash) ?? { count: 0 };
+    const counter: Counter = group.get(studentHash) ?? { count: 0 };
+    const assigned = (counter.assigned ??= new Map<string, number>());
     const count = ++counter.count;
     group.set(studentHash, counter);
     counters.push(counter);
@@ -87,6 +92,9 @@ export function countForAutomations(
     for (const step of automationSteps(school).all()) {
       const type = consequenceTypes(school).find(step.consequenceId?.value ?? 0);
       if (!type || step.automationId !== id || !stepFiresAt(step, count)) continue;
+      const key = `${step.id}:${count}`;
+      // A consequence that the office has deleted is assigned again.
+      if (consequences.byId.has(assigned.get(key) ?? 0)) continue;
       const note = fillTemplate(step.enableNotes ? step.note : '', {
         behaviorCount: count,
         automationGroupName: step.name,
@@ -94,13 +102,14 @@ export function countForAutomations(
         consequenceName: type.name,
       });
       const days = type.enableDueDate ? step.completeByDays : undefined;
-      recordConsequence(school, {
+      const consequence = recordConsequence(school, {
         typeId: type.id,
         studentHash,
         note,
         completeBy: days && dueDateIn(days.value, clock.now()),
         automation: { id, name, stepName: step.name },
       });
+      if (consequence) assigned.set(key, consequence.id);
     }
   }
   return counters;

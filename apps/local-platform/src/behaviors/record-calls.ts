@@ -18,7 +18,7 @@ import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { MANAGERS, ensureAssignable, ensureReadable } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { ensureValid } from './catalogue.ts';
-import { awardBehaviorPoints, recordBehavior } from './record-behavior.ts';
+import { awardBehaviorPoints, countForAutomations, recordBehavior } from './record-behavior.ts';
 import { awardConsequencePoints, recordConsequence } from './record-consequence.ts';
 import { behaviorView, consequenceView } from './record-views.ts';
 import type { StoredConsequence, StoredRecord } from './stored-records.ts';
@@ -126,15 +126,19 @@ export const recordCalls = platformService(PbisManager, access, school => {
       const sent = editable?.behavior;
       ensureValid(sent?.createdAt, 'A behavior needs a date');
       const stored = find(behaviors.byId, callerOf(context), sent.id);
-      const isRetyped = sent.pbisTypeId !== stored.typeId;
-      if (isRetyped) stored.points = behaviorTypes(school).require(sent.pbisTypeId).points;
+      const newType =
+        sent.pbisTypeId === stored.typeId
+          ? undefined
+          : behaviorTypes(school).require(sent.pbisTypeId);
+      stored.points = newType?.points ?? stored.points;
       stored.typeId = sent.pbisTypeId;
       stored.note = sent.message;
       stored.issuedAt = fromDateTime(sent.createdAt);
       stored.manuallyUpdatedAt = clock.now();
-      if (isRetyped) {
+      if (newType) {
+        const { studentHash, issuedAt } = stored;
         lowerCounters(stored.countedBy);
-        stored.countedBy = [];
+        stored.countedBy = countForAutomations(school, studentHash, 'behaviors', newType, issuedAt);
         awardBehaviorPoints(school, stored, replaceAward);
       } else {
         redate(school, `behavior:${stored.id}`, stored.issuedAt);

@@ -6,7 +6,7 @@ import type { DateTime } from '#generated/common';
 import type { CardFacts } from '../content/card-facts.ts';
 import { contentKind } from '../content/content-kind.ts';
 import { contentStore } from '../content/content-store.ts';
-import { isAuthor, noSuchContent } from '../content/may-see.ts';
+import { isAuthor, managesAsAuthor, noSuchContent } from '../content/may-see.ts';
 import type { Placement } from '../content/placement.ts';
 import { imageInfoOf } from '../file-upload/image-info-of.ts';
 import { bannerOf } from '../libraries/banners.ts';
@@ -34,7 +34,7 @@ export const newChallenge = (info: ChallengeInfo): ChallengeData => ({
 });
 
 export const mayManage = (actor: SchoolActor, { content }: Placement): boolean =>
-  mayManageChallenge(actor, isAuthor(actor, content));
+  mayManageChallenge(actor, managesAsAuthor(actor, content));
 
 /** Returns an uploaded picture or one from the library. */
 export function pictureOf(

@@ -4,6 +4,7 @@ import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { lowerCounters } from '../behaviors/automations.ts';
+import { countForAutomations } from '../behaviors/record-behavior.ts';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { ensure } from '../hall-pass/pass-rights.ts';
@@ -42,8 +43,15 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       ensure(!newReason || isSchoolReason(newReason));
       Object.assign(record, { reasonId, time, manuallyUpdatedAt: clock.now() });
       if (newReason) {
+        const { personHash } = record;
         lowerCounters(record.countedBy);
-        record.countedBy = [];
+        record.countedBy = countForAutomations(
+          school,
+          personHash,
+          'checkinReason',
+          newReason,
+          time,
+        );
         awardCheckinPoints(school, record, newReason, replaceAward);
       } else {
         redate(school, pointsSourceOf(record), time);

@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { Code, ConnectError } from '@connectrpc/connect';
 import { endOfDay } from 'date-fns/endOfDay';
+import { isSameSecond } from 'date-fns/isSameSecond';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { clock } from '../clock.ts';
 import { type Judgement, moderate } from '../moderation/moderate.ts';
@@ -229,10 +230,11 @@ function restore(school: School, occurrence: Placement): void {
  * gets the same time for both. Returns the end of the day for it. Throws if the end comes first.
  */
 function wholeDay({ publishAt, unpublishAt }: Schedule): Partial<Schedule> {
-  if (unpublishAt && unpublishAt < publishAt) {
-    throw new ConnectError('The end must not come before the start', Code.InvalidArgument);
-  }
-  return +publishAt === unpublishAt?.getTime() ? { unpublishAt: endOfDay(publishAt) } : {};
+  if (!unpublishAt) return {};
+  // Messages have no milliseconds, but content that is published at once does.
+  if (isSameSecond(publishAt, unpublishAt)) return { unpublishAt: endOfDay(publishAt) };
+  if (unpublishAt > publishAt) return {};
+  throw new ConnectError('The end must not come before the start', Code.InvalidArgument);
 }
 
 function inspectedPartOf(content: Content): { text: string; pictures: readonly string[] } {

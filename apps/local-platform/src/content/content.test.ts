@@ -182,6 +182,14 @@ test('content with the same start and end is shown for the rest of that day', as
   const dates = { contentStartDateTime, contentEndDateTime };
   const move = as(OWNER).inSorla.moveContent({ contentContextHash: id, ...dates });
   await failsWith(move, Code.InvalidArgument);
+
+  // What is published at once starts within a second, and messages have only whole ones.
+  clock.advance(500);
+  const { contentHash: other } = await as(OWNER).posts.new({ body: 'Now' });
+  const { contentContextHash } = await as(OWNER).inSorla.addContent({ contentHash: other });
+  const end = { newDateTime: inHours(0) };
+  await as(OWNER).inSorla.moveContent({ contentContextHash, contentEndDateTime: end });
+  expect(await as(THEO).open(contentContextHash)).toBeDefined();
 });
 
 test('flagged content stays hidden until somebody who may publishes it, also after an edit', async () => {

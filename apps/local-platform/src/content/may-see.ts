@@ -1,7 +1,8 @@
 import { Code, ConnectError } from '@connectrpc/connect';
+import { mayStillWrite } from '#domain/content/may-still-write.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { clock } from '../clock.ts';
-import { hasGroupRight } from '../groups/group-access.ts';
+import { hasGroupRight, isListedFor, standingOf } from '../groups/group-access.ts';
 import { deletedGroups, groups } from '../groups/groups.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
@@ -9,10 +10,30 @@ import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { isDormant } from '../stats/dormant-events.ts';
 import { kindOf } from './content-kind.ts';
 import { contentStore, occurrencesOf, placementsOf } from './content-store.ts';
-import { type Content, type Placement, isInWindow } from './placement.ts';
+import { type Content, type Placement, isInWindow, ownerGroupHashOf } from './placement.ts';
 
 export const isAuthor = ({ person }: SchoolActor, { authorHash }: Content): boolean =>
   authorHash === person.hash;
+
+/**
+ * Whether the actor may manage the content as its author. Until it is placed, nobody else is
+ * concerned.
+ */
+export function managesAsAuthor(actor: SchoolActor, content: Content): boolean {
+  if (!isAuthor(actor, content)) return false;
+  const { school, person } = actor;
+  const placed = placementsOf(school, content);
+  return (
+    !placed.length ||
+    placed.some(one => {
+      const group = groups(school).get(ownerGroupHashOf(one));
+      const isReachable = !group || isListedFor(school, group, person);
+      return (
+        isReachable && mayStillWrite(actor, content.typeString, group && standingOf(group, person))
+      );
+    })
+  );
+}
 
 /** Whether the content comes from a program. Only super administrators can change or delete it. */
 export const isInProgram = (school: School, content: Content): boolean =>
@@ -22,7 +43,7 @@ export function mayChange(actor: SchoolActor, content: Content): boolean {
   if (isInProgram(actor.school, content)) return actor.has(Permission.SUPERADMIN);
   const { managePermission = Permission.SORLA_CONTENT_UPDATE_OTHERS } = kindOf(content);
   const permissions = [Permission.SORLA_CONTENT_UPDATE_OTHERS, managePermission];
-  return isAuthor(actor, content) || permissions.some(one => actor.has(one));
+  return managesAsAuthor(actor, content) || permissions.some(one => actor.has(one));
 }
 
 /**

@@ -1,5 +1,5 @@
 import { Permission } from '#domain/role/permission.ts';
-import { isAuthor } from '../content/may-see.ts';
+import { managesAsAuthor } from '../content/may-see.ts';
 import type { Content } from '../content/placement.ts';
 import {
   type StoredMembershipList,
@@ -38,5 +38,5 @@ export function copyManagers(school: School, from: string, to: string): void {
  */
 export const mayManageEvent = (actor: SchoolActor, content: Content): boolean =>
   actor.has(Permission.EVENTS_MANAGE) ||
-  isAuthor(actor, content) ||
+  managesAsAuthor(actor, content) ||
   content.contextHashes.some(hash => managersOf(actor.school, hash).includes(actor.person.hash));

@@ -90,6 +90,22 @@ test.each<[string, (client: Client) => Promise<unknown>]>([
   await expect(call(as(TEACHER))).rejects.toMatchObject({ code: Code.PermissionDenied });
 });
 
+test('a former teacher manages only their events in groups that they own', async () => {
+  const { as, school } = eventPlatform();
+  const { events } = as(TEACHER);
+  const managed = async () => {
+    const calls = ['grade-7-field-trip', 'robot-trials'].map(event =>
+      events.getEventManagementInfo({ contextHash: event }),
+    );
+    return (await Promise.allSettled(calls)).map(({ status }) => status);
+  };
+  const teacher = school.people.get(TEACHER)!;
+  storePerson(school, { ...teacher, role: 'PARENT' });
+  expect(await managed()).toEqual(['rejected', 'fulfilled']);
+  storePerson(school, teacher);
+  expect(await managed()).toEqual(['fulfilled', 'fulfilled']);
+});
+
 test('a student leader invites to their own event and shares its management', async () => {
   const { as, school } = eventPlatform();
   const { events, managers } = as(LEADER);

@@ -95,13 +95,14 @@ it('says in notifications only what is still true of an activity', async () => {
     as(ADMIN).upsertFlexTimeActivity({ flexTimeActivity: { ...activity, name } });
   await save('Quiet study');
   await assign(ADMIN, [MEI, KOFI], QUIET_STUDY, { bypassRestrictions: true });
+  await assign(ADMIN, [IVO], QUIET_STUDY, { bypassRestrictions: true });
   const overfull = 'An activity has more students than seats';
-  expect(newsFor(CLARA)[0]).toContain(overfull);
+  expect(newsFor(CLARA).filter(text => text.startsWith(overfull))).toHaveLength(1);
 
   await save('Reading room');
   await as(ADMIN).upsertFlexTimePeriod({ flexTimePeriod: { ...period, title: 'Late flex' } });
   expect(newsFor(MEI)[0]).toContain('assigned to an activity: Reading room: Late flex, ');
-  await as(ADMIN).deleteRegistration({ id: instanceOf(QUIET_STUDY).id, personHash: [KOFI] });
+  await as(ADMIN).deleteRegistration({ id: instanceOf(QUIET_STUDY).id, personHash: [KOFI, IVO] });
   expect(newsFor(CLARA).join()).not.toContain(overfull);
 });
 

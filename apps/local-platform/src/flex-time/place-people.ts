@@ -8,7 +8,7 @@ import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
 import { revoke } from '../points/ledger.ts';
 import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
-import type { Person, School } from '../school.ts';
+import { type Person, type School, schoolData } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { pointsSourceOf } from './flex-checkins.ts';
 import {
@@ -26,6 +26,12 @@ const TITLES = {
   FLEX_TIME_ACTIVITY_REMOVED: 'An activity was cancelled',
   FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED: 'An activity has more students than seats',
 } satisfies Partial<Record<NotificationType, string>>;
+
+/**
+ * The last registration when each activity had too many students. Only the latest notification about
+ * it is listed.
+ */
+const lastOverfull = schoolData(() => new Map<number, number>());
 
 function isOverfull(school: School, { id }: StoredInstance): boolean {
   const { activities, instances } = flexStore(school);
@@ -45,7 +51,7 @@ function announce(
   hashes: readonly string[],
   byHash: string,
 ): void {
-  const { activities, instances, periods } = flexStore(school);
+  const { activities, instances, periods, lastId } = flexStore(school);
   let period = periods.get(instance.periodId)!;
   if (hasPeriodEnded(period, clock.now())) return;
   /** With the activity, time and names as they are now, or as they last were. */
@@ -61,7 +67,8 @@ function announce(
     };
   };
   const isTrue = () =>
-    notificationType !== 'FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED' || isOverfull(school, instance);
+    notificationType !== 'FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED' ||
+    (isOverfull(school, instance) && lastOverfull(school).get(instance.id) === lastId);
   for (const hash of hashes.filter(one => one !== byHash)) {
     const registrationId = () => registrationsIn(school, instance.periodId).get(hash)?.id;
     const announced = registrationId();
@@ -122,7 +129,9 @@ export function announcePlaced(
   announce(school, 'FLEX_TIME_ACTIVITY_ASSIGNED', instance, hashes(true), byHash);
   announce(school, 'FLEX_TIME_ACTIVITY_REGISTERED', instance, hashes(false), byHash);
   if (added.length && isOverfull(school, instance)) {
-    const { createdByPerson } = flexStore(school).activities.get(instance.activityId)!;
+    const { activities, lastId } = flexStore(school);
+    lastOverfull(school).set(instance.id, lastId);
+    const { createdByPerson } = activities.get(instance.activityId)!;
     const teacher = school.people.get(createdByPerson?.hash ?? '');
     const teachers = teacher && isStaffRole(teacher.role) ? [teacher.hash] : [];
     announce(school, 'FLEX_TIME_ACTIVITY_CAPACITY_EXCEEDED', instance, teachers, byHash);

@@ -43,7 +43,7 @@ export function announceRequest(school: School, group: SchoolGroup, requester: P
     const isWaiting = !!person && rankOf(group, person) === 'PENDING';
     const isLatest = requests(school).get(key) === request;
     if (!isWaiting || !isLatest || !groups(school).has(group.hash)) return undefined;
-    const body = `${escapeHtml(displayNameOf(requester))} asks to join`;
+    const body = `${escapeHtml(displayNameOf(person))} asks to join`;
     return {
       ...groupContentNotice(group, body, GroupNotificationAction.MEMBERS),
       metadata: request,

@@ -14,6 +14,7 @@ import { findReason } from '../checkin/reasons.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { notificationsOf } from '../notifications/notify.ts';
+import { archivePerson } from '../people/archive-person.ts';
 import { storePerson } from '../people/people-events.ts';
 import { timetable } from '../schedules/timetable.ts';
 import { issueIdToken } from '../session/issue-id-token.ts';
@@ -83,6 +84,8 @@ const blackOut = ({ blackouts }: School) => (blackouts[1]!.active = true);
 
 it('names the people and the type of a pass as they are now', async () => {
   const { school, as, issue, types } = setUp();
+  const { hallPassIds } = await issue(MEI, LIBRARY, { teacherHash: TEACHER });
+  await as(TEACHER).cancelHallPass({ hallPassId: hallPassIds[0]!, denying: true });
   await issue(TEACHER, RESTROOM);
   for (const hash of [MEI, TEACHER]) {
     storePerson(school, { ...school.people.get(hash)!, lastName: 'Newman' });
@@ -94,6 +97,7 @@ it('names the people and the type of a pass as they are now', async () => {
     filter: { keyValues: { query: { values: { case: 'stringValue', value: 'Mei Newman' } } } },
   });
   expect(items.map(({ item }) => item!.hallPass)).toMatchObject([
+    { deniedByPerson: 'Clara Newman' },
     {
       typeInfo: { name: 'Bathroom' },
       recipientPersonView: { displayName: 'Mei Newman' },
@@ -203,13 +207,13 @@ it("hides other people's passes from a student", async () => {
   await expect(end).rejects.toMatchObject(DENIED);
 });
 
-it('leaves archived students out of the hallway, where nobody could end their passes', async () => {
+it('leaves archived students out of the hallway', async () => {
   const { school, as, issue, enlist } = setUp();
   const jonas = school.people.get(JONAS_WHO_IS_OUT)!;
   const listed = async () => (await as(ADMIN).getHallPasses({})).items.length;
   const before = await listed();
   enlist('NO_PARTY', MEI, jonas.hash);
-  school.people.set(jonas.hash, { ...jonas, isArchived: true });
+  archivePerson(school, jonas);
   expect(await listed()).toBe(before - 1);
   expect((await issue(MEI, RESTROOM)).hallPassIds).toHaveLength(1);
 });

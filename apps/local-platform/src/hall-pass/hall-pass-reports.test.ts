@@ -3,6 +3,7 @@ import { Code, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
+import { applyOverride } from '#domain/schedule/schedule-of-day.ts';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
@@ -11,7 +12,8 @@ import type { HallPassReportFilters, HallPassReportFiltersSchema } from '#genera
 import { SCHOOL_MORNING } from '../clock.ts';
 import { notificationsOf } from '../notifications/notify.ts';
 import { statsReportManager } from '../reports/stats-report-manager.ts';
-import { pastReports } from '../scheduled-reports/past-reports.ts';
+import { mayReadPastReport, pastReports } from '../scheduled-reports/past-reports.ts';
+import { timetable } from '../schedules/timetable.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { statsCalls } from '../stats/stats-calls.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -81,6 +83,20 @@ it('gives the same figures in every report, the export and the statistics', asyn
   const { data } = await stats.getSorlaReport({ ...lastWeek, type: SorlaReportType.HALL_PASS });
   expect([data.length, data.reduce((sum, { value }) => sum + value, 0)]).toEqual([5, granted]);
   expect((await stats.getSorlaReportSummary(lastWeek)).hallPassCount).toBe(granted);
+});
+
+it('exports the class of a later pass as the history shows it', async () => {
+  const { school, passes, history, exportHistory } = signInAs('helen-marchetti');
+  const start = new Date(2026, 4, 12, 13);
+  const [issuedTo, startDateTime] = [['mei-tanaka'], toDateTime(start)];
+  await passes.createHallPass({ hallPassTypeId: 1, personHashIssuedTo: issuedTo, startDateTime });
+  const data = timetable(school);
+  const earlyDismissal = { id: 2, date: start, termId: 2, isOverride: true };
+  data.bellSchedules = applyOverride(data.bellSchedules, earlyDismissal);
+  const filters = { issuedTo, startDate: startDateTime };
+  const [later] = await history(filters);
+  const [, row] = (await exportHistory(filters)).split('\r\n');
+  expect([later!.currentClass!.period, row!.split(',')[10]]).toEqual(['7', '"7"']);
 });
 
 it('returns exactly the passes that each filter asks for', async () => {
@@ -184,6 +200,10 @@ it('answers an export of more than 20,000 rows with a notification instead of a 
   const [notification] = notificationsOf(school, 'helen-marchetti');
   expect(JSON.parse(notification!.metadata)).toMatchObject({ id: stored.id, status: 1 });
   expect(stored.file!().table.length).toBeGreaterThan(20_001);
+
+  const owner = school.people.get('helen-marchetti')!;
+  expect(mayReadPastReport(school, owner, stored)).toBe(true);
+  expect(mayReadPastReport(school, { ...owner, role: 'PARENT' }, stored)).toBe(false);
 });
 
 it('names a type as it is now, and a deleted one as it was', async () => {

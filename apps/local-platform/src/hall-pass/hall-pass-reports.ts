@@ -92,11 +92,11 @@ defineReport({
       header: 'Approved by',
       value: ({ approvedBy }) => approvedBy,
     },
-    { key: ReportColumn.PERIOD, header: 'Period', value: ({ pass }) => pass.currentClass?.period },
+    { key: ReportColumn.PERIOD, header: 'Period', value: ({ period }) => period },
     {
       key: HallPassReportColumn.DENIAL_REASON,
       header: 'Denied by',
-      value: ({ pass }) => pass.deniedByReason || pass.deniedByPerson,
+      value: ({ deniedBy }) => deniedBy,
     },
     { key: ReportColumn.NOTE, header: 'Note', value: ({ pass }) => pass.note },
     {

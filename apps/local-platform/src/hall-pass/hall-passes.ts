@@ -23,6 +23,7 @@ export interface StoredPass extends HallPass {
   readonly listId?: number;
   /** The time at which the request expires if nobody answers it. */
   readonly requestDeadline?: Date;
+  deniedByHash?: string;
   /** The ID of the blackout schedule that refused it. */
   readonly deniedByBlackout?: number;
   /** The ID of the no-party group that refused it. */
@@ -142,10 +143,7 @@ const seedTypes = (): HallPassType[] =>
     defaultHallPassTime,
   }));
 
-/**
- * The pass types, the blackout schedules, and the passes in the order of their creation. A changed
- * type is replaced by a new object, so that each pass keeps its type as it was.
- */
+/** The pass types, the blackout schedules, and the passes in the order of their creation. */
 export const hallPasses = schoolData(school => {
   const types = seedTypes();
   /** As they last were. Reports still name them. */

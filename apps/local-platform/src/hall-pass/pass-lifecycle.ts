@@ -4,6 +4,7 @@ import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { HallPassStatus, isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
 import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
 import { clock } from '../clock.ts';
+import { personArchived } from '../people/people-events.ts';
 import { displayNameOf, personView } from '../people/person-view.ts';
 import { runLater } from '../run-later.ts';
 import type { Person, School } from '../school.ts';
@@ -77,6 +78,7 @@ export function approvePass(school: School, pass: StoredPass, by: Person, note: 
 export function denyPass(school: School, pass: StoredPass, by: Person, note: string): void {
   pass.deniedTime = dateTimeOf(clock.now());
   pass.deniedByPerson = displayNameOf(by);
+  pass.deniedByHash = by.hash;
   // Otherwise reports would go on showing it as overridden.
   pass.status = '';
   pass.noteToRequester = note;
@@ -111,3 +113,18 @@ export const runningPassesOf = (school: School, studentHash: string): StoredPass
       pass.recipientPersonView!.personHash === studentHash &&
       isPassRunning(passStatusOf(pass, clock.now())),
   );
+
+// Otherwise reports would say that students who have left went out later, or haven't returned.
+personArchived.on((school, person) => {
+  const own = hallPasses(school).passes.filter(
+    pass => pass.recipientPersonView!.personHash === person.hash,
+  );
+  for (const pass of own) {
+    const status = passStatusOf(pass, clock.now());
+    const { PENDING_APPROVAL, SCHEDULED } = HallPassStatus;
+    if (isPassRunning(status)) endPass(school, pass, person);
+    else if (status.state === PENDING_APPROVAL || status.state === SCHEDULED) {
+      cancelPass(school, pass, person);
+    }
+  }
+});

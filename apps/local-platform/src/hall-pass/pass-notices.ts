@@ -8,7 +8,6 @@ import type { PersonViewMinimal } from '#generated/person';
 import { clock } from '../clock.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify, sendRealtimeEvent, storeNotification } from '../notifications/notify.ts';
-import { isMember } from '../region.ts';
 import type { School } from '../school.ts';
 import { type StoredPass, hallPasses, isTakenBack } from './hall-passes.ts';
 import { currentPass } from './pass-view.ts';
@@ -121,10 +120,8 @@ function isTrue(school: School, pass: StoredPass, what: keyof typeof ANNOUNCEMEN
   // The pass was deleted with its request.
   if (what === 'withdrawn') return true;
   if (isTakenBack(pass) || !hallPasses(school).passes.includes(pass)) return false;
-  if (what !== 'requested') return true;
   // Opening an answered request would ask for an answer again, or say that it has expired.
-  const isAnswered = !!pass.approvalDate || !!pass.deniedByPerson;
-  return !isAnswered && isMember(school, pass.recipientPersonView!.personHash);
+  return what !== 'requested' || (!pass.approvalDate && !pass.deniedByPerson);
 }
 
 function toNotice(school: School, stored: StoredPass): HallPassNotice {

@@ -10,7 +10,6 @@ import { MembershipListFlag } from '#domain/membership-list/membership-list-flag
 import type { HallPassType } from '#generated/hall_pass';
 import { clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
-import { isMember } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { hallPasses, isTakenBack, typeOf } from './hall-passes.ts';
@@ -158,10 +157,7 @@ export function createPassChecker(school: School, request: PassRequest) {
   };
 }
 
-/**
- * Open requests count too. Otherwise a student could send requests to several teachers. Passes of
- * archived students don't, because nobody could end them.
- */
+/** Open requests count too. Otherwise a student could send requests to several teachers. */
 function bookingsAround(school: School, start: Date): Booking[] {
   const dayStart = startOfDay(start);
   const justAfterNow = new Date(clock.now().getTime() + 1000);
@@ -169,7 +165,7 @@ function bookingsAround(school: School, start: Date): Booking[] {
   for (const pass of hallPasses(school).passes) {
     if (pass.deniedTime || !pass.endedTime || isTakenBack(pass)) continue;
     const end = fromDateTime(pass.endedTime);
-    if (end < dayStart || !isMember(school, pass.recipientPersonView!.personHash)) continue;
+    if (end < dayStart) continue;
     // For a later start, assume that students who are out now will return on time.
     const expectedEnd = max([fromDateTime(pass.expiredDateTime!), justAfterNow]);
     bookings.push({

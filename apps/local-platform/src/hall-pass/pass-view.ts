@@ -1,12 +1,18 @@
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import type { PersonViewMinimal } from '#generated/person';
 import { clock } from '../clock.ts';
-import { personView } from '../people/person-view.ts';
+import { displayNameOf, personView } from '../people/person-view.ts';
 import type { Person, School } from '../school.ts';
 import { type StoredPass, classFields, typeOf } from './hall-passes.ts';
 import { isPassStaff } from './pass-rights.ts';
 
 const withoutId = (view: PersonViewMinimal | undefined) => view && { ...view, studentId: '' };
+
+/** The name of the person who has denied a request. */
+export function denierOf({ people }: School, { deniedByHash = '', deniedByPerson }: StoredPass) {
+  const person = people.get(deniedByHash);
+  return person ? displayNameOf(person) : deniedByPerson;
+}
 
 /**
  * Returns a pass with its type and its people as they are now, because their names may change. The
@@ -27,6 +33,7 @@ export function currentPass(school: School, pass: StoredPass): StoredPass {
     requestedByPersonView: current(pass.requestedByPersonView),
     approvedByPersonView: current(pass.approvedByPersonView),
     endedByPersonView: current(pass.endedByPersonView),
+    deniedByPerson: denierOf(school, pass),
   };
 }
 

@@ -90,7 +90,8 @@ function outcome(
     };
   }
   if (chance < 5) {
-    return { deniedTime, studentCreated: true, deniedByPerson: pass.authorPersonView!.displayName };
+    const { personHash: deniedByHash, displayName: deniedByPerson } = pass.authorPersonView!;
+    return { deniedTime, studentCreated: true, deniedByPerson, deniedByHash };
   }
   const percentUsed = chance < 90 ? 35 + random.below(65) : 105 + random.below(70);
   return {

@@ -15,6 +15,7 @@ import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { type StoredPass, hallPasses, typeOf } from './hall-passes.ts';
 import { isIssuedBy } from './pass-rights.ts';
+import { currentPass, denierOf } from './pass-view.ts';
 import { pastPasses } from './past-passes.ts';
 
 /**
@@ -42,6 +43,15 @@ export class ReportedPass {
     const view = approverOf(this.pass);
     const person = this.school.people.get(view?.personHash ?? '');
     return person ? displayNameOf(person) : view?.displayName;
+  }
+  /** The rule or the person that has refused it. */
+  get deniedBy(): string {
+    return this.pass.deniedByReason || denierOf(this.school, this.pass);
+  }
+  get period(): string | undefined {
+    const isLater = this.start > clock.now();
+    const { currentClass } = isLater ? currentPass(this.school, this.pass) : this.pass;
+    return currentClass?.period;
   }
   get end(): Date | undefined {
     return this.figures.end;

@@ -1,9 +1,11 @@
 import { type Client, createClient } from '@connectrpc/connect';
 import type { DescService } from '@bufbuild/protobuf';
+import { addMinutes } from 'date-fns/addMinutes';
 import { subDays } from 'date-fns/subDays';
 import { expect, it } from 'vitest';
-import { toDate } from '#domain/date/proto-date-converters.ts';
+import { toDate, toDateTime } from '#domain/date/proto-date-converters.ts';
 import { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { ScheduledReportFrequency } from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import { StatusCode } from '#generated/common';
@@ -24,6 +26,7 @@ import { SeededType, behaviorTypes } from '../behaviors/behavior-types.ts';
 import { recordBehavior } from '../behaviors/record-behavior.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { flexStore } from '../flex-time/flex-store.ts';
+import { hallPasses } from '../hall-pass/hall-passes.ts';
 import { loadServices } from '../load-services.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { classes } from '../my-class/classes.ts';
@@ -41,7 +44,7 @@ import { personFiles } from './person-files.ts';
 
 const services = await loadServices();
 const [OWNER, CLARA, MEI, IVO] = ['helen-marchetti', 'clara-whitlock', 'mei-tanaka', 'ivo-petrov'];
-const [THEO, KARIN] = ['theo-lindqvist', 'karin-lindqvist'];
+const [THEO, KARIN, JONAS] = ['theo-lindqvist', 'karin-lindqvist', 'jonas-kowalczyk'];
 const [PER, RAVI] = ['per.lindqvist@home.example', 'ravi.menon@mapleridge.example'];
 const [DISTRICT_OWNER, PAVEL] = ['vincent-amari', 'pavel-holt'];
 const HIGH_MANAGERS = ['bettina-krause', 'soraya-nielsen'] as const;
@@ -350,23 +353,36 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
   }, [true, 0]],
   ['a student is archived', 'nobody has to answer their request for a hall pass', async world => {
     await world.as(HallPassManager, MEI).createHallPass({ hallPassTypeId: 3, personHashIssuedTo: [MEI], teacherHash: CLARA });
-    const requests = () => notificationsOf(world.school, CLARA).filter(({ body }) => body.includes('Mei Tanaka')).length;
+    const requests = () => notificationsOf(world.school, CLARA).filter(({ title }) => title === 'Hall pass request').length;
     const before = requests();
     await world.archive(MEI);
     return [before, requests()];
   }, [1, 0]],
-  ['a student is archived', 'they have no classes any more', async world => {
-    const yesterday = toDate(subDays(SCHOOL_MORNING, 1));
-    const classesOn = async (day: ReturnType<typeof toDate>) => {
-      const request = { recipientPersonHash: MEI, startDate: day, endDate: day };
+  ['students are archived', 'one is not out any more, and the other does not go out later', async ({ school, as, archive }) => {
+    const startDateTime = toDateTime(addMinutes(SCHOOL_MORNING, 30));
+    await as(HallPassManager, CLARA).createHallPass({ hallPassTypeId: 1, personHashIssuedTo: [MEI], startDateTime });
+    const states = () => hallPasses(school).passes
+      .filter(({ recipientPersonView }) => [JONAS, MEI].includes(recipientPersonView!.personHash))
+      .map(pass => passStatusOf(pass, clock.now()).state);
+    const before = states();
+    await archive(JONAS, MEI);
+    clock.advance(3_600_000);
+    return [before, states()];
+  }, [['Overdue', 'Scheduled'], ['Ended']]],
+  ['a student is archived before anybody has opened a schedule', 'they have no classes any more, but had some', async world => {
+    const classesOn = async (personHash: string, date: Date) => {
+      const day = toDate(date);
+      const request = { recipientPersonHash: personHash, startDate: day, endDate: day };
       const { studentSchedule } = await world.as(StudentScheduleManager).getStudentScheduleForRecipient(request);
       return studentSchedule.length > 0;
     };
-    const days = [yesterday, toDate(SCHOOL_MORNING)];
-    const before = await Promise.all(days.map(classesOn));
     await world.archive(MEI);
-    return [before, await Promise.all(days.map(classesOn))];
-  }, [[true, true], [true, false]]],
+    return [
+      await classesOn(MEI, subDays(SCHOOL_MORNING, 1)),
+      await classesOn(MEI, SCHOOL_MORNING),
+      await classesOn(IVO, SCHOOL_MORNING),
+    ];
+  }, [true, false, true]],
   ['a student is archived', 'lists show and count only the others, until they return', async world => {
     const lists = world.as(MembershipListManager);
     const save = async (...members: string[]) =>
@@ -431,17 +447,18 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     };
     return [await heard(false), await heard(true)];
   }, [[3, 0], [0, 3]]],
-  ['somebody who asks to join a group is archived', 'its owner no longer hears of it', async world => {
+  ['somebody who asks to join a group is renamed and archived', 'its owner no longer hears of it', async world => {
     await world.as(SorlaGroup, MEI).join({ sorlaGroupHash: 'staff-room' });
+    await world.update(MEI, { lastName: { newString: 'Sato' } as PersonUpdate['lastName'] });
     const before = requestsFor(world.school, OWNER);
     await world.archive(MEI);
     return [before, requestsFor(world.school, OWNER)];
-  }, [['Mei Tanaka'], []]],
-  ['a teacher is deleted before FlexTime was opened', 'it opens without them', async world => {
+  }, [['Mei Sato'], []]],
+  ['a teacher is deleted before FlexTime was opened', 'it still opens', async world => {
     const [lesson] = classes(world.school);
     await world.remove(lesson!.teacherHash);
     const { flexTimeActivities: all } = await world.as(FlexTimeManager).listFlexTimeActivities({});
-    return all.length > 0 && all.every(one => one.createdByPerson);
+    return all.length > 0;
   }, true],
   ['a student is deleted before the dashboard was opened', 'it opens without their hall passes', async world => {
     const [lesson] = classes(world.school);

@@ -3,11 +3,15 @@ import { shortName } from '#domain/name-search/split-name.ts';
 import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { schoolEvent } from '../school-event.ts';
 import { type Person, type School, schoolData } from '../school.ts';
+import { leavers } from './people-at-start.ts';
 
 interface PersonChange {
   readonly before: Person;
   readonly after: Person;
 }
+
+/** Emitted after every change of a person. */
+export const personChanged = schoolEvent<Person>();
 
 /** Emitted when a person was archived, which also happens before they are deleted permanently. */
 export const personArchived = schoolEvent<Person>();
@@ -71,8 +75,12 @@ export function storePerson(school: School, after: Person): void {
   school.people.set(after.hash, after);
   if (after.email !== before?.email) releaseAddress(school, after);
   if (!before) return;
+  personChanged.emit(school, after);
   const change = { before, after };
-  if (after.isArchived && !before.isArchived) personArchived.emit(school, after);
+  if (after.isArchived && !before.isArchived) {
+    leavers(school).add(after.hash);
+    personArchived.emit(school, after);
+  }
   if (after.role !== before.role) personRoleChanged.emit(school, change);
   if (leavesStaff(change) && !after.isArchived) addressReleased.emit(school, change);
   if (after.email !== before.email) {

@@ -7,18 +7,21 @@ import type { Person, School } from '../school.ts';
 import { type ReportRun, findReport } from './define-report.ts';
 import { sortRows, toTable } from './report-columns.ts';
 
+/** Whether the person has the report's own permissions. */
+export function mayReadReport(school: School, person: Person, reportType: string): boolean {
+  const { permissions } = findReport(reportType);
+  return typeof permissions === 'function'
+    ? permissions(school, person)
+    : hasPermission(school, person, ...permissions);
+}
+
 /**
  * Returns all rows that match the request, in the requested order. Throws if the caller may not
  * read the report.
  */
 function runReport(school: School, caller: Person, request: GetReportRequest, run?: ReportRun) {
   const report = findReport(request.reportType);
-  const { permissions } = report;
-  const isAllowed =
-    typeof permissions === 'function'
-      ? permissions(school, caller)
-      : hasPermission(school, caller, ...permissions);
-  if (!isAllowed && !run) {
+  if (!run && !mayReadReport(school, caller, report.type)) {
     throw new ConnectError('You may not read this report', Code.PermissionDenied);
   }
   const filters = request[report.filtersField];
@@ -51,6 +54,7 @@ export function reportFile(
 ) {
   const { report, rows } = runReport(school, caller, request, run);
   return {
+    type: report.type,
     /** The file's name without its extension. */
     name: `${report.type}_${formatReportDay(run?.end ?? clock.now())}`,
     table: toTable(rows, report.columns),

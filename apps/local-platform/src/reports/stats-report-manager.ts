@@ -35,6 +35,7 @@ function deliverAsLongJob(school: School, caller: Person, file: ReportFile): voi
     date: clock.now(),
     status: PastReportStatus.Success,
     scheduledReportId: 0,
+    exportedType: file.type,
     ...scopeOf(school, caller),
     recipients: [],
     file: () => file,

@@ -1,7 +1,7 @@
 import type { PastReportStatus } from '#domain/report/past-report-status.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { FileFolder, StoredFile } from '../hosted/file-folder.ts';
-import type { ReportFile } from '../reports/run-report.ts';
+import { type ReportFile, mayReadReport } from '../reports/run-report.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { type ReportScope, isInScope } from './report-scope.ts';
@@ -15,6 +15,8 @@ export interface StoredPastReport extends ReportScope {
   readonly status: PastReportStatus;
   /** 0 for a long export. */
   readonly scheduledReportId: number;
+  /** The report of a long export. */
+  readonly exportedType?: string;
   /** The e-mail addresses to which a link to the file was sent. */
   recipients: readonly string[];
   /** Undefined if the report has failed. */
@@ -44,11 +46,12 @@ export const pastReports = schoolData(school => {
 
 /**
  * People who manage schedules can read all files of their schools. Others can read those that were
- * sent to them or that they requested.
+ * sent to them or that they requested, the latter as long as they may still read that report.
  */
 export function mayReadPastReport(school: School, person: Person, report: StoredPastReport) {
-  const { ownerHash, recipients, scheduledReportId } = report;
-  const isOwnExport = !scheduledReportId && ownerHash === person.hash;
+  const { exportedType, ownerHash, recipients } = report;
+  const isOwnExport =
+    !!exportedType && ownerHash === person.hash && mayReadReport(school, person, exportedType);
   const isRecipient = recipients.some(one => one.toLowerCase() === person.email.toLowerCase());
   return (
     ((isOwnExport || hasPermission(school, person, Permission.SCHEDULED_REPORTS_MANAGE)) &&

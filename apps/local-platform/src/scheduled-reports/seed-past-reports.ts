@@ -76,6 +76,7 @@ function longExport(
     date: end,
     status: PastReportStatus.Success,
     scheduledReportId: 0,
+    exportedType: request.reportType,
     ownerHash,
     schools,
     recipients: [],

@@ -46,12 +46,12 @@ export function currentClass(
   );
 }
 
+/** Past schedules keep people who have left since. */
+export const isThereOn = (school: School, personHash: string, date: Date): boolean =>
+  date < startOfDay(clock.now()) || isMember(school, personHash);
+
 function sectionsIn(school: School, personHash: string, date: Date, periods: readonly Period[]) {
   const term = termOn(school, date);
-  // Past schedules keep people who have left since.
-  const isPast = date < startOfDay(clock.now());
-  const isThere = (hash: string) => isPast || isMember(school, hash);
-  if (!isThere(personHash)) return [];
   const own = classes(school).filter(
     one => teachersOf(one).includes(personHash) || one.studentHashes.includes(personHash),
   );
@@ -65,7 +65,7 @@ function sectionsIn(school: School, personHash: string, date: Date, periods: rea
           location: one.location,
           sectionId: `class-${one.id}`,
           teachers: teachersOf(one)
-            .filter(isThere)
+            .filter(hash => isThereOn(school, hash, date))
             .flatMap(hash => {
               const teacher = school.people.get(hash);
               return teacher ? `${teacher.firstName} ${teacher.lastName}` : [];

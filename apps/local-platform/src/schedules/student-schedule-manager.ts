@@ -8,7 +8,7 @@ import { callerOf } from '../caller.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
-import { sectionsOn } from './sections.ts';
+import { isThereOn, sectionsOn } from './sections.ts';
 import { refuseIf } from './timetable.ts';
 
 const MAX_DAYS = 366;
@@ -30,6 +30,7 @@ export const studentScheduleManager = platformService(StudentScheduleManager, ac
     const length = differenceInCalendarDays(fromDate(endDate!), first) + 1;
     refuseIf(!(length >= 1 && length <= MAX_DAYS), 'A schedule covers between a day and a year');
     const days = Array.from({ length }, (_, index) => addDays(first, index));
-    return { studentSchedule: days.flatMap(day => sectionsOn(school, hash, day)) };
+    const schoolDays = days.filter(day => isThereOn(school, hash, day));
+    return { studentSchedule: schoolDays.flatMap(day => sectionsOn(school, hash, day)) };
   },
 }));

@@ -6,6 +6,7 @@ import { PeopleCollection } from '#generated/services/people_collection';
 import { PeopleManager } from '#generated/services/people_manager';
 import { peopleAdminManager } from '../people/people-admin-manager.ts';
 import { peopleCollection } from '../people/people-collection.ts';
+import { storePerson } from '../people/people-events.ts';
 import { peopleManager } from '../people/people-manager.ts';
 import type { School } from '../school.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -25,16 +26,26 @@ async function setUpKiosk(owner: string, prepare?: (school: School) => unknown) 
 }
 type Kiosk = Awaited<ReturnType<typeof setUpKiosk>>;
 
-it('serves all schools of a district if an owner without a school has set it up', async () => {
-  const { school, kiosk } = await setUpKiosk('vincent-amari', ({ people }) =>
-    people.set('vincent-amari', { ...people.get('vincent-amari')!, parentGroup: [] }),
+it("serves its owner's schools of a district, also after a change", async () => {
+  const OWNER = 'vincent-amari';
+  const GROUPS = ['ridgeline-elementary', 'ridgeline-middle', 'ridgeline-high'];
+  const { school, kiosk } = await setUpKiosk(OWNER, ({ people }) =>
+    people.set(OWNER, { ...people.get(OWNER)!, parentGroup: [] }),
   );
-  for (const group of ['ridgeline-elementary', 'ridgeline-middle', 'ridgeline-high']) {
-    const student = [...school.people.values()].find(
-      one => one.studentId && one.parentGroup![0] === group,
-    )!;
-    const { person } = await kiosk.getPersonByStudentId({ studentId: student.studentId });
-    expect(person?.personHash).toBe(student.hash);
+  const served = async () => {
+    const found = GROUPS.map(async group => {
+      const student = [...school.people.values()].find(
+        one => one.studentId && one.parentGroup![0] === group,
+      )!;
+      const { person } = await kiosk.getPersonByStudentId({ studentId: student.studentId });
+      return person?.personHash === student.hash ? group : [];
+    });
+    return (await Promise.all(found)).flat();
+  };
+  expect(await served()).toEqual(GROUPS);
+  for (const group of GROUPS.slice(1)) {
+    storePerson(school, { ...school.people.get(OWNER)!, role: 'TEACHER', parentGroup: [group] });
+    expect(await served()).toEqual([group]);
   }
 });
 

@@ -1,7 +1,7 @@
 import { Permission } from '#domain/role/permission.ts';
 import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { clock } from '../clock.ts';
-import { personRoleChanged, storePerson } from '../people/people-events.ts';
+import { personChanged, storePerson } from '../people/people-events.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { servesAllSchools } from '../people/visible-people.ts';
 import type { Person, School } from '../school.ts';
@@ -34,12 +34,12 @@ export function kioskAccountOf(school: School, owner: Person): Person {
   return kiosk;
 }
 
-/** Archives the kiosk account of somebody who has left. It could still check students in. */
-export function closeKiosk(school: School, owner: Person): void {
+// Otherwise the kiosk of somebody who has left could still check students in, and that of somebody
+// else would go on serving their former schools.
+personChanged.on((school, owner) => {
   const kiosk = school.people.get(kioskHashOf(school, owner));
-  if (kiosk) storePerson(school, { ...kiosk, isArchived: true });
-}
-
-personRoleChanged.on((school, { after }) => {
-  if (!isStaffRole(after.role)) closeKiosk(school, after);
+  if (!kiosk || kiosk.isArchived) return;
+  if (owner.isArchived || !isStaffRole(owner.role)) {
+    storePerson(school, { ...kiosk, isArchived: true });
+  } else kioskAccountOf(school, owner);
 });

@@ -63,6 +63,14 @@ it.each([
     false,
   ],
   ['an additional teacher', helper, BEFORE_END, {}, true, true],
+  [
+    'an additional teacher who has become a parent',
+    { ...helper, role: 'PARENT' },
+    BEFORE_END,
+    {},
+    false,
+    false,
+  ],
   ['another teacher', colleague, BEFORE_END, {}, false, false],
 ])('lets %s manage registrations or not', (_who, who, now, period, canManage, canOverride) => {
   const offered = instance(period);

@@ -1,6 +1,7 @@
 import type { FlexTimeActivity, FlexTimePeriod } from '#generated/flex_time';
 import type { Actor } from '../role/actor.ts';
 import { Permission } from '../role/permission.ts';
+import type { SorlaRoleType } from '../role/sorla-role-type.ts';
 import { hasPeriodEnded, isPastDeadline } from './flex-period.ts';
 
 export interface FlexTimeActor extends Actor {
@@ -41,10 +42,21 @@ export const isFlexTimeSelfManagerOrHigher = (actor: Actor): boolean =>
 const isMainTeacher = ({ hash }: FlexTimeActor, activity: Teachers | undefined): boolean =>
   !!hash && activity?.createdByPerson?.hash === hash;
 
+/** The roles of people who can't teach an activity. */
+export const NO_TEACHERS: readonly string[] = [
+  'STUDENT',
+  'STUDENT_LEADER',
+  'READ_ONLY',
+  'PARENT',
+] satisfies SorlaRoleType[];
+
+/** Somebody who has left the staff may still be on the list. */
 export const isAdditionalTeacher = (
-  { hash }: FlexTimeActor,
+  { hash, role }: FlexTimeActor,
   { activity }: OfferedActivity,
-): boolean => !!activity?.teacherList?.members.some(member => member.hash === hash);
+): boolean =>
+  !NO_TEACHERS.includes(role ?? '') &&
+  !!activity?.teacherList?.members.some(member => member.hash === hash);
 
 /** Whether the actor may change the reusable activity itself. */
 export const canEditActivity = (actor: FlexTimeActor, activity: Teachers): boolean =>

@@ -109,6 +109,19 @@ it("shows a conflict with a colleague's changes, and keeps the input when loadin
   expect(update).not.toHaveBeenCalled();
 });
 
+it('blames nobody else when the form has become invalid by itself, as when a time passes', async () => {
+  const { crud, isUploading, get, update } = setUp();
+  await crud.init(4);
+  const warning = vi.spyOn(TestBed.inject(SystemAlertSnackBarService), 'warning');
+  get.mockImplementationOnce(() => {
+    isUploading.set(true);
+    return Promise.resolve({ ...stored });
+  });
+  await crud.submit();
+  expect([crud.formState(), update.mock.calls.length]).toEqual(['invalid', 0]);
+  expect(warning).not.toHaveBeenCalled();
+});
+
 it('asks before it deletes, and deletes only stored records', async () => {
   const { crud, onDelete, onCancel, onSuccess, ...calls } = setUp();
   await crud.init();

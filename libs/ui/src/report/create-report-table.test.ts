@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { refreshOn } from '../stream-manager/refresh-on.ts';
 import { StreamManager } from '../stream-manager/stream-manager.ts';
 import {
   type ReportPage,
@@ -62,6 +63,7 @@ it('starts at the first page whenever the filter or the order changes', async ()
 
 it('keeps its rows while others load, and reports a failure', async () => {
   const table = createTable();
+  TestBed.runInInjectionContext(() => refreshOn('People', table));
   expect(table.isFirstLoad()).toBe(true);
   await vi.waitFor(() => expect(table.rows()).toBe(rows));
   fetch.mockRejectedValueOnce(new Error('No connection'));
@@ -69,9 +71,13 @@ it('keeps its rows while others load, and reports a failure', async () => {
   TestBed.tick();
   expect([table.tableLoading(), table.rows()]).toEqual([true, rows]);
   await vi.waitFor(() => expect(table.error()).toEqual(new Error('No connection')));
+  fetch.mockClear();
   // As when the connection returns.
   void TestBed.inject(StreamManager).restartAllStreams();
   await vi.waitFor(() => expect(table.error()).toBeUndefined());
+  await vi.waitFor(() => expect(table.tableLoading()).toBe(false));
+  TestBed.tick();
+  expect(fetch).toHaveBeenCalledOnce();
 });
 
 it('returns to the previous page if the last one has lost its rows', async () => {

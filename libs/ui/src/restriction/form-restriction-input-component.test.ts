@@ -1,4 +1,6 @@
+import { linkedSignal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { form } from '@angular/forms/signals';
 import { provideRouter } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
 import { expect, it, vi } from 'vitest';
@@ -6,6 +8,7 @@ import { MembershipListSchema } from '#generated/membership_list';
 import { RESTRICTION_SOURCE, type RestrictionSource } from '../source/restriction-source.ts';
 import { USER_LISTS } from '../source/user-lists.ts';
 import { FormRestrictionInputComponent } from './form-restriction-input-component.ts';
+import { requireCondition } from './require-condition.ts';
 import type { RestrictionValue } from './restriction-kinds.ts';
 
 const listOf = (memberCount: number, listId = 7) =>
@@ -59,12 +62,17 @@ async function render(value?: RestrictionValue, allowMultiple = false) {
   };
 }
 
-it('contains no conditions while it is off, and restores them when it is on', async () => {
-  const { value, switchOver } = await render({ id: 3, roles: ['student'] });
+it('contains no conditions while it is off, and is unchanged once everything is undone', async () => {
+  const saved = { id: 3, roles: ['student', 'teacher'], grades: [] };
+  const { value, switchOver, choose } = await render(saved);
   await switchOver();
   expect(value()).toEqual({ id: 3 });
   await switchOver();
-  expect(value()).toEqual({ id: 3, roles: ['student'] });
+  expect(value()).toBe(saved);
+  await choose(1, 'Student');
+  expect(value()).toEqual({ id: 3, roles: ['teacher'] });
+  await choose(1, 'Student');
+  expect(value()).toBe(saved);
 });
 
 it('is incomplete while it is on without a condition', async () => {
@@ -131,6 +139,18 @@ it('shows all conditions of a restriction with several kinds, with a warning', a
   const { element } = await render({ roles: ['student'], grades: ['7'] });
   expect(element.querySelectorAll('sl-restriction-condition')).toHaveLength(2);
   expect(element.textContent).toContain('Restrictions cannot have more than 1');
+});
+
+it('lets the form be saved again once only one of several kinds has a condition', async () => {
+  const { source, input, press } = await render({ roles: ['student'], membershipListId: 7 });
+  const model = linkedSignal(() => ({ restriction: input.value() }));
+  const fields = TestBed.runInInjectionContext(() =>
+    form(model, path => requireCondition(path, () => input)),
+  );
+  expect(fields().valid()).toBe(false);
+  source.editPeople.mockResolvedValue(listOf(0));
+  await press('3 people');
+  expect(fields().valid()).toBe(true);
 });
 
 it('names a deleted sticker, which can be taken out', async () => {

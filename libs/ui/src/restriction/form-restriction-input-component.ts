@@ -8,6 +8,7 @@ import {
   model,
   resource,
 } from '@angular/core';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import type { MembershipList } from '#generated/membership_list';
 import { FormControlBase } from '../form/form-control-base.ts';
 import { FormErrorComponent } from '../form/form-error-component.ts';
@@ -66,11 +67,8 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
   private own: RestrictionValue | undefined;
   protected readonly state = linkedSignal<RestrictionValue | undefined, State>({
     source: this.value,
-    computation: (value, previous) => {
-      if (previous && value === this.own) return previous.value;
-      const kinds = kindsOf(value);
-      return { isOn: kinds.length > 0, kinds, entered: withPeople(value) };
-    },
+    computation: (value, previous) =>
+      previous && value === this.own ? previous.value : stateOf(value),
   });
 
   protected readonly chosen = computed(() => {
@@ -126,7 +124,12 @@ export class FormRestrictionInputComponent extends FormControlBase<RestrictionVa
   protected update(change: Partial<State>): void {
     const state = { ...this.state(), ...change };
     this.state.set(state);
-    this.own = toRestriction(state);
+    const { given } = state;
+    const restriction = toRestriction(state);
+    // Unlike a stored restriction, this one has no empty fields. It would count as a change even if
+    // the user has undone everything.
+    const isUndone = isDeepEqual(sorted(restriction), sorted(toRestriction(stateOf(given))));
+    this.own = isUndone ? given : restriction;
     this.value.set(this.own);
   }
 }
@@ -139,7 +142,23 @@ interface State {
    * kind is selected again.
    */
   readonly entered: RestrictionValue;
+  /** The value that the form has set. */
+  readonly given: RestrictionValue | undefined;
 }
+
+function stateOf(given: RestrictionValue | undefined): State {
+  const kinds = kindsOf(given);
+  return { isOn: kinds.length > 0, kinds, entered: withPeople(given), given };
+}
+
+/** Roles that are removed and chosen again are in another order. */
+const sorted = (restriction: RestrictionValue = {}) =>
+  Object.fromEntries(
+    Object.entries(restriction).map(([key, value]: [string, unknown]) => [
+      key,
+      Array.isArray(value) ? value.toSorted() : value,
+    ]),
+  );
 
 /** Some stored restrictions contain only the ID of their list of people. */
 function withPeople(restriction: RestrictionValue = {}): RestrictionValue {

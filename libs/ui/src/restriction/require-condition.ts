@@ -8,8 +8,11 @@ export function requireCondition<T extends { restriction?: RestrictionValue | un
   input: () => FormRestrictionInputComponent | undefined,
 ): void {
   validate(path, ({ value }) => {
+    const { restriction } = value();
+    const shown = input();
     // The input doesn't show yet what was merged just before saving.
-    const hasSeveral = kindsOf(value().restriction).length > 1 || input()?.hasSeveral();
-    return input()?.isIncomplete() || hasSeveral ? { kind: 'restrictionMissing' } : undefined;
+    const isShown = shown?.value() === restriction;
+    const hasSeveral = isShown ? shown?.hasSeveral() : kindsOf(restriction).length > 1;
+    return shown?.isIncomplete() || hasSeveral ? { kind: 'restrictionMissing' } : undefined;
   });
 }

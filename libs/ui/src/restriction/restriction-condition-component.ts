@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import type { MembershipList } from '#generated/membership_list';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
-import { SlFailureComponent } from '../load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '../load-status/sl-load-status-component.ts';
 import { FormSelectComponent } from '../select/form-select-component.ts';
 import { withDeletedOptions } from '../select/with-deleted-options.ts';
 import { RESTRICTION_SOURCE } from '../source/restriction-source.ts';
@@ -21,7 +21,7 @@ import { RestrictionInputMessages } from './restriction-messages.ts';
 /** Selects the condition of one kind, such as roles, grades or people. */
 @Component({
   selector: 'sl-restriction-condition',
-  imports: [FormSelectComponent, SlBtnComponent, SlFailureComponent, UserListFilterComponent],
+  imports: [FormSelectComponent, SlBtnComponent, SlLoadStatusComponent, UserListFilterComponent],
   template: `
     @switch (kind().key) {
       @case ('userLists') {
@@ -42,17 +42,11 @@ import { RestrictionInputMessages } from './restriction-messages.ts';
         >
           {{ peopleLabel() }}
         </sl-btn>
-        @if (people().error(); as error) {
-          <sl-failure [error]="error" [failed]="MESSAGE.ERROR_PEOPLE" (retry)="people().reload()" />
-        }
+        <sl-load-status failureOnly [source]="people()" [failed]="MESSAGE.ERROR_PEOPLE" />
       }
       @default {
         @if (options.error()) {
-          <sl-failure
-            [error]="options.error()"
-            [failed]="MESSAGE.ERROR_OPTIONS"
-            (retry)="options.reload()"
-          />
+          <sl-load-status [source]="options" [failed]="MESSAGE.ERROR_OPTIONS" />
         } @else {
           <sl-form-select
             enableMobileSheet

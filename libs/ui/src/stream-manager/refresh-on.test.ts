@@ -8,7 +8,7 @@ it('reloads after a change that was reported during a load', async () => {
   const answers: ((name: string) => void)[] = [];
   const name = TestBed.runInInjectionContext(() => {
     const loaded = resource({ loader: () => new Promise<string>(answer => answers.push(answer)) });
-    refreshOn('People', loaded);
+    refreshOn(['People', 'Groups'], loaded);
     return loaded;
   });
   await vi.waitFor(() => expect(answers).toHaveLength(1));
@@ -18,4 +18,12 @@ it('reloads after a change that was reported during a load', async () => {
   await vi.waitFor(() => expect(answers).toHaveLength(2));
   answers[1]!('Adaline');
   await vi.waitFor(() => expect(name.value()).toBe('Adaline'));
+
+  // The connection has returned. One load is enough for both names.
+  await TestBed.inject(StreamManager).restartAllStreams();
+  await vi.waitFor(() => expect(answers).toHaveLength(3));
+  answers[2]!('Ada');
+  await vi.waitFor(() => expect(name.isLoading()).toBe(false));
+  TestBed.tick();
+  expect(answers).toHaveLength(3);
 });

@@ -6,6 +6,7 @@ import { StreamManager } from './stream-manager.ts';
  * "There is no connection" would stay beside them.
  */
 export function retryWithLists(hasFailed: () => boolean, reload: () => unknown): void {
-  const restart = () => hasFailed() && reload();
+  // Waits for the others, because something that `refreshOn` reloads would load twice.
+  const restart = () => Promise.resolve().then(() => hasFailed() && reload());
   inject(DestroyRef).onDestroy(inject(StreamManager).register({ restart }));
 }

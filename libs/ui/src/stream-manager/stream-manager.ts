@@ -10,17 +10,17 @@ interface RestartableList {
  */
 @Service()
 export class StreamManager {
-  private readonly names = new Map<RestartableList, string>();
+  private readonly names = new Map<RestartableList, readonly string[]>();
 
-  /** Returns a function that unregisters the list. Lists may share a name or have none. */
-  register(list: RestartableList, name = ''): () => void {
-    this.names.set(list, name);
+  /** Returns a function that unregisters the list. Lists may share names or have none. */
+  register(list: RestartableList, names: string | readonly string[] = []): () => void {
+    this.names.set(list, [names].flat());
     return () => this.names.delete(list);
   }
 
   /** Clears and reloads the lists with this name. Resolves to false if there are none. */
   async restartStreamIfAvailable(name: string): Promise<boolean> {
-    const named = [...this.names].filter(([, given]) => given === name);
+    const named = [...this.names].filter(([, given]) => given.includes(name));
     await Promise.all(named.map(([list]) => list.restart({ clear: true })));
     return named.length > 0;
   }

@@ -1,7 +1,9 @@
 import { type Transport, createRouterTransport } from '@connectrpc/connect';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { CheckinManager } from '#generated/services/checkin_manager';
 import { PbisManager } from '#generated/services/pbis_manager';
+import { PointsManager } from '#generated/services/points_manager';
 import { grpcClient } from '../client/grpc-client.ts';
 import { confirmWrites } from './confirm-writes.ts';
 
@@ -87,3 +89,48 @@ it.each<Case>([
   const [kind, earlier, recipients, arrives, outcome] = given;
   expect(await giveTwice(kind, earlier, recipients, arrives)).toBe(outcome);
 });
+
+it.each([
+  [true, 'saved', 1],
+  [false, 'may have been saved', 0],
+])(
+  'a self check-in that arrives (%s) %s, with its points once',
+  async (arrives, outcome, count) => {
+    const dates: Date[] = [];
+    const backend = createRouterTransport(({ service }) => {
+      service(CheckinManager, {
+        getSorlaCheckinReason: () => ({ checkinReason: { name: 'Library' } }),
+        selfCheckIn: () => {
+          dates.push(new Date());
+          return {};
+        },
+      });
+      service(PointsManager, {
+        getProfilePointsHistory: ({ personHash }) => ({
+          history: dates.map(date => ({
+            type: 'CHECKIN',
+            reason: 'Library',
+            issuedBy: { personHash },
+            date: toDateTime(date),
+          })),
+        }),
+      });
+    });
+    const unary: Transport['unary'] = async (method, ...call) => {
+      const isCut = method.name === 'SelfCheckIn';
+      if (!isCut || arrives) {
+        const answer = await backend.unary(method, ...call);
+        if (!isCut) return answer;
+      }
+      throw new TypeError('Failed to fetch');
+    };
+    const network = { caller: () => Promise.resolve('theo'), reload: () => undefined };
+    const client = grpcClient(CheckinManager, confirmWrites({ ...backend, unary }, network));
+    await vi.advanceTimersByTimeAsync(1000);
+    const result = client.selfCheckIn({ checkinReasonId: 2 }).then(
+      () => 'saved',
+      () => 'may have been saved',
+    );
+    expect([await result, dates.length]).toEqual([outcome, count]);
+  },
+);

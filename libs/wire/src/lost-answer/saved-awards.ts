@@ -1,5 +1,7 @@
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import type { AddPointsRequest } from '#generated/points';
+import type { CheckinManager } from '#generated/services/checkin_manager';
 import type { PbisManager } from '#generated/services/pbis_manager';
 import type { PointsManager } from '#generated/services/points_manager';
 import { newRecordIn } from './find-new-record.ts';
@@ -55,6 +57,29 @@ export const savedBehaviors = finders<typeof PbisManager>({
 
   updateType: newRecordIn('getTypes'),
   updateConsequenceType: newRecordIn('getConsequenceTypes'),
+});
+
+export const savedCheckins = finders<typeof CheckinManager>({
+  /** People can't read their check-ins, but the points that they got for them. */
+  async selfCheckIn({ checkinReasonId }, { client, use, caller, isNew }, others) {
+    if (others.some(one => one.checkinReasonId === checkinReasonId)) return undefined;
+    const { checkinReason } = await client.getSorlaCheckinReason({ id: checkinReasonId });
+    const { PointsManager } = await import('#generated/services/points_manager');
+    const { history } = await use(PointsManager).getProfilePointsHistory({
+      personHash: caller,
+      limit: 20,
+    });
+    const isSaved = history.some(
+      ({ type, reason, issuedBy, date }) =>
+        type === PointsHistoryType.CHECKIN &&
+        isSameText(reason, checkinReason!.name) &&
+        issuedBy?.personHash === caller &&
+        isNew(fromDateTime(date!)),
+    );
+    return isSaved ? {} : undefined;
+  },
+
+  upsertCheckinReason: newRecordIn('getSorlaCheckinReasons'),
 });
 
 export const savedPoints = finders<typeof PointsManager>({

@@ -2,7 +2,7 @@ import type { ScheduledReportMinimal } from '#generated/scheduled_report';
 import type { StatsReportManager } from '#generated/services/stats_report_manager';
 import { findNewRecord, newRecordIn } from './find-new-record.ts';
 import { savedChallengeResponses, savedPollAnswers, savedPostAnswers } from './saved-answers.ts';
-import { savedBehaviors, savedPoints } from './saved-awards.ts';
+import { savedBehaviors, savedCheckins, savedPoints } from './saved-awards.ts';
 import {
   savedComments,
   savedGroupPlacements,
@@ -36,7 +36,7 @@ export const SAVED_RECORDS: Readonly<Record<string, Readonly<Record<string, Find
   AutomationManager: { createAutomation: newRecordIn('listAutomations') },
   BellScheduleManager: { upsertBellSchedule: newRecordIn('getBellSchedules') },
   ChallengeResponse: savedChallengeResponses,
-  CheckinManager: { upsertCheckinReason: newRecordIn('getSorlaCheckinReasons') },
+  CheckinManager: savedCheckins,
   CommentManager: savedComments,
   DateRangePresets: { createDateRangePreset: newRecordIn('getDateRangePresets') },
   FlexTimeManager: {

@@ -99,6 +99,18 @@ it('loads everything again after the page was hidden for more than a minute', as
   await vi.waitFor(() => expect(lists.restart).toHaveBeenCalledExactlyOnceWith({ clear: false }));
 });
 
+it('loads the lists once after a connection that came and went', async () => {
+  const { calls } = start();
+  signIn('clara');
+  await vi.waitFor(() => expect(calls).toEqual(['OnStartup']));
+  const lists = { restart: vi.fn() };
+  TestBed.inject(StreamManager).register(lists);
+  for (let count = 0; count < 3; count++) window.dispatchEvent(new Event('online'));
+  await vi.waitFor(() => expect(calls).toHaveLength(4));
+  await new Promise(resolve => setTimeout(resolve, 50));
+  expect(lists.restart).toHaveBeenCalledOnce();
+});
+
 /** Raises the minimum version while somebody is signed in. */
 async function outdate(...perms: Permission[]) {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });

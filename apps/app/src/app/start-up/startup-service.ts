@@ -56,6 +56,7 @@ export class StartupService {
   private readonly store = inject(Store);
   private readonly streams = inject(StreamManager);
   private readonly newDay$ = toObservable(injectToday()).pipe(skip(1));
+  private areListsOutdated = false;
 
   startup(): void {
     const person = this.authInfo.authPersonHash;
@@ -99,10 +100,16 @@ export class StartupService {
    * no connection or the page was suspended is lost. Lists keep their place.
    */
   private async catchUp(): Promise<void> {
+    this.areListsOutdated = true;
     // Restarting the lists without a working network would replace them with failures.
-    if (this.sessionKey() && (await this.loadStartupData(RETRIES))) {
-      await this.streams.restartAllStreams({ clear: false });
-    }
+    if (this.sessionKey() && (await this.loadStartupData(RETRIES))) await this.reloadLists();
+  }
+
+  /** Does it only once if the connection came and went, so that several attempts have succeeded. */
+  private async reloadLists(): Promise<void> {
+    if (!this.areListsOutdated) return;
+    this.areListsOutdated = false;
+    await this.streams.restartAllStreams({ clear: false });
   }
 
   /** Runs `act` whenever the key changes to a non-empty value. */

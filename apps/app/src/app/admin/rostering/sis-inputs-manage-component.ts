@@ -2,7 +2,7 @@ import { Component, computed, inject, linkedSignal, resource } from '@angular/co
 import type { SisSettings } from '#domain/sis/sis-settings.ts';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
@@ -24,7 +24,7 @@ export type ClassRosterChoice = Pick<SisSettings, 'termSourcedIds' | 'grades'>;
   imports: [
     CheckAllComponent,
     SlBtnComponent,
-    SlFailureComponent,
+    SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SisTermsComponent,
     SystemAlertComponent,

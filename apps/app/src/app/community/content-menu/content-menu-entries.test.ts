@@ -46,7 +46,7 @@ test.each([
 ] as const)('a %s with %o gets: %s', (role, facts, names) => {
   const entries = contentMenuEntries({
     metadata: create(ContentMetadataSchema, { typeString: 'post', ...facts }),
-    personHash: 'me',
+    isAuthor: 'authorPersonHash' in facts,
     has: permission => ROLES[role].some(name => Permission[name] === permission),
     isReported: false,
     ...facts,

@@ -3,7 +3,7 @@ import type { ContentMetadata } from '#generated/content_base';
 
 export interface MenuSituation {
   readonly metadata: ContentMetadata;
-  readonly personHash: string;
+  readonly isAuthor: boolean;
   readonly has: (permission: Permission) => boolean;
   readonly isReported: boolean;
   readonly disableDelete?: boolean | undefined;
@@ -26,9 +26,8 @@ const EDIT_PERMISSIONS: Readonly<Record<string, Permission | null>> = {
   challenge_response: null,
 };
 
-function factsOf({ metadata, personHash, has, isReported, disableDelete }: MenuSituation) {
+function factsOf({ metadata, isAuthor, has, isReported, disableDelete }: MenuSituation) {
   const { [metadata.typeString]: editPermission = Permission.SUPERADMIN } = EDIT_PERMISSIONS;
-  const isAuthor = metadata.authorPersonHash === personHash;
   const isSuperAdmin = has(Permission.SUPERADMIN);
   const deletesOthers = has(Permission.CONTENT_DELETE_OTHERS);
   const inProgram = !!metadata.programContextHash;

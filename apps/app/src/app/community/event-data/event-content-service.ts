@@ -10,6 +10,7 @@ import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
+import { AuthorRights } from '#app/community/content/author-rights.ts';
 import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
@@ -46,6 +47,7 @@ class Refusal extends Error {}
 export class EventContentService {
   private readonly analytics = inject(AnalyticsService);
   private readonly auth = inject(AuthInfoService);
+  private readonly authors = inject(AuthorRights);
   private readonly cards = inject(CardUpdatesService);
   private readonly checkins = grpcClient(CheckinManager);
   private readonly contents = inject(ContentDataCacheService);
@@ -175,13 +177,16 @@ export class EventContentService {
   checkIfCanManageEvent(content?: {
     readonly authorPersonView?: { readonly personHash: string } | undefined;
     readonly eventManagers: readonly string[];
+    readonly ownerGroupHash: string;
   }): boolean {
     const personHash = this.auth.authPersonHash();
+    if (this.permissions.hasPermission(Permission.EVENTS_MANAGE)) return true;
+    if (!content) return false;
+    const { authorPersonView, eventManagers, ownerGroupHash } = content;
+    const authorPersonHash = authorPersonView?.personHash ?? '';
     return (
-      this.permissions.hasPermission(Permission.EVENTS_MANAGE) ||
-      (!!personHash &&
-        (content?.authorPersonView?.personHash === personHash ||
-          !!content?.eventManagers.includes(personHash)))
+      this.authors.managesAsAuthor({ typeString: 'event', authorPersonHash, ownerGroupHash }) ||
+      (!!personHash && eventManagers.includes(personHash))
     );
   }
 

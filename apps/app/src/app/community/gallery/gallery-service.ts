@@ -90,7 +90,6 @@ export function createGallerySummary(
     loader: ({ params: { contentHash, groupHash } }) =>
       client.summary({ eventContentHash: contentHash, groupHash }),
   });
-  refreshOn(GALLERY_EVENT_STREAM, summary);
-  refreshOn(GALLERY_FEED, summary);
+  refreshOn([GALLERY_EVENT_STREAM, GALLERY_FEED], summary);
   return summary;
 }

@@ -114,8 +114,7 @@ export default class SlHomeGalleryComponent {
     effect(() => {
       if (this.newest()) untracked(() => this.total.reload());
     });
-    refreshOn(GALLERY_EVENT_STREAM, this.total);
-    refreshOn(GALLERY_FEED, this.total);
+    refreshOn([GALLERY_EVENT_STREAM, GALLERY_FEED], this.total);
     // The gallery lists only published photos, also those that this device still knows as blocked.
     effect(() => {
       const galleryPhotoUuid = this.opened() && this.sequence.current()?.photo.galleryPhotoUuid;

@@ -106,8 +106,7 @@ export class SlProgramViewComponent {
   );
 
   constructor() {
-    refreshOn(PROGRAMS_CHANGED, this.details);
-    refreshOn(PROGRAM_CONTENT_CHANGED, this.details);
+    refreshOn([PROGRAMS_CHANGED, PROGRAM_CONTENT_CHANGED], this.details);
     // The composer reloads all feeds after saving, so this page reloads as well.
     const streams = inject(StreamManager);
     onFeedsUpdate(() => void streams.restartStreams(PROGRAM_CONTENT_CHANGED));

@@ -5,7 +5,7 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { revealGradually } from '#ui/list/reveal-gradually.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import {
@@ -33,7 +33,7 @@ export interface ViewMembershipListMembersData {
   imports: [
     SlBtnComponent,
     SlEmptyStateComponent,
-    SlFailureComponent,
+    SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SlPersonMinimalComponent,
   ],
@@ -54,8 +54,8 @@ export interface ViewMembershipListMembersData {
           {{ messages.EXPORT }}
         </sl-btn>
       }
-      @if (members.error(); as error) {
-        <sl-failure [error]="error" [failed]="messages.LOAD_ERROR" (retry)="members.reload()" />
+      @if (members.error()) {
+        <sl-load-status [source]="members" [failed]="messages.LOAD_ERROR" />
       } @else if (shownMembers().length) {
         <ul>
           @for (member of shownMembers(); track $index) {

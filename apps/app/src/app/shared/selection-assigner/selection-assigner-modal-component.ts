@@ -5,7 +5,7 @@ import { SlChoiceSearchComponent } from '#ui/choice-search/sl-choice-search-comp
 import { getAppColor } from '#ui/color/get-app-color.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { protectChanges } from '#ui/leave/protect-changes.ts';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { SlPlaceholderSkeletonComponent } from '#ui/skeleton/sl-placeholder-skeleton-component.ts';
@@ -25,7 +25,7 @@ import { SaTileComponent } from './components/sa-tile-component.ts';
     SlBtnComponent,
     SlChoiceSearchComponent,
     SlEmptyStateComponent,
-    SlFailureComponent,
+    SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
     SlPlaceholderSkeletonComponent,
     ToggleGroupComponent,

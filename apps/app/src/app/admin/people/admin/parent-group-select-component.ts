@@ -1,5 +1,5 @@
 import { Component, computed, inject, model } from '@angular/core';
-import { SlFailureComponent } from '#ui/load-status/sl-failure-component.ts';
+import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { AdminPeopleMessages } from './admin-people-messages.ts';
@@ -7,14 +7,10 @@ import { AdminPeopleMessages } from './admin-people-messages.ts';
 /** Selects one school of a district by its hash, or none. */
 @Component({
   selector: 'sl-parent-group-select',
-  imports: [FormSelectComponent, SlFailureComponent],
+  imports: [FormSelectComponent, SlLoadStatusComponent],
   template: `
     @if (groups.error()) {
-      <sl-failure
-        [error]="groups.error()"
-        [failed]="messages.SCHOOLS_ERROR"
-        (retry)="groups.reload()"
-      />
+      <sl-load-status [source]="groups" [failed]="messages.SCHOOLS_ERROR" />
     } @else {
       <sl-form-select
         isClearable

@@ -22,12 +22,12 @@ import {
   SlStreamSwipeStackComponent,
   SlStreamSwipeStackHeadDirective,
 } from '#ui/swipe/sl-stream-swipe-stack-component.ts';
+import { AuthorRights } from '#app/community/content/author-rights.ts';
 import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
 import { injectResponseStack } from '#app/community/challenge-data/response-stack.ts';
 import { UgcLinksContentDirective } from '#app/community/link-previews/components/ugc-links-content-directive.ts';
 import { MentionSearchService } from '#app/community/mentions/mention-search-service.ts';
 import { MentionClicksDirective } from '#app/community/mentions/components/mention-clicks-directive.ts';
-import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { LongCardBase } from '../components/long-card-base.ts';
 import { SlLongCardBaseComponent } from '../components/sl-long-card-base-component.ts';
@@ -65,7 +65,7 @@ const ALL = 'ALL';
   host: { '[class.narrow]': 'isNarrow()', '[class.preview]': '!contextHash()' },
 })
 export class SlChallengeLongCardComponent extends LongCardBase<LongChallengeCardView> {
-  private readonly authInfo = inject(AuthInfoService);
+  private readonly authors = inject(AuthorRights);
   private readonly mentions = inject(MentionSearchService);
   private readonly permissions = inject(PermissionsService);
   private readonly router = inject(Router);
@@ -93,7 +93,11 @@ export class SlChallengeLongCardComponent extends LongCardBase<LongChallengeCard
   protected readonly isManager = computed(() =>
     mayManageChallenge(
       this.permissions.actor,
-      this.content().authorPersonView?.personHash === this.authInfo.authPersonHash(),
+      this.authors.managesAsAuthor({
+        typeString: 'challenge',
+        authorPersonHash: this.content().authorPersonView?.personHash ?? '',
+        ownerGroupHash: this.content().ownerGroupHash,
+      }),
     ),
   );
   protected readonly showApproval = computed(

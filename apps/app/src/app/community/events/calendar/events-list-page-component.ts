@@ -105,8 +105,7 @@ export class EventsListPageComponent {
   });
 
   constructor() {
-    refreshOn(STREAM_NAME, this.calendarDays);
-    refreshOn(EVENT_PEOPLE_CHANGED, this.calendarDays);
+    refreshOn([STREAM_NAME, EVENT_PEOPLE_CHANGED], this.calendarDays);
     const streams = inject(StreamManager);
     const { report } = inject(FailureService);
     onFeedsUpdate(() => void streams.restartStreams(STREAM_NAME).catch(report));

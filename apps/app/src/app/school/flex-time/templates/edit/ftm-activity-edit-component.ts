@@ -6,8 +6,8 @@ import { MembershipListTableComponent } from '#app/shared/membership-list/compon
 import { TeacherSearchDirective } from '#app/shared/people-data/components/teacher-search-directive.ts';
 import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
 import { hasPeriodEnded } from '#domain/flex-time/flex-period.ts';
+import { NO_TEACHERS } from '#domain/flex-time/flex-time-rights.ts';
 import { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
-import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import type { FlexTimeActivity } from '#generated/flex_time';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
@@ -45,12 +45,6 @@ export interface ActivityEditData {
   readonly copy?: boolean;
 }
 
-const NO_TEACHERS = [
-  SorlaRoleType.STUDENT,
-  SorlaRoleType.STUDENT_LEADER,
-  SorlaRoleType.READ_ONLY,
-  SorlaRoleType.PARENT,
-];
 const BANNER_PAGE = 20;
 
 /** Creates, copies, changes or deletes an activity. Closes with CREATE, SUBMIT or DELETE. */
