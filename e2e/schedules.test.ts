@@ -117,13 +117,18 @@ test('failures are shown, undone and can be retried', async ({ page, platform })
   await expect(button(page, 'Delete')).toBeHidden();
 });
 
-test('the profile of a student who has left has nothing for today', async ({ page, platform }) => {
+test('the profile of a student who has left keeps only the past', async ({ page, platform }) => {
   const school = platform.regions[0]!.schools[0]!;
   archivePerson(school, school.people.get('theo-lindqvist')!);
   await openAs(page, OWNER, '/people/profile/theo-lindqvist');
   await expect(page.locator('sl-tools-groups')).toContainText('Garden Club');
   await expect(page.locator('sl-tools-today')).toBeHidden();
+  await page.locator('a[href$="theo-lindqvist/schedule"]').click();
+  await expect(page.getByText("You don't currently have any classes scheduled")).toBeVisible();
+  await page.getByText('Mon', { exact: true }).click();
+  await expect(row(page, 'English 7')).toBeVisible();
   await page.locator('a[href$="theo-lindqvist/flextime"]').click();
+  await page.getByText('Unregistered', { exact: true }).click();
   await expect(page.getByText('No periods found')).toBeVisible();
 });
 

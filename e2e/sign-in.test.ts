@@ -38,6 +38,7 @@ test('people can leave without a connection @phone', async ({ page, context, isM
   await expect(confirm.or(signInPage(page))).toBeVisible();
   if (await confirm.isVisible()) await confirm.click();
   await expect(signInPage(page)).toBeVisible();
+  await expect(page.getByLabel('Email address')).toHaveValue('');
   await context.setOffline(false);
   await page.goto('/hall-pass/dashboard');
   await expect(signInPage(page)).toBeVisible();

@@ -104,3 +104,21 @@ test('a page whose code does not arrive can be tried again', async ({ page }) =>
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('heading', { name: 'Forgot Password' })).toBeVisible();
 });
+
+test('a page that could not be loaded opens when the connection returns', async ({
+  page,
+  context,
+}) => {
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
+  await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();
+  await context.setOffline(true);
+  await page.getByRole('link', { name: 'People', exact: true }).click();
+  const message = page.getByText('This page could not be loaded');
+  await expect(message).toBeVisible();
+  await page.getByRole('button', { name: 'Try again' }).click();
+  await expect(message).toBeVisible();
+
+  await context.setOffline(false);
+  await expect(page).toHaveURL(/\/people/);
+  await expect(message).toBeHidden();
+});

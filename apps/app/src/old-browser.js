@@ -22,6 +22,7 @@ addEventListener(
     retry.onclick = function () {
       location.reload();
     };
+    addEventListener('online', retry.onclick);
     splash.appendChild(retry);
   },
   // A script that didn't arrive has an event that doesn't bubble.

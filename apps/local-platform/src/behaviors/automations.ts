@@ -2,6 +2,7 @@ import { create } from '@bufbuild/protobuf';
 import { AutoResetFrequency, resetsBetween } from '#domain/behavior/automation-rules.ts';
 import { AutomationActionSchema, AutomationSchema } from '#generated/automation';
 import { clock } from '../clock.ts';
+import { peopleAtStart } from '../people/people-at-start.ts';
 import { type School, schoolData } from '../school.ts';
 import { SeededType } from './behavior-types.ts';
 import { createCatalogue } from './catalogue.ts';
@@ -80,8 +81,9 @@ export function lowerCounters(counters: readonly Counter[] = []): void {
 }
 
 /** The counters by group ID. The first students start with 2, 1, 4 and 3 tardies, and so on. */
-const counters = schoolData(({ isNew, people, seededAt }) => {
-  const students = [...people.values()].filter(one => one.role === 'STUDENT' && !one.isArchived);
+const counters = schoolData(school => {
+  const { isNew, seededAt } = school;
+  const students = peopleAtStart(school).filter(({ role }) => role === 'STUDENT');
   const counts = new Map(
     students.slice(0, 24).map(({ hash }, index) => [hash, { count: [2, 1, 4, 3][index % 4]! }]),
   );

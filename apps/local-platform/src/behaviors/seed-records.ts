@@ -6,6 +6,7 @@ import { startOfDay } from 'date-fns/startOfDay';
 import { subDays } from 'date-fns/subDays';
 import { OverdueActionType, requiresCompletion } from '#domain/behavior/consequence-rules.ts';
 import type { ConsequenceType } from '#generated/pbis';
+import { peopleAtStart } from '../people/people-at-start.ts';
 import { currentClass } from '../schedules/sections.ts';
 import type { School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
@@ -26,7 +27,7 @@ const MINUTE = 60_000;
 export function seedRecords(school: School) {
   const { seededAt: now } = school;
   const random = createRandom(`${school.seededName} behaviors`);
-  const present = [...school.people.values()].filter(({ isArchived }) => !isArchived);
+  const present = peopleAtStart(school);
   const students = present.filter(({ role }) => role === 'STUDENT');
   const teachers = present.filter(({ role }) => role === 'TEACHER');
   const behaviors: StoredBehavior[] = [];

@@ -9,6 +9,7 @@ import {
 } from '#generated/challenge';
 import { place, save, seedContent } from '../content/content-store.ts';
 import { drawGarden, storeMotif, storeSvg } from '../home/seed-pictures.ts';
+import { peopleAtStart } from '../people/people-at-start.ts';
 import type { Person, School } from '../school.ts';
 import { isMainDemoSchool } from '../seed/is-main-demo-school.ts';
 import { SCHOOL_PLANS } from '../seed/school-plans.ts';
@@ -198,9 +199,8 @@ seedContent(school => {
   const [mapleRidge] = SCHOOL_PLANS.USA;
   if (!isMainDemoSchool(school)) return;
   const named = new Set(mapleRidge!.named.map(({ name }) => name));
-  const students = [...school.people.values()].filter(
-    ({ role, firstName, lastName, isArchived }) =>
-      role === 'STUDENT' && !isArchived && !named.has(`${firstName} ${lastName}`),
+  const students = peopleAtStart(school).filter(
+    ({ role, firstName, lastName }) => role === 'STUDENT' && !named.has(`${firstName} ${lastName}`),
   );
   for (const [index, plan] of PLANS.entries()) {
     seedChallenge(school, plan, students.slice(index * 45));

@@ -2,6 +2,7 @@ import { addMinutes } from 'date-fns/addMinutes';
 import { endOfDay } from 'date-fns/endOfDay';
 import { startOfDay } from 'date-fns/startOfDay';
 import type { Counter } from '../behaviors/automations.ts';
+import { peopleAtStart } from '../people/people-at-start.ts';
 import { personDeleted } from '../people/people-events.ts';
 import { matchesRestriction } from '../restriction/matches-restriction.ts';
 import type { currentClass } from '../schedules/sections.ts';
@@ -61,7 +62,7 @@ personDeleted.on((school, { hash }) => {
 function seedCheckins(school: School): StoredCheckin[] {
   const random = createRandom(`${school.seededName} check-ins`);
   const now = school.seededAt;
-  const people = [...school.people.values()].filter(({ isArchived }) => !isArchived);
+  const people = peopleAtStart(school);
   const teachers = people.filter(({ role }) => role === 'TEACHER');
   const kiosk = people.find(({ role }) => role === 'KIOSK');
   if (school.isNew || !teachers.length) return [];

@@ -5,6 +5,7 @@ import { MembershipListFlag } from '#domain/membership-list/membership-list-flag
 import type { FlexTimeActivity, FlexTimePeriod } from '#generated/flex_time';
 import { isStudent } from '../checkin/checkins.ts';
 import { activeLists } from '../hall-pass/pass-rights.ts';
+import { peopleAtStart } from '../people/people-at-start.ts';
 import { matchesRestriction } from '../restriction/matches-restriction.ts';
 import type { Person, School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
@@ -21,7 +22,7 @@ const FIRST_FREE_ID = 1_000_000;
 const PLACED_PERCENT = 86;
 
 export function seedFlexTime(school: School): FlexStore {
-  const students = [...school.people.values()].filter(one => isStudent(one) && !one.isArchived);
+  const students = peopleAtStart(school).filter(isStudent);
   const activities = school.isNew ? [] : seededActivities(school, students.length);
   const periods = school.isNew ? [] : seededPeriods(school);
   const place = createPlacement(school, students, activities);

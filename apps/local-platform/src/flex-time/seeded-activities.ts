@@ -2,6 +2,7 @@ import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { type FlexTimeActivity, FlexTimeActivitySchema } from '#generated/flex_time';
 import { parentGroups } from '../groups/groups.ts';
 import { classes } from '../my-class/classes.ts';
+import { peopleAtStart } from '../people/people-at-start.ts';
 import { reportPerson } from '../reports/report-person.ts';
 import type { School } from '../school.ts';
 import { FLEX_TEACHERS_ID } from '../user-lists/list-ids.ts';
@@ -61,14 +62,14 @@ const ACTIVITIES: readonly [name: string, type: number | undefined, location: st
  * district in turn.
  */
 export function seededActivities(school: School, studentCount: number): FlexTimeActivity[] {
-  const present = [...school.people.values()].filter(({ isArchived }) => !isArchived);
+  const present = peopleAtStart(school);
   const teachers = present.filter(({ role }) => role === 'TEACHER');
   const schoolOwner = present.find(({ role }) => role === 'OWNER');
   const homeroomTeachers = classes(school)
     .filter(({ period }) => period === '1')
     .sort((a, b) => Number(a.grade) - Number(b.grade))
     .map(({ teacherHash }) => teacherHash);
-  // The classes still name teachers who have left since.
+  // The classes still name teachers who were deleted since.
   const owners = [
     ...new Set([
       ...teachers.slice(0, 3).map(({ hash }) => hash),

@@ -1,5 +1,6 @@
 import { MembershipListFlag } from '#domain/membership-list/membership-list-flag.ts';
 import type { MembershipListRecord } from '#domain/membership-list/membership-list-record.ts';
+import { peopleAtStart } from '../people/people-at-start.ts';
 import { personDeleted } from '../people/people-events.ts';
 import { isMember } from '../region.ts';
 import { type School, schoolData } from '../school.ts';
@@ -80,9 +81,9 @@ const listsOfNewSchool = (): StoredMembershipList[] => [
   },
 ];
 
-function seedLists({ seededName, people }: School): StoredMembershipList[] {
-  const random = createRandom(`${seededName} membership lists`);
-  const present = [...people.values()].filter(({ isArchived }) => !isArchived);
+function seedLists(school: School): StoredMembershipList[] {
+  const random = createRandom(`${school.seededName} membership lists`);
+  const present = peopleAtStart(school);
   const teachers = present.filter(({ role }) => role === 'TEACHER').map(({ hash }) => hash);
   // Each student is chosen only once, so that nobody is in two teams.
   const students = present.filter(({ role }) => role === 'STUDENT').map(({ hash }) => hash);
@@ -94,7 +95,9 @@ function seedLists({ seededName, people }: School): StoredMembershipList[] {
   const owners = present.filter(({ role }) => role === 'OWNER').map(({ hash }) => hash);
   const firstId = FIRST_SEEDED_LIST_ID.membershipList + 1;
   const demoStudentIn = (listName = '') =>
-    people.has(DEMO_STUDENT) && LISTS_OF_DEMO_STUDENT.includes(listName) ? [DEMO_STUDENT] : [];
+    school.people.has(DEMO_STUDENT) && LISTS_OF_DEMO_STUDENT.includes(listName)
+      ? [DEMO_STUDENT]
+      : [];
 
   return [
     {

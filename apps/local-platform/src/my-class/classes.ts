@@ -1,4 +1,5 @@
 import { groupBy } from '../lists/group-by.ts';
+import { peopleAtStart } from '../people/people-at-start.ts';
 import { type Person, schoolData } from '../school.ts';
 import { FIRST_SEEDED_LIST_ID } from '../user-lists/list-ids.ts';
 
@@ -50,9 +51,9 @@ const THIRD_PERIOD: Readonly<Record<string, (typeof SUBJECTS)[number][0]>> = {
 };
 
 /** All classes of the school. */
-export const classes = schoolData(({ isNew, people }) => {
-  if (isNew) return [];
-  const members = [...people.values()].filter(({ isArchived }) => !isArchived);
+export const classes = schoolData(school => {
+  if (school.isNew) return [];
+  const members = peopleAtStart(school);
   // Each school of a district has its own classes.
   const found = [...groupBy(members, ({ parentGroup }) => parentGroup?.[0]).values()]
     .flatMap(classesOf)

@@ -84,11 +84,10 @@ function usualContents(school: School, { hash, role }: Person): Content[] {
   const { placements } = contentStore(school);
   const author = school.people.get(placements.get('library-hours')?.content.authorHash ?? '');
   const librarian = author ? publicPersonView(author) : teacher;
-  /** The content exists only in Maple Ridge. */
-  const opens = (contentContextHash: string): Pick<Content, 'action'> =>
-    placements.has(contentContextHash)
-      ? { action: { case: 'actionOpenContent', value: { contentContextHash } } }
-      : {};
+  /** The content exists only in Maple Ridge. Elsewhere, the inbox leaves such notifications out. */
+  const opens = (contentContextHash: string): Pick<Content, 'action'> => ({
+    action: { case: 'actionOpenContent', value: { contentContextHash } },
+  });
   const dismissal = format(nextEarlyDismissal(school.seededAt), 'EEEE');
   const alert = { title: `Early dismissal on ${dismissal}`, body: 'Buses leave at 1:25 PM.' };
   const name = escapeHtml(teacher.displayName);

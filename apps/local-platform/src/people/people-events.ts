@@ -3,6 +3,7 @@ import { shortName } from '#domain/name-search/split-name.ts';
 import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { schoolEvent } from '../school-event.ts';
 import { type Person, type School, schoolData } from '../school.ts';
+import { leavers } from './people-at-start.ts';
 
 interface PersonChange {
   readonly before: Person;
@@ -76,7 +77,10 @@ export function storePerson(school: School, after: Person): void {
   if (!before) return;
   personChanged.emit(school, after);
   const change = { before, after };
-  if (after.isArchived && !before.isArchived) personArchived.emit(school, after);
+  if (after.isArchived && !before.isArchived) {
+    leavers(school).add(after.hash);
+    personArchived.emit(school, after);
+  }
   if (after.role !== before.role) personRoleChanged.emit(school, change);
   if (leavesStaff(change) && !after.isArchived) addressReleased.emit(school, change);
   if (after.email !== before.email) {

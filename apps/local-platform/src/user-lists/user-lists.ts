@@ -2,6 +2,7 @@ import { subDays } from 'date-fns/subDays';
 import { isSyncedTerm } from '#domain/schedule/term-dates.ts';
 import { groupBy } from '../lists/group-by.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
+import { peopleAtStart } from '../people/people-at-start.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { classes } from '../my-class/classes.ts';
 import { createRandom } from '../seed/create-random.ts';
@@ -77,7 +78,7 @@ function choirOf(school: School, students: readonly Person[]): string[] {
 
 export const userLists = schoolData((school): UserListRecord[] => {
   const random = createRandom(`${school.seededName} lists`);
-  const people = [...school.people.values()].filter(({ isArchived }) => !isArchived);
+  const people = peopleAtStart(school);
   const students = people.filter(({ grade }) => grade);
   if (school.isNew || !students.length) return [];
   const terms = timetable(school).terms.filter(isSyncedTerm);

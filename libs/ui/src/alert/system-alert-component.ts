@@ -1,6 +1,15 @@
-import { Component, booleanAttribute, computed, input, output, signal } from '@angular/core';
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  input,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
+import { NO_CONNECTION } from './no-connection.ts';
 
 export type SystemAlertType = 'success' | 'error' | 'warning' | 'default';
 
@@ -24,6 +33,7 @@ const icons = {
     '[class.alert]': 'isAlert()',
     '[class.system-alert-snackbar-container]': 'isAlert()',
     '[hidden]': 'dismissAlert()',
+    '(window:online)': 'connectionReturned()',
   },
 })
 export class SystemAlertComponent {
@@ -39,11 +49,19 @@ export class SystemAlertComponent {
 
   readonly dismissSnackbar = output();
 
+  protected readonly text = linkedSignal(() => this.message());
   protected readonly dismissAlert = signal(false);
   protected readonly icon = computed(
     () => icons[this.type()] ?? (this.isAlert() ? 'aboutsorla-o' : undefined),
   );
   protected readonly messages = SystemAlertMessages;
+
+  /** What failed stays true, but no longer the reason. */
+  protected connectionReturned(): void {
+    const text = this.message().replace(NO_CONNECTION, '').trim();
+    if (text) this.text.set(text);
+    else this.dismiss();
+  }
 
   protected dismiss(): void {
     this.dismissAlert.set(!this.buttonText());

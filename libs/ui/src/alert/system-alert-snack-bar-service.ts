@@ -20,6 +20,7 @@ import { joinFocusTraps } from './join-focus-traps.ts';
 const DURATION = 6000;
 
 export interface SystemAlertSnackbarRef {
+  isShown(): boolean;
   dismiss(): void;
 }
 
@@ -72,6 +73,7 @@ export class SystemAlertSnackBarService {
     const timer = stays ? undefined : setTimeout(() => ref.dismiss(), DURATION);
     const leaveFocusTraps = joinFocusTraps(this.region);
     const ref = {
+      isShown: () => !snackbar.hostView.destroyed,
       dismiss: () => {
         clearTimeout(timer);
         if (snackbar.hostView.destroyed) return;

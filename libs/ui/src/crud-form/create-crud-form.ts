@@ -1,8 +1,11 @@
-import { type WritableSignal, computed, inject, signal } from '@angular/core';
+import { DestroyRef, type WritableSignal, computed, inject, signal } from '@angular/core';
 import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { type MergeOptions, mergeChanges } from '#domain/equal/merge-changes.ts';
-import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import {
+  SystemAlertSnackBarService,
+  type SystemAlertSnackbarRef,
+} from '../alert/system-alert-snack-bar-service.ts';
 import { RunningSaves } from '../failure/running-saves.ts';
 import { isCheckRunning } from '../form/is-check-running.ts';
 import { protectChanges } from '../leave/protect-changes.ts';
@@ -73,6 +76,8 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
 
   const saves = inject(RunningSaves);
   const snackBar = inject(SystemAlertSnackBarService);
+  let warning: SystemAlertSnackbarRef | undefined;
+  inject(DestroyRef).onDestroy(() => warning?.dismiss());
   const unsavedChanges = inject(UnsavedChanges);
   /** The form's value when it was opened or last saved. */
   const baseline = signal<{ value: unknown; isSaved: boolean } | undefined>(undefined);
@@ -170,6 +175,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
 
   async function submit(): Promise<void> {
     if (!canSubmit()) return;
+    warning?.dismiss();
     formState.set('submitting');
     if (!isNew() && !config.form().invalid()) {
       const opened = baseline()?.value;
@@ -177,7 +183,7 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
       // The changes of two people may contradict each other. A time that has passed since it was
       // entered is nobody's change.
       if (config.form().invalid() && !isDeepEqual(baseline()?.value, opened))
-        snackBar.warning(CrudFormMessages.CHANGED_MEANWHILE);
+        warning = snackBar.warning(CrudFormMessages.CHANGED_MEANWHILE);
     }
     await submitForm(config.form, {
       action: () =>
@@ -189,7 +195,10 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
   }
 
   return {
-    formState: formState.asReadonly(),
+    /** "invalid" ends as soon as the user has corrected the form. */
+    formState: computed(() =>
+      formState() === 'invalid' && !config.form().invalid() ? 'idle' : formState(),
+    ),
     /** Whether the record is being loaded. With `error` and `reload`, the form is a source for `sl-load-status`. */
     isLoading: computed(() => formState() === 'loading'),
     /** Why the record could not be loaded. */

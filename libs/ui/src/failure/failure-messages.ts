@@ -1,8 +1,10 @@
+import { NO_CONNECTION } from '../alert/no-connection.ts';
+
 export const FailureMessages = {
   UNKNOWN_ERROR: 'Something went wrong. Please try again later',
   SIGN_IN_EXPIRED: 'Your sign-in has expired. Please sign in again.',
   SIGN_IN: 'Sign in',
-  NO_CONNECTION: 'There is no connection. Please check your network and try again.',
+  NO_CONNECTION,
   MAY_BE_SAVED:
     'The connection was lost. This may have been saved, so please check before you try again.',
   OTHER_SORLA_OPEN: 'Another of your Sorlas is open now.',

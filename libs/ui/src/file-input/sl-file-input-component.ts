@@ -23,7 +23,10 @@ import {
   openCameraActionSheet,
 } from '#platform/camera/open-camera-action-sheet.ts';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
-import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import {
+  SystemAlertSnackBarService,
+  type SystemAlertSnackbarRef,
+} from '../alert/system-alert-snack-bar-service.ts';
 import { SystemAlertModalService } from '../alert-modal/system-alert-modal-service.ts';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { FailureService } from '../failure/failure-service.ts';
@@ -100,6 +103,8 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
 
   private readonly picker = viewChild.required<ElementRef<HTMLInputElement>>('picker');
   private isTriggering = false;
+  /** The message about the files that were dropped last. It closes when others are picked. */
+  private refusal: SystemAlertSnackbarRef | undefined;
 
   /** Opens the system's file picker, also on a phone. */
   triggerInput(): void {
@@ -135,8 +140,9 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
     if (this.disabled()) return;
     const files = [...(event.dataTransfer?.files ?? [])];
     const refused = files.filter(file => !matchesAccept(file, this.accept()));
-    if (refused.length) this.snackBar.error(FileInputMessages.WRONG_TYPE(namesOf(refused)));
     this.pick(files.filter(file => !refused.includes(file)));
+    if (refused.length)
+      this.refusal = this.snackBar.error(FileInputMessages.WRONG_TYPE(namesOf(refused)));
   }
 
   private async useCamera(offers: { takePhoto: boolean; takeVideo: boolean }): Promise<void> {
@@ -175,6 +181,7 @@ export class SlFileInputComponent implements FormValueControl<readonly File[]> {
   }
 
   private pick(files: readonly File[]): void {
+    this.refusal?.dismiss();
     if (files.length) this.value.set(this.multiple() ? files : files.slice(0, 1));
   }
 }

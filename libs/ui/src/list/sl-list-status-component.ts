@@ -10,7 +10,12 @@ import type { ListSource } from './list-source.ts';
   imports: [SlFailureComponent, SlSpinnerComponent],
   template: `
     @if (source().error(); as error) {
-      <sl-failure [error]="error" [failed]="errorText()(error)" (retry)="retry.emit()" />
+      <!-- When all lists restart, this one may have begun to load already. -->
+      <sl-failure
+        [error]="error"
+        [failed]="errorText()(error)"
+        (retry)="source().error() && retry.emit()"
+      />
     } @else if (source().isFrontLoading()) {
       <sl-spinner />
     }

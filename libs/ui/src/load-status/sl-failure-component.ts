@@ -3,10 +3,11 @@ import { SystemAlertComponent } from '../alert/system-alert-component.ts';
 import { FailureMessages } from '../failure/failure-messages.ts';
 import { FailureService } from '../failure/failure-service.ts';
 import { canRetry, withReason } from '../failure/failure-reason.ts';
+import { retryWithLists } from '../stream-manager/retry-with-lists.ts';
 
 /**
- * Shows a failure within a page, with its reason and "Try again". It also reports the error. For a
- * resource, use `sl-load-status`.
+ * Shows a failure within a page, with its reason and "Try again", and tries again by itself when the
+ * connection returns. It also reports the error. For a resource, use `sl-load-status`.
  */
 @Component({
   selector: 'sl-failure',
@@ -41,5 +42,10 @@ export class SlFailureComponent {
   constructor() {
     const failures = inject(FailureService);
     effect(() => failures.report(this.error()));
+    retryWithLists(
+      // A video, whose failure is no `Error`, must not start to play unasked.
+      () => this.error() instanceof Error,
+      () => this.retry.emit(),
+    );
   }
 }

@@ -1,6 +1,5 @@
 import { Component, type ResourceStatus, booleanAttribute, computed, input } from '@angular/core';
 import { SlSpinnerComponent } from '../spinner/sl-spinner-component.ts';
-import { retryWithLists } from '../stream-manager/retry-with-lists.ts';
 import { SlFailureComponent } from './sl-failure-component.ts';
 
 /** An Angular resource, or a service with the same members. */
@@ -25,7 +24,11 @@ interface Loadable {
         <ng-content><sl-spinner /></ng-content>
       }
       @case ('failed') {
-        <sl-failure [error]="source().error()" [failed]="failed()" (retry)="source().reload()" />
+        <sl-failure
+          [error]="source().error()"
+          [failed]="failed()"
+          (retry)="source().isLoading() || source().reload()"
+        />
       }
     }
   `,
@@ -62,11 +65,4 @@ export class SlLoadStatusComponent {
     const isRefreshing = source.status?.() === 'reloading' && !source.error();
     return isRefreshing || this.failureOnly() ? undefined : 'loading';
   });
-
-  constructor() {
-    retryWithLists(
-      () => this.state() === 'failed',
-      () => this.source().reload(),
-    );
-  }
 }

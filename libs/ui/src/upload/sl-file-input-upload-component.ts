@@ -11,7 +11,10 @@ import {
 import { outputFromObservable, toObservable } from '@angular/core/rxjs-interop';
 import { type FormValueControl, transformedValue } from '@angular/forms/signals';
 import { IMAGE_UPLOAD_ACCEPT, matchesAccept } from '#domain/file/matches-accept.ts';
-import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import {
+  SystemAlertSnackBarService,
+  type SystemAlertSnackbarRef,
+} from '../alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { SlFileInputComponent } from '../file-input/sl-file-input-component.ts';
 import { FormErrorComponent } from '../form/form-error-component.ts';
@@ -41,6 +44,7 @@ import { type UploadedPicture, toPickedPicture, toStoredPicture } from './upload
 })
 export class SlFileInputUploadComponent implements FormValueControl<string> {
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private refusal: SystemAlertSnackbarRef | undefined;
   /** The value before the last pick. */
   private replaced = '';
 
@@ -120,6 +124,7 @@ export class SlFileInputUploadComponent implements FormValueControl<string> {
 
   protected pick([file]: readonly File[]): void {
     if (!file) return;
+    this.refusal?.dismiss();
     this.replaced = this.value();
     this.picture.set({ ...toPickedPicture(file), asset: this.replaced });
     // Users can choose files of other types in the picker, too.
@@ -127,7 +132,8 @@ export class SlFileInputUploadComponent implements FormValueControl<string> {
   }
 
   protected refuse(): void {
-    this.snackBar.error(FileUploadMessages.NO_PICTURE(this.picture().file?.name ?? ''));
+    const { file } = this.picture();
+    this.refusal = this.snackBar.error(FileUploadMessages.NO_PICTURE(file?.name ?? ''));
     this.picture.set(toStoredPicture(this.replaced));
   }
 

@@ -11,7 +11,10 @@ import {
 } from '@angular/core';
 import { type FormValueControl, transformedValue } from '@angular/forms/signals';
 import { IMAGE_UPLOAD_ACCEPT, matchesAccept } from '#domain/file/matches-accept.ts';
-import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
+import {
+  SystemAlertSnackBarService,
+  type SystemAlertSnackbarRef,
+} from '../alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import {
   type ConfirmationDialogResult,
@@ -42,6 +45,7 @@ import {
 export class SlFileInputUploadManyComponent implements FormValueControl<readonly string[] | null> {
   private readonly overlayHost = inject(OverlayHost);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private refusal: SystemAlertSnackbarRef | undefined;
 
   readonly value = model<readonly string[] | null>([]);
   readonly accept = input(IMAGE_UPLOAD_ACCEPT);
@@ -73,6 +77,7 @@ export class SlFileInputUploadManyComponent implements FormValueControl<readonly
   private readonly uploads = viewChildren(SlFileUploadComponent);
 
   protected filesInput(files: readonly File[]): void {
+    this.refusal?.dismiss();
     const first = this.pictures().length;
     this.pictures.update(pictures => [...pictures, ...files.map(toPickedPicture)]);
     this.selectedIndex.set(first);
@@ -82,7 +87,8 @@ export class SlFileInputUploadManyComponent implements FormValueControl<readonly
 
   protected refuse(...files: readonly File[]): void {
     if (!files.length) return;
-    this.snackBar.error(FileUploadMessages.NO_PICTURE(files.map(({ name }) => name).join(', ')));
+    const names = files.map(({ name }) => name).join(', ');
+    this.refusal = this.snackBar.error(FileUploadMessages.NO_PICTURE(names));
     this.pictures.update(pictures => pictures.filter(({ file }) => !file || !files.includes(file)));
   }
 

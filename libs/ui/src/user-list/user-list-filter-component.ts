@@ -12,7 +12,6 @@ import {
   viewChild,
 } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { FailureService } from '../failure/failure-service.ts';
 import {
   FormGroupedSelectComponent,
   type GroupedSelectValue,
@@ -22,6 +21,7 @@ import type {
   GroupedSelectCategory,
   GroupedSelectOption,
 } from '../grouped-select/grouped-select-option.ts';
+import { showLoadFailure } from '../load-status/show-load-failure.ts';
 import { MediaService } from '../media/media-service.ts';
 import { SelectFloatingLabelBase } from '../select/select-floating-label-base.ts';
 import { BottomSheetEvent } from '../sheet/bottom-sheet-event.ts';
@@ -46,7 +46,6 @@ type UserListFilterValue = UserList | readonly UserList[] | null | undefined;
   templateUrl: './user-list-filter-component.html',
 })
 export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFilterValue> {
-  private readonly failures = inject(FailureService);
   private readonly service = inject(UserListFilterService);
 
   override readonly value = model<UserListFilterValue>();
@@ -91,11 +90,7 @@ export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFil
   /** Loads the names of lists for which only the ID is known. */
   protected readonly lists: ResourceRef<GroupedSelectOption<number>[] | undefined> = resource({
     params: () => this.values().some(value => typeof value === 'number') || undefined,
-    loader: () =>
-      this.service.getLists('all').catch((error: unknown) => {
-        this.failures.show(NAMES_ERROR, error, () => this.lists.reload());
-        throw error;
-      }),
+    loader: () => this.service.getLists('all'),
   });
   protected readonly selection = computed<GroupedSelectValue>(() => {
     const selection = this.values().flatMap(value => {
@@ -112,6 +107,11 @@ export class UserListFilterComponent extends SelectFloatingLabelBase<UserListFil
   private readonly bottomSheet = inject(BottomSheetService);
   protected readonly isMobileView = inject(MediaService).isMobileView;
   private readonly select = viewChild(FormGroupedSelectComponent);
+
+  constructor() {
+    super();
+    showLoadFailure(this.lists, NAMES_ERROR);
+  }
 
   focus(): void {
     this.select()?.focus();

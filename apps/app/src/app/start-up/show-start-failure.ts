@@ -9,7 +9,9 @@ export function showStartFailure(error: unknown): void {
   message.textContent = CoreMessages.START_FAILED;
   const retry = document.createElement('button');
   retry.textContent = FailureMessages.TRY_AGAIN;
-  retry.onclick = () => location.reload();
+  const reload = () => location.reload();
+  retry.onclick = reload;
+  addEventListener('online', reload);
 
   const splash = document.getElementById('splashscreen');
   splash?.classList.add('failed');

@@ -1,17 +1,9 @@
 import { NgTemplateOutlet } from '@angular/common';
-import {
-  Component,
-  type ResourceRef,
-  ViewContainerRef,
-  computed,
-  inject,
-  resource,
-  viewChild,
-} from '@angular/core';
+import { Component, ViewContainerRef, computed, inject, resource, viewChild } from '@angular/core';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
-import { FailureService } from '#ui/failure/failure-service.ts';
+import { showLoadFailure } from '#ui/load-status/show-load-failure.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { FilterFieldType, type FiltersFormData } from '#ui/filter/filter-field.ts';
 import { FiltersFormComponent } from '#ui/filter/filters-form-component.ts';
@@ -60,7 +52,6 @@ const toOptions = (values: readonly string[]) =>
   styleUrl: './people-user-lists-component.css',
 })
 export class PeopleUserListsComponent {
-  private readonly failures = inject(FailureService);
   private readonly overlays = inject(ModalOverlayService);
   private readonly periodsService = inject(BsPeriodsService);
   private readonly query = inject(QueryParamService);
@@ -157,13 +148,8 @@ export class PeopleUserListsComponent {
 
   /** The page works without the options of a filter, so a failure is shown only in a snackbar. */
   private loadOptions<T>(fetch: () => Promise<T>) {
-    const options: ResourceRef<T | undefined> = resource({
-      loader: () =>
-        fetch().catch((error: unknown) => {
-          this.failures.show((error as Error).message, error, () => options.reload());
-          throw error;
-        }),
-    });
+    const options = resource({ loader: fetch });
+    showLoadFailure(options, error => (error as Error).message);
     return options;
   }
 }

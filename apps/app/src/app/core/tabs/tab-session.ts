@@ -1,6 +1,7 @@
 import { DestroyRef, Injector, Service, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge, of } from 'rxjs';
+import { canRestart, waitForConnection } from '#platform/page/can-restart.ts';
 import { DeviceSetting } from '#platform/storage/device-setting.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { SorlaLock } from './sorla-lock.ts';
@@ -9,10 +10,6 @@ import { SorlaLock } from './sorla-lock.ts';
 const CHANGING = '?';
 /** How long calls wait for the session check of the start-up, in milliseconds. */
 const LONGEST_CHECK = 60_000;
-/** How often a tab without a connection looks whether it can restart, in milliseconds. */
-const CONNECTION_INTERVAL = 5000;
-/** How long it waits for an answer each time, in milliseconds. */
-const LONGEST_ATTEMPT = 15_000;
 /** A released lock may reach other tabs before the announcement does. In milliseconds. */
 const ANNOUNCEMENT_DELAY = 1000;
 
@@ -23,16 +20,6 @@ const SHARED = {
 type Aspect = keyof typeof SHARED;
 
 const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
-
-/** Whether the application could be loaded. Otherwise, a restart would leave an empty page. */
-async function canRestart(): Promise<boolean> {
-  if (!navigator.onLine) return false;
-  const signal = AbortSignal.timeout(LONGEST_ATTEMPT);
-  return fetch('/', { method: 'HEAD', cache: 'no-store', signal }).then(
-    ({ ok }) => ok,
-    () => false,
-  );
-}
 
 /**
  * All tabs share one sign-in, and the backend keeps one open Sorla for each person. When another tab
@@ -185,8 +172,7 @@ export class TabSession {
     // A sign-out doesn't wait for anything.
     if (read('person') === this.shown.person) {
       await this.waitForOtherTabs();
-      while (this.differsFromOtherTabs() && !(await canRestart()))
-        await new Promise(resolve => setTimeout(resolve, CONNECTION_INTERVAL));
+      await waitForConnection(() => this.differsFromOtherTabs());
     }
     if (this.differsFromOtherTabs()) await this.restartUnlessChanged();
   }
@@ -208,7 +194,7 @@ export class TabSession {
   }
 
   /** Loads its code on demand, because the sign-in page does without it. */
-  private async findUnsavedChanges() {
+  async findUnsavedChanges() {
     const leave = await import('#ui/leave/unsaved-changes.ts').catch(() => undefined);
     return leave && this.injector.get(leave.UnsavedChanges);
   }

@@ -7,6 +7,7 @@ import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { SCHOOL_MORNING } from '#local-platform/clock.ts';
 import { hallPassManager } from '#local-platform/hall-pass/hall-pass-manager.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
+import { FailedPassChange } from './failed-pass-change.ts';
 import { HallPassService } from './hall-pass-service.ts';
 
 const [JONAS_PASS, UNKNOWN_PASS] = [2, 999];
@@ -64,4 +65,19 @@ test('all passes are listed, however many pages they fill and whatever one repea
   );
   const passes = await service.listPasses();
   expect(passes.map(({ hallPass }) => hallPass!.id)).toEqual(ids);
+});
+
+test('"could not end hall pass" stays only while the pass can still be ended', async () => {
+  const expireHallPass = () => Promise.reject(new Error('Out of order'));
+  const service = serviceOn(
+    createRouterTransport(({ service }) => service(HallPassManager, { expireHallPass })),
+  );
+  const failedChange = TestBed.inject(FailedPassChange);
+  const message = () => document.querySelector('sl-system-alert')?.textContent;
+
+  await service.expireHallPass(JONAS_PASS);
+  failedChange.settleUnless([JONAS_PASS]);
+  await expect.poll(message).toContain('could not end hall pass');
+  failedChange.settleUnless([UNKNOWN_PASS]);
+  expect(message()).toBeUndefined();
 });

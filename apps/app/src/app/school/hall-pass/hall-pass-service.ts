@@ -25,6 +25,7 @@ import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { requireRecord } from '#wire/client/require-record.ts';
+import { FailedPassChange } from './failed-pass-change.ts';
 import { HallPassMessages, HpmActionMessages } from './hall-pass-messages.ts';
 import { HALL_PASSES_CHANGED } from './hall-passes-changed.ts';
 
@@ -68,6 +69,7 @@ export interface HallPassListFilter {
 export class HallPassService {
   private readonly cache = inject(CacheService);
   private readonly client = grpcClient(HallPassManager);
+  private readonly failedChange = inject(FailedPassChange);
   private readonly failures = inject(FailureService);
   private readonly saves = inject(RunningSaves);
   private readonly streams = inject(StreamManager);
@@ -152,27 +154,32 @@ export class HallPassService {
     const expiredDateTime = toDateTime(time);
     await this.changePasses(
       this.client.expireHallPass({ hallPassId, expiredDateTime, endedByHash }),
+      hallPassId,
     );
     this.ended.next(hallPassId);
   }
 
   async startHallPass(hallPassId: number): Promise<void> {
-    await this.changePasses(this.client.startHallPass({ hallPassId }));
+    await this.changePasses(this.client.startHallPass({ hallPassId }), hallPassId);
   }
 
   async approveHallPass(hallPassId: number, noteToRequester = ''): Promise<void> {
-    await this.changePasses(this.client.approveHallPass({ hallPassId, noteToRequester }));
+    await this.changePasses(
+      this.client.approveHallPass({ hallPassId, noteToRequester }),
+      hallPassId,
+    );
   }
 
   async denyHallPass(hallPassId: number, noteToRequester = ''): Promise<void> {
     await this.changePasses(
       this.client.cancelHallPass({ hallPassId, noteToRequester, denying: true }),
+      hallPassId,
     );
   }
 
   /** Cancels a request or a scheduled pass. */
   async cancelHallPass(hallPassId: number): Promise<void> {
-    await this.changePasses(this.client.cancelHallPass({ hallPassId }));
+    await this.changePasses(this.client.cancelHallPass({ hallPassId }), hallPassId);
   }
 
   async updateHallPass(
@@ -266,14 +273,16 @@ export class HallPassService {
   }
 
   /** A refusal that comes too late shows that the passes have changed meanwhile. */
-  private async changePasses<T>(call: Promise<T>): Promise<T> {
+  private async changePasses<T>(call: Promise<T>, passId = 0): Promise<T> {
     const reload = () => void this.streams.restartStreams(HALL_PASSES_CHANGED);
     try {
       const response = await this.saves.add(call);
       reload();
       return response;
     } catch (error) {
+      this.failedChange.forget();
       if (isTooLate(error)) reload();
+      else if (passId) this.failedChange.remember(passId, error);
       throw error;
     }
   }

@@ -2,11 +2,9 @@ import { type Signal, computed, inject, resource } from '@angular/core';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaService } from '#app/shared/sorla/sorla-service.ts';
 import { Permission } from '#domain/role/permission.ts';
-import type { SystemAlertSnackbarRef } from '#ui/alert/system-alert-snack-bar-service.ts';
-import { FailureService } from '#ui/failure/failure-service.ts';
 import type { FilterField } from '#ui/filter/filter-field.ts';
+import { showLoadFailure } from '#ui/load-status/show-load-failure.ts';
 import type { FormSelectOption } from '#ui/select/form-select-option.ts';
-import { retryWithLists } from '#ui/stream-manager/retry-with-lists.ts';
 import { ReportFilterMessages } from './report-messages.ts';
 
 export const PEOPLE_FIELD: FilterField = {
@@ -29,26 +27,12 @@ export function injectSelectField(
   label: string,
   loadOptions: () => Promise<readonly FormSelectOption[]>,
 ): Signal<FilterField> {
-  const failures = inject(FailureService);
-  let failure: SystemAlertSnackbarRef | undefined;
-  const options = resource({
-    defaultValue: [],
-    loader: (): Promise<readonly FormSelectOption[]> =>
-      loadOptions().catch((error: unknown) => {
-        failure = failures.show(ReportFilterMessages.OPTIONS_ERROR, error, retry);
-        return [];
-      }),
-  });
-  const retry = () => {
-    failure?.dismiss();
-    failure = undefined;
-    options.reload();
-  };
-  retryWithLists(() => !!failure, retry);
+  const options = resource({ loader: loadOptions });
+  showLoadFailure(options, ReportFilterMessages.OPTIONS_ERROR);
   return computed(() => ({
     type: 'multi-select',
     label,
-    options: options.value(),
+    options: options.hasValue() ? options.value() : [],
     loading: options.isLoading(),
   }));
 }

@@ -1,5 +1,5 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { Component, effect, inject, signal } from '@angular/core';
+import { Component, effect, inject, linkedSignal, signal } from '@angular/core';
 import { KioskPinService } from '#app/shared/kiosk-setup/kiosk-pin-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
@@ -54,7 +54,10 @@ export class KioskPinDialogComponent {
   protected readonly messages = KioskMessages;
   protected readonly actionLabel = inject<string>(DIALOG_DATA);
   protected readonly pin = signal('');
-  protected readonly error = signal<string | undefined>(undefined);
+  protected readonly error = linkedSignal<string, string | undefined>({
+    source: this.pin,
+    computation: () => undefined,
+  });
   protected readonly isChecking = signal(false);
   protected readonly sending = injectCallRunner();
   /** Nobody can scan while the dialog is open, so it closes by itself after a while. */

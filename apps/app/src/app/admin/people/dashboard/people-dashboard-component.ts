@@ -1,10 +1,10 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { Permission } from '#domain/role/permission.ts';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
-import { FailureService } from '#ui/failure/failure-service.ts';
+import { showLoadFailure } from '#ui/load-status/show-load-failure.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { FilterFieldType, type FiltersFormData } from '#ui/filter/filter-field.ts';
 import { FiltersFormComponent } from '#ui/filter/filters-form-component.ts';
@@ -51,7 +51,6 @@ export class PeopleDashboardComponent {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   protected readonly people = inject(PeopleDashboardService);
   protected readonly isMobileView = inject(MediaService).isMobileView;
-  private readonly failures = inject(FailureService);
   private readonly calls = injectCallRunner();
   protected readonly invites = injectCallRunner();
   protected readonly isArchiving = signal(false);
@@ -97,14 +96,11 @@ export class PeopleDashboardComponent {
   });
 
   constructor() {
-    effect(() => {
-      const error = this.people.stats.error();
-      // A snackbar would replace the selector's message about the change that caused the reload.
-      if (!error || this.peopleSelector.isOpen()) return;
-      this.failures.show(PeopleDashboardMessages.STATS_ERROR, error, () =>
-        this.people.stats.reload(),
-      );
-    });
+    const { stats } = this.people;
+    // A snackbar would replace the selector's message about the change that caused the reload.
+    const error = () => (this.peopleSelector.isOpen() ? undefined : stats.error());
+    const source = { isLoading: stats.isLoading, error, reload: () => stats.reload() };
+    showLoadFailure(source, PeopleDashboardMessages.STATS_ERROR);
   }
 
   protected updateFilters(patch: Partial<PeopleFilters>): void {

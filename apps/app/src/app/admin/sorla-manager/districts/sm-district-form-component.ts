@@ -48,7 +48,7 @@ const OUTCOMES = {
         <sl-load-status [source]="crud" [failed]="messages.GET_ERROR" />
       } @else {
         <form id="district-form" novalidate (submit)="$event.preventDefault(); crud.submit()">
-          @if (state === 'invalid' && fields().invalid()) {
+          @if (state === 'invalid') {
             <sl-system-alert type="error" [message]="messages.ERROR_GENERIC" />
           }
           <sl-form-text-input [label]="messages.FIELD_LABEL_NAME" [formField]="fields.name" />

@@ -1,5 +1,6 @@
 import {
   Component,
+  DestroyRef,
   computed,
   effect,
   inject,
@@ -11,7 +12,10 @@ import {
 import { FormField, form } from '@angular/forms/signals';
 import type { Banner, Banner_Category } from '#generated/banner';
 import { loadHeadlineFont } from '#ui/banner/sl-banner-preview-component.ts';
-import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import {
+  SystemAlertSnackBarService,
+  type SystemAlertSnackbarRef,
+} from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
 import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
 import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
@@ -63,6 +67,7 @@ const FONT_PAUSE = 1000;
 export class SlBannerEditorComponent {
   private readonly banners = inject(BannerAdminService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
+  private problem: SystemAlertSnackbarRef | undefined;
 
   /** Set by the route. Undefined for a new banner. */
   readonly bannerHash = input<string>();
@@ -102,6 +107,7 @@ export class SlBannerEditorComponent {
   });
 
   constructor() {
+    inject(DestroyRef).onDestroy(() => this.problem?.dismiss());
     effect(() => {
       const hash = this.bannerHash();
       untracked(() => void this.crud.init(hash));
@@ -116,13 +122,14 @@ export class SlBannerEditorComponent {
   }
 
   protected submit(): void {
+    this.problem?.dismiss();
     if (this.fields.asset().invalid()) {
-      this.snackBar.warning(BannerEditorMessages.UPLOADING);
+      this.problem = this.snackBar.warning(BannerEditorMessages.UPLOADING);
     } else if (!this.value().asset) {
-      this.snackBar.warning(BannerEditorMessages.IMAGE_MISSING);
+      this.problem = this.snackBar.warning(BannerEditorMessages.IMAGE_MISSING);
     } else if (!this.value().category.length) {
       this.lacksCategory.set(true);
-      this.snackBar.error(BannerEditorMessages.CATEGORIES_MISSING);
+      this.problem = this.snackBar.error(BannerEditorMessages.CATEGORIES_MISSING);
     } else {
       void this.crud.submit();
     }

@@ -10,6 +10,7 @@ import type { Sort } from '#ui/sort/sl-sort-header-component.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { SECOND } from '#ui/time/inject-now.ts';
 import { HallPassService } from '../hall-pass-service.ts';
+import { settleEndedPasses } from '../failed-pass-change.ts';
 import { HALL_PASSES_CHANGED } from '../hall-passes-changed.ts';
 import { injectPassTime } from '../inject-pass-time.ts';
 import type { HallPassDashboardItem } from '../pass-status.ts';
@@ -135,6 +136,7 @@ export class HpmDashboardService {
 
   constructor() {
     refreshOn(HALL_PASSES_CHANGED, this.loading);
+    settleEndedPasses(this.allPasses);
   }
 
   setFilter(change: Partial<HpmDashboardFilters>): void {

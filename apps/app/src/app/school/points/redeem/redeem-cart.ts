@@ -1,4 +1,4 @@
-import { Service, computed, inject, resource, signal } from '@angular/core';
+import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
 import type { PeopleSelectorPerson } from '#app/shared/people-selector/people-selector-person.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { MODAL_OVERLAY_DATA } from '#ui/overlay/modal-overlay-config.ts';
@@ -30,7 +30,8 @@ export class RedeemCart {
     loader: () => this.service.fetchRedeemablePoints(this.person.personHash),
   });
   readonly isCheckingOut = this.calls.isRunning;
-  readonly wasRefused = signal(false);
+  /** Until the cart changes. */
+  readonly wasRefused = linkedSignal({ source: this.unitIds, computation: () => false });
 
   private readonly catalogue = computed(() =>
     this.rewards.hasValue() ? this.rewards.value() : [],

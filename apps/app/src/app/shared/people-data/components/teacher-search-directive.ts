@@ -6,10 +6,9 @@ import {
   inject,
   input,
   resource,
-  untracked,
 } from '@angular/core';
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
-import { FailureService } from '#ui/failure/failure-service.ts';
+import { showLoadFailure } from '#ui/load-status/show-load-failure.ts';
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import type { FormSelectOption } from '#ui/select/form-select-option.ts';
 import { compareTexts } from '#ui/sort/compare-texts.ts';
@@ -67,7 +66,6 @@ export class TeacherSearchDirective {
   });
 
   constructor() {
-    const failures = inject(FailureService);
     const select = inject(FormSelectComponent);
     effect(() => {
       // Until the staff have loaded, keeps the caller's option for the person who is already
@@ -75,13 +73,6 @@ export class TeacherSearchDirective {
       if (this.staff.hasValue()) select.options.set(this.options());
       select.loading.set(this.staff.isLoading());
     });
-    effect(onCleanup => {
-      const error = this.staff.error();
-      if (!error || this.staff.isLoading()) return;
-      const snackBar = untracked(() =>
-        failures.show(TeacherSearchMessages.LOAD_FAILED, error, () => this.staff.reload()),
-      );
-      onCleanup(() => snackBar.dismiss());
-    });
+    showLoadFailure(this.staff, TeacherSearchMessages.LOAD_FAILED);
   }
 }

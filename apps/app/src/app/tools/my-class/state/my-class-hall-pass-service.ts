@@ -1,5 +1,6 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { CHECKINS_CHANGED } from '#app/school/checkin/checkin-service.ts';
+import { settleEndedPasses } from '#app/school/hall-pass/failed-pass-change.ts';
 import { HALL_PASSES_CHANGED } from '#app/school/hall-pass/hall-passes-changed.ts';
 import { HallPassActionsService } from '#app/school/hall-pass/hall-pass-actions-service.ts';
 import { injectPassTime } from '#app/school/hall-pass/inject-pass-time.ts';
@@ -11,6 +12,7 @@ import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
 import { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { HallPassWithType } from '#generated/hall_pass';
+import type { SystemAlertSnackbarRef } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { MyClassMessages } from '../my-class-messages.ts';
@@ -40,7 +42,8 @@ export class MyClassHallPassService {
   private version = 0;
   private latest = Promise.resolve();
   private isFetching = false;
-  private isOutdated = false;
+  /** The message that the passes may be out of date. */
+  private outdated: SystemAlertSnackbarRef | undefined;
 
   /**
    * The most urgent pass of each student, by person hash. A recently ended pass is the least
@@ -59,6 +62,7 @@ export class MyClassHallPassService {
   constructor() {
     // A check-in may come with a hall pass.
     refreshOn([HALL_PASSES_CHANGED, CHECKINS_CHANGED], { reload: () => this.refresh() });
+    settleEndedPasses(this.rows);
   }
 
   /** Call this in an injection context. */
@@ -140,11 +144,11 @@ export class MyClassHallPassService {
       if (version !== this.version) return;
       this.passes.set(passes);
       this.hasLoaded.set(true);
-      this.isOutdated = false;
+      this.outdated?.dismiss();
+      this.outdated = undefined;
     } catch (error) {
       if (version !== this.version) return;
-      if (!this.isOutdated) this.failures.show(MyClassMessages.FETCH_PASSES_ERROR, error);
-      this.isOutdated = true;
+      this.outdated ??= this.failures.show(MyClassMessages.FETCH_PASSES_ERROR, error);
     }
     this.isFetching = false;
   }

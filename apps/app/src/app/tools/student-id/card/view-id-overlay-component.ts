@@ -1,4 +1,12 @@
-import { Component, DestroyRef, ElementRef, computed, inject, viewChild } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  ElementRef,
+  computed,
+  effect,
+  inject,
+  viewChild,
+} from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { CrisisResourcesRoute } from '#domain/student-id/view-id-route.ts';
@@ -12,6 +20,7 @@ import { printElement } from '#ui/print/print-element.ts';
 import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { injectNow } from '#ui/time/inject-now.ts';
+import { FailedPassChange } from '#app/school/hall-pass/failed-pass-change.ts';
 import { HALL_PASSES_CHANGED } from '#app/school/hall-pass/hall-passes-changed.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -124,6 +133,12 @@ export class ViewIdOverlayComponent {
 
   constructor() {
     refreshOn(HALL_PASSES_CHANGED, this.id);
+    const failedChange = inject(FailedPassChange);
+    effect(() => {
+      // The copy on this device doesn't know which passes have ended.
+      if (this.data()?.isOffline === false)
+        failedChange.settleUnless(this.passes().map(({ id }) => id));
+    });
     // Scanners read a bright screen better.
     inject(DestroyRef).onDestroy(inject(ScreenBrightnessService).brighten());
   }
