@@ -1,8 +1,9 @@
 import { inputBinding, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { FailureMessages } from '../failure/failure-messages.ts';
 import { SystemAlertComponent } from './system-alert-component.ts';
+import { SystemAlertSnackBarService } from './system-alert-snack-bar-service.ts';
 
 it('no longer says that there is no connection once it has returned', () => {
   const message = signal('');
@@ -23,4 +24,17 @@ it('no longer says that there is no connection once it has returned', () => {
   );
   expect(textAfterReturn('Could not save')).toBe('Could not save');
   expect(textAfterReturn(`Error: ${FailureMessages.NO_CONNECTION}`)).toBeUndefined();
+  expect(textAfterReturn('Another problem')).toBe('Another problem');
+});
+
+it('never presses "Try again" itself when the connection returns', () => {
+  const onClick = vi.fn();
+  const action = { label: FailureMessages.TRY_AGAIN, onClick };
+  const snackBar = TestBed.inject(SystemAlertSnackBarService);
+  const message = snackBar.open({ type: 'error', message: FailureMessages.NO_CONNECTION, action });
+  TestBed.tick();
+  dispatchEvent(new Event('online'));
+  expect(onClick).not.toHaveBeenCalled();
+  expect(message.isShown()).toBe(true);
+  message.dismiss();
 });

@@ -1,12 +1,4 @@
-import {
-  Component,
-  booleanAttribute,
-  computed,
-  input,
-  linkedSignal,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, booleanAttribute, computed, input, linkedSignal, output } from '@angular/core';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { NO_CONNECTION } from './no-connection.ts';
@@ -50,7 +42,10 @@ export class SystemAlertComponent {
   readonly dismissSnackbar = output();
 
   protected readonly text = linkedSignal(() => this.message());
-  protected readonly dismissAlert = signal(false);
+  protected readonly dismissAlert = linkedSignal({
+    source: this.message,
+    computation: () => false,
+  });
   protected readonly icon = computed(
     () => icons[this.type()] ?? (this.isAlert() ? 'aboutsorla-o' : undefined),
   );
@@ -58,10 +53,12 @@ export class SystemAlertComponent {
 
   /** What failed stays true, but no longer the reason. */
   protected connectionReturned(): void {
+    if (!this.message().includes(NO_CONNECTION)) return;
     const text = this.message().replace(NO_CONNECTION, '').trim();
     // Nothing is left of "Error: There is no connection".
     if (text && !text.endsWith(':')) this.text.set(text);
-    else this.dismiss();
+    // Dismissing counts as pressing the button, and "Try again" may save something.
+    else if (!this.buttonText()) this.dismiss();
   }
 
   protected dismiss(): void {

@@ -1,6 +1,6 @@
 import { DOCUMENT, inject } from '@angular/core';
 import { NavigationEnd, type NavigationError, Router } from '@angular/router';
-import { filter, take } from 'rxjs';
+import { filter, fromEvent, merge, take } from 'rxjs';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { canRestart, waitForConnection } from '#platform/page/can-restart.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -11,10 +11,11 @@ import { CoreMessages } from '../core/core-messages.ts';
 
 /**
  * Offers a reload when a page's code fails to load, as it does offline or after a release. When the
- * connection returns, the page opens by itself.
+ * connection returns, the page opens by itself, unless the user has gone on working on this one.
  */
 export function handleNavigationError({ error, url }: NavigationError): void {
-  const { location } = inject(DOCUMENT);
+  const document = inject(DOCUMENT);
+  const { location } = document;
   const router = inject(Router);
   const snackBar = inject(SystemAlertSnackBarService);
   const tab = inject(TabSession);
@@ -29,12 +30,17 @@ export function handleNavigationError({ error, url }: NavigationError): void {
     });
     const opened = router.events.pipe(filter(event => event instanceof NavigationEnd));
     opened.pipe(take(1)).subscribe(() => message.dismiss());
+    let isWaiting = true;
+    // While it is captured, the click on "Try again" that led here doesn't count.
+    merge(fromEvent(document, 'click', { capture: true }), fromEvent(document, 'input'))
+      .pipe(take(1))
+      .subscribe(() => (isWaiting = false));
 
     // With a connection, the page would only fail again.
     if (await canRestart()) return;
-    await waitForConnection(() => message.isShown());
+    await waitForConnection(() => isWaiting && message.isShown());
     const changes = await tab.findUnsavedChanges();
-    if (message.isShown() && !changes?.wouldLoseAny()) location.assign(url);
+    if (isWaiting && message.isShown() && !changes?.wouldLoseAny()) location.assign(url);
   };
   void offerRetry();
   void inject(SplashScreenService).hide();
