@@ -13,7 +13,7 @@ import { cardFacts, toTimestamp } from './card-facts.ts';
 import { kindOf } from './content-kind.ts';
 import { findOpened, findPlacement } from './content-rights.ts';
 import { contentDeleted, remove } from './content-store.ts';
-import { actingAt, isInProgram, managesAsAuthor, noSuchContent, requireLive } from './may-see.ts';
+import { actingAt, isAuthor, isInProgram, noSuchContent, requireLive } from './may-see.ts';
 import type { Placement } from './placement.ts';
 
 /** Returns the `ContentView` of a placement, if its kind has a long card. */
@@ -83,7 +83,7 @@ export const contentCleanup = platformService(ContentCleanup, { delete: 'signed 
     const deletesOthers = actor.has(
       isInProgram(actor.school, content) ? Permission.SUPERADMIN : Permission.CONTENT_DELETE_OTHERS,
     );
-    requireRight(managesAsAuthor(actor, content) || deletesOthers);
+    requireRight(isAuthor(actor, content) || deletesOthers);
     const wasDeleted = placement.state === 'deleted';
     remove(actor.school, placement, actor.person);
     if (!wasDeleted) contentDeleted.emit(actor.school, placement);

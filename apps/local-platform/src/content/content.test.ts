@@ -5,7 +5,7 @@ import { expect, test } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { clock } from '../clock.ts';
 import { assets } from '../file-upload/assets.ts';
-import { personDeleted } from '../people/people-events.ts';
+import { personDeleted, storePerson } from '../people/people-events.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { contentPlatform } from './testing/content-platform.ts';
 
@@ -99,6 +99,16 @@ test.each<[string, string, string | undefined, object]>([
     ? client.inGroup.addContent({ sorlaGroupHash, contentHash, ...dates })
     : client.inSorla.addContent({ contentHash });
   await failsWith(call, Code.PermissionDenied);
+});
+
+test('people who may no longer write posts can only delete theirs', async () => {
+  const { as, school } = contentPlatform();
+  const { contentHash } = await as(MANAGER).posts.new({ body: 'Welcome' });
+  const { contentContextHash } = await as(MANAGER).inSorla.addContent({ contentHash });
+  storePerson(school, { ...school.people.get(MANAGER)!, role: 'READ_ONLY' });
+  await failsWith(as(MANAGER).posts.update({ contentHash }), Code.PermissionDenied);
+  await as(MANAGER).cleanup.delete(byContext(contentContextHash));
+  expect(await as(THEO).open(contentContextHash)).toBeUndefined();
 });
 
 test('only the author and managers change or delete a post, and only managers undo that', async () => {

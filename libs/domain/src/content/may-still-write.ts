@@ -16,7 +16,7 @@ export function mayStillWrite(
   if (group && !GROUP_RIGHTS.seeContent(actor, group)) return false;
   const { createPermission, groupCreatePermission } = contentTypeInfo(typeString);
   if (groupCreatePermission === undefined) return true;
-  const permissions = [createPermission, groupCreatePermission];
+  const permissions = [createPermission, group && groupCreatePermission];
   return (
     (isOwner(group) && ownersMayPost(groupCreatePermission)) ||
     permissions.some(permission => permission !== undefined && actor.has(permission))

@@ -13,7 +13,6 @@ import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
-import { AuthorRights } from '#app/community/content/author-rights.ts';
 import { CONTENT_KINDS, editContextOf } from '#app/community/content/content-kind.ts';
 import { ContentBuilderService } from '#app/community/content/content-builder-service.ts';
 import { ContentDeletionService } from '#app/community/content/content-deletion-service.ts';
@@ -25,6 +24,7 @@ import {
   SorlaContentManager,
 } from '#app/community/publishing/content-manager-service.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { type MenuAction, contentMenuEntries } from './content-menu-entries.ts';
 
@@ -38,7 +38,6 @@ const ContentMenuMessages = {
 /** Creates the menu of a content and carries out its actions. */
 @Service()
 export class ContentContextMenuService {
-  private readonly authors = inject(AuthorRights);
   private readonly builder = inject(ContentBuilderService);
   private readonly calls = injectCallRunner();
   private readonly deletion = inject(ContentDeletionService);
@@ -48,6 +47,7 @@ export class ContentContextMenuService {
   private readonly kinds = inject(CONTENT_KINDS);
   private readonly metadata = inject(ContentMetadataService);
   private readonly permissions = inject(PermissionsService);
+  private readonly personHash = inject(AuthInfoService).authPersonHash;
   private readonly publisher = grpcClient(Publisher);
   private readonly reports = inject(ContentReportService);
   private readonly root = inject(RootService);
@@ -99,7 +99,7 @@ export class ContentContextMenuService {
     const kind = this.kinds.find(({ typeString }) => typeString === metadata.typeString);
     const entries = contentMenuEntries({
       metadata,
-      isAuthor: this.authors.managesAsAuthor(metadata),
+      isAuthor: metadata.authorPersonHash === this.personHash(),
       has: permission => this.permissions.hasPermission(permission),
       isReported: this.reports.isReported({ contextHash: metadata.contentContextHash }),
       disableDelete,

@@ -86,6 +86,18 @@ interface KioskAction {
         padding: 1rem;
       }
     }
+    /* Large text leaves no room for the school's name. */
+    @media (width < 320px) {
+      header {
+        gap: 0.375rem;
+      }
+      img {
+        width: 36px;
+      }
+      .school {
+        visibility: hidden;
+      }
+    }
   `,
 })
 export class KioskComponent {

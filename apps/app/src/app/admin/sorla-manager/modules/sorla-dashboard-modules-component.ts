@@ -113,6 +113,16 @@ const ROWS = [
       border-radius: var(--sl-radius-medium);
       background: color-mix(in srgb, var(--color) 35%, var(--sl-bg-card));
     }
+    /* With large text, the button is below the name. */
+    @media (width < 320px) {
+      .row {
+        grid-template-columns: auto minmax(0, 1fr);
+      }
+      sl-btn {
+        grid-column: 2;
+        justify-self: start;
+      }
+    }
   `,
 })
 export class SorlaDashboardModulesComponent {

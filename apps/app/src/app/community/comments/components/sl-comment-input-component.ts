@@ -83,6 +83,18 @@ import { CommentsMessages } from '../comments-messages.ts';
       max-height: 25dvh;
       overflow: auto;
     }
+    /* Large text needs the full width while the user writes. */
+    @media (width < 320px) {
+      :host {
+        justify-content: end;
+      }
+      sl-person-avatar {
+        display: none;
+      }
+      sl-textarea:has(sl-btn) {
+        flex-basis: 100%;
+      }
+    }
   `,
 })
 export class SlCommentInputComponent {

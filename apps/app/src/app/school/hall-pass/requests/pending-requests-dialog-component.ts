@@ -101,6 +101,14 @@ const CHECK_PERIOD = 10;
     sl-btn {
       flex: none;
     }
+    /* With large text, the button is below the name. */
+    @media (width < 320px) {
+      li {
+        flex-wrap: wrap;
+        gap: 0.25rem;
+        padding-block: 0.5rem;
+      }
+    }
   `,
 })
 export class PendingRequestsDialogComponent {

@@ -64,6 +64,19 @@ import { KioskPhotoComponent } from './kiosk-photo-component.ts';
     .lead {
       text-align: center;
     }
+    @media (width < 320px) {
+      h2 {
+        flex-wrap: wrap;
+      }
+      dl {
+        grid-template-columns: minmax(0, 1fr);
+        gap: 0.25rem;
+      }
+      dd {
+        margin-bottom: 0.5rem;
+        text-align: start;
+      }
+    }
   `,
 })
 export class KioskSummaryComponent {
