@@ -22,5 +22,5 @@ it('no longer says that there is no connection once it has returned', () => {
     'Could not save.',
   );
   expect(textAfterReturn('Could not save')).toBe('Could not save');
-  expect(textAfterReturn(FailureMessages.NO_CONNECTION)).toBeUndefined();
+  expect(textAfterReturn(`Error: ${FailureMessages.NO_CONNECTION}`)).toBeUndefined();
 });

@@ -59,7 +59,8 @@ export class SystemAlertComponent {
   /** What failed stays true, but no longer the reason. */
   protected connectionReturned(): void {
     const text = this.message().replace(NO_CONNECTION, '').trim();
-    if (text) this.text.set(text);
+    // Nothing is left of "Error: There is no connection".
+    if (text && !text.endsWith(':')) this.text.set(text);
     else this.dismiss();
   }
 
