@@ -1,6 +1,7 @@
 import type { RestrictionCode } from '#domain/restriction/restriction-error.ts';
 import type { CheckinReason } from '#generated/checkin';
 import type { Restriction } from '#generated/membership_list';
+import { isThereOn } from '../people/people-at-start.ts';
 import { matchesRestriction } from '../restriction/matches-restriction.ts';
 import type { Person, School } from '../school.ts';
 import { checkinsOn, isStudent } from './checkins.ts';
@@ -46,7 +47,11 @@ export function absenteesOf(
   const present = hashesCheckedIn(school, day, reason.id);
   const refusalsOf = restrictionRefusals(school, reason.restriction, day);
   return people.filter(
-    one => isStudent(one) && !one.isArchived && !present.has(one.hash) && !refusalsOf(one).length,
+    one =>
+      isStudent(one) &&
+      !present.has(one.hash) &&
+      isThereOn(school, one.hash, day) &&
+      !refusalsOf(one).length,
   );
 }
 

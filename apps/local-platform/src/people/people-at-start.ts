@@ -1,7 +1,8 @@
+import { endOfDay } from 'date-fns/endOfDay';
 import { type Person, type School, schoolData } from '../school.ts';
 
-/** The hashes of the people who have left since the start. */
-export const leavers = schoolData(() => new Set<string>());
+/** When people have left since the start, by their hash. */
+export const leavers = schoolData(() => new Map<string, Date>());
 
 /**
  * Returns the people who belonged to the school at the start, for seeds. These run on first use, and
@@ -11,3 +12,10 @@ export const peopleAtStart = (school: School): Person[] =>
   [...school.people.values()].filter(
     ({ hash, isArchived }) => !isArchived || leavers(school).has(hash),
   );
+
+/** Whether a person belongs to the school, or left it only after that day. */
+export function isThereOn(school: School, personHash: string, day: Date): boolean {
+  if (school.people.get(personHash)?.isArchived === false) return true;
+  const leftAt = leavers(school).get(personHash);
+  return !!leftAt && leftAt > endOfDay(day);
+}

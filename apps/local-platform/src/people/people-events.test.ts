@@ -304,6 +304,18 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.archive(MEI);
     return inPeriod.has(MEI);
   }, true],
+  ['a student is archived', 'they were still absent before, but are not today', async ({ as, archive }) => {
+    const absentOn = async (date: Date) => {
+      const checkInFilters = { startDate: toDate(date) };
+      const { info } = await as(StatsReportManager).getReport({ reportType: 'checkin_absentees', checkInFilters });
+      return info.flatMap(one => (one.info.case === 'checkin' ? one.info.value.person!.hash : []));
+    };
+    const [yesterday, today] = [subDays(SCHOOL_MORNING, 1), SCHOOL_MORNING];
+    const before = await absentOn(yesterday);
+    const absentee = (await absentOn(today)).find(hash => before.includes(hash))!;
+    await archive(absentee);
+    return [(await absentOn(yesterday)).includes(absentee), (await absentOn(today)).includes(absentee)];
+  }, [true, false]],
   ['a student is archived while a list is open', 'the others on it can be checked in', async world => {
     await register(world, MEI, ROBOTICS, RUNNING);
     await register(world, IVO, ROBOTICS, RUNNING);

@@ -1,6 +1,7 @@
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { shortName } from '#domain/name-search/split-name.ts';
 import { isStaffRole } from '#domain/role/staff-roles.ts';
+import { clock } from '../clock.ts';
 import { schoolEvent } from '../school-event.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { leavers } from './people-at-start.ts';
@@ -78,7 +79,7 @@ export function storePerson(school: School, after: Person): void {
   personChanged.emit(school, after);
   const change = { before, after };
   if (after.isArchived && !before.isArchived) {
-    leavers(school).add(after.hash);
+    leavers(school).set(after.hash, clock.now());
     personArchived.emit(school, after);
   }
   if (after.role !== before.role) personRoleChanged.emit(school, change);

@@ -1,12 +1,11 @@
 import { create } from '@bufbuild/protobuf';
-import { startOfDay } from 'date-fns/startOfDay';
 import { toDate } from '#domain/date/proto-date-converters.ts';
 import { ScheduleItemType } from '#domain/schedule/schedule-item.ts';
 import type { Period } from '#generated/period';
 import { type StudentSection, StudentSectionSchema } from '#generated/student_schedule';
 import { clock } from '../clock.ts';
 import { type SchoolClass, classes } from '../my-class/classes.ts';
-import { isMember } from '../region.ts';
+import { isThereOn } from '../people/people-at-start.ts';
 import type { School } from '../school.ts';
 import { periodsOn, termOn, timetable } from './timetable.ts';
 
@@ -45,10 +44,6 @@ export function currentClass(
     sectionsIn(school, personHash, at, regular)[0]
   );
 }
-
-/** Past schedules keep people who have left since. */
-export const isThereOn = (school: School, personHash: string, date: Date): boolean =>
-  date < startOfDay(clock.now()) || isMember(school, personHash);
 
 function sectionsIn(school: School, personHash: string, date: Date, periods: readonly Period[]) {
   const term = termOn(school, date);

@@ -5,10 +5,11 @@ import { fromDate } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { StudentScheduleManager } from '#generated/services/student_schedule_manager';
 import { callerOf } from '../caller.ts';
+import { isThereOn } from '../people/people-at-start.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
-import { isThereOn, sectionsOn } from './sections.ts';
+import { sectionsOn } from './sections.ts';
 import { refuseIf } from './timetable.ts';
 
 const MAX_DAYS = 366;

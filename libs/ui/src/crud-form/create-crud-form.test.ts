@@ -6,6 +6,7 @@ import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-serv
 import { CHECK_RUNNING } from '../form/form-control-base.ts';
 import { createCrudForm } from './create-crud-form.ts';
 import { CrudFormMessages } from './crud-form-messages.ts';
+import { SlCrudFormActionsComponent } from './sl-crud-form-actions-component.ts';
 import { toFormValue } from './to-form-value.ts';
 
 interface Reason {
@@ -120,6 +121,34 @@ it('blames nobody else when the form has become invalid by itself, as when a tim
   await crud.submit();
   expect([crud.formState(), update.mock.calls.length]).toEqual(['invalid', 0]);
   expect(warning).not.toHaveBeenCalled();
+});
+
+it('focuses the first error after each attempt to save, and not while the user is typing', async () => {
+  const { crud, draft } = setUp();
+  await crud.init();
+  const fixture = TestBed.createComponent(SlCrudFormActionsComponent);
+  fixture.componentRef.setInput('crud', crud);
+  fixture.componentRef.setInput('formId', 'reason');
+  const page = document.createElement('form');
+  page.id = 'reason';
+  page.innerHTML = '<input aria-invalid="true" />';
+  document.body.append(page);
+  const [field] = page.querySelectorAll('input');
+  field!.scrollIntoView = () => undefined;
+  await crud.submit();
+  await fixture.whenStable();
+  expect(document.activeElement).toBe(field);
+
+  field!.blur();
+  for (const name of ['Gym', '']) {
+    draft.set({ ...BLANK, name, days: ['Friday'] });
+    await fixture.whenStable();
+  }
+  expect(document.activeElement).not.toBe(field);
+  await crud.submit();
+  await fixture.whenStable();
+  expect(document.activeElement).toBe(field);
+  page.remove();
 });
 
 it('asks before it deletes, and deletes only stored records', async () => {

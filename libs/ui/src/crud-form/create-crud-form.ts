@@ -62,6 +62,7 @@ const LABELS = { create: 'Create', update: 'Save', delete: 'Delete', cancel: 'Ca
 export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Result>) {
   const labels = { ...LABELS, ...config.labels };
   const formState = signal<CrudFormState>('idle');
+  const refusals = signal(0);
   const error = signal<unknown>(undefined);
   const source = signal<T | undefined>(undefined);
   const id = signal<string | number | undefined>(undefined);
@@ -190,7 +191,10 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
         isNew()
           ? run('create', 'creating', config.create)
           : run('update', 'updating', () => config.update(source()!)),
-      onInvalid: () => formState.set('invalid'),
+      onInvalid: () => {
+        formState.set('invalid');
+        refusals.update(count => count + 1);
+      },
     });
   }
 
@@ -199,6 +203,8 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     formState: computed(() =>
       formState() === 'invalid' && !config.form().invalid() ? 'idle' : formState(),
     ),
+    /** How often the form was submitted with errors. */
+    refusals: refusals.asReadonly(),
     /** Whether the record is being loaded. With `error` and `reload`, the form is a source for `sl-load-status`. */
     isLoading: computed(() => formState() === 'loading'),
     /** Why the record could not be loaded. */

@@ -75,7 +75,7 @@ export class SlCrudFormActionsComponent {
     const [document, injector] = [inject(DOCUMENT), inject(Injector)];
     // What somebody else has changed can make the form invalid long after the button was pressed.
     effect(() => {
-      if (this.crud().formState() !== 'invalid') return;
+      if (!this.crud().refusals()) return;
       const form = document.getElementById(untracked(this.formId));
       if (form) focusFirstError(form, injector);
     });

@@ -31,6 +31,8 @@ export class FailedPassChange {
 export function settleEndedPasses(passes: Signal<readonly HallPassDashboardItem[]>): void {
   const failed = inject(FailedPassChange);
   effect(() => {
+    // Nothing is known until the passes have loaded.
+    if (!passes().length) return;
     const open = passes().filter(({ status }) => !OVER.includes(status.state));
     failed.settleUnless(open.map(({ id }) => id));
   });

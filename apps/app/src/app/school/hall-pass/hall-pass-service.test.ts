@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { createRouterTransport } from '@connectrpc/connect';
 import { expect, test } from 'vitest';
@@ -7,7 +8,7 @@ import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { SCHOOL_MORNING } from '#local-platform/clock.ts';
 import { hallPassManager } from '#local-platform/hall-pass/hall-pass-manager.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
-import { FailedPassChange } from './failed-pass-change.ts';
+import { FailedPassChange, settleEndedPasses } from './failed-pass-change.ts';
 import { HallPassService } from './hall-pass-service.ts';
 
 const [JONAS_PASS, UNKNOWN_PASS] = [2, 999];
@@ -78,6 +79,10 @@ test('"could not end hall pass" stays only while the pass can still be ended', a
   await service.expireHallPass(JONAS_PASS);
   failedChange.settleUnless([JONAS_PASS]);
   await expect.poll(message).toContain('could not end hall pass');
+  // As when the user opens another page, whose passes haven't loaded yet.
+  TestBed.runInInjectionContext(() => settleEndedPasses(signal([])));
+  TestBed.tick();
+  expect(message()).toContain('could not end hall pass');
   failedChange.settleUnless([UNKNOWN_PASS]);
   expect(message()).toBeUndefined();
 });
