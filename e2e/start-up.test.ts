@@ -122,3 +122,25 @@ test('a page that could not be loaded opens when the connection returns', async 
   await expect(page).toHaveURL(/\/people/);
   await expect(message).toBeHidden();
 });
+
+test('a page that could not be loaded does not interrupt somebody who goes on working', async ({
+  page,
+  context,
+}) => {
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
+  const jonas = page.getByRole('row', { name: 'Jonas Kowalczyk' });
+  const end = jonas.getByRole('button', { name: 'End', exact: true });
+  // The dialog's code has then arrived.
+  await end.click();
+  await expect(page.getByRole('button', { name: 'End Pass' })).toBeVisible();
+  await page.keyboard.press('Escape');
+
+  await context.setOffline(true);
+  await page.getByRole('link', { name: 'People', exact: true }).click();
+  await expect(page.getByText('This page could not be loaded')).toBeVisible();
+  await end.click();
+  await context.setOffline(false);
+  await page.clock.fastForward(10_000);
+  await page.getByRole('button', { name: 'End Pass' }).click();
+  await expect(jonas).toContainText('Ended');
+});

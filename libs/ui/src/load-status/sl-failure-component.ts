@@ -1,4 +1,12 @@
-import { Component, computed, effect, inject, input, output } from '@angular/core';
+import {
+  Component,
+  booleanAttribute,
+  computed,
+  effect,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { SystemAlertComponent } from '../alert/system-alert-component.ts';
 import { FailureMessages } from '../failure/failure-messages.ts';
 import { FailureService } from '../failure/failure-service.ts';
@@ -31,6 +39,8 @@ export class SlFailureComponent {
   readonly error = input.required<unknown>();
   /** What failed, such as "The people could not be loaded". The reason is appended. */
   readonly failed = input.required<string>();
+  /** Set this if only the user may try again, as for a video, which would start to play unasked. */
+  readonly manual = input(false, { transform: booleanAttribute });
 
   readonly retry = output();
 
@@ -43,8 +53,7 @@ export class SlFailureComponent {
     const failures = inject(FailureService);
     effect(() => failures.report(this.error()));
     retryWithLists(
-      // A video, whose failure is no `Error`, must not start to play unasked.
-      () => this.error() instanceof Error,
+      () => !this.manual(),
       () => this.retry.emit(),
     );
   }

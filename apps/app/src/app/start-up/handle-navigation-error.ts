@@ -30,17 +30,16 @@ export function handleNavigationError({ error, url }: NavigationError): void {
     });
     const opened = router.events.pipe(filter(event => event instanceof NavigationEnd));
     opened.pipe(take(1)).subscribe(() => message.dismiss());
-    let isWaiting = true;
     // While it is captured, the click on "Try again" that led here doesn't count.
-    merge(fromEvent(document, 'click', { capture: true }), fromEvent(document, 'input'))
-      .pipe(take(1))
-      .subscribe(() => (isWaiting = false));
+    const clicked = fromEvent(document, 'click', { capture: true });
+    const nextAction = merge(clicked, fromEvent(document, 'input')).pipe(take(1)).subscribe();
+    const isWaiting = () => message.isShown() && !nextAction.closed;
 
     // With a connection, the page would only fail again.
     if (await canRestart()) return;
-    await waitForConnection(() => isWaiting && message.isShown());
+    await waitForConnection(isWaiting);
     const changes = await tab.findUnsavedChanges();
-    if (isWaiting && message.isShown() && !changes?.wouldLoseAny()) location.assign(url);
+    if (isWaiting() && !changes?.wouldLoseAny()) location.assign(url);
   };
   void offerRetry();
   void inject(SplashScreenService).hide();

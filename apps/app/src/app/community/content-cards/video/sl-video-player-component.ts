@@ -33,7 +33,7 @@ type Playback =
     @if (now.stage === 'playing') {
       <video #element controls autoplay playsinline (error)="fail(element.error)"></video>
     } @else if (now.stage === 'failed') {
-      <sl-failure [error]="now.error" [failed]="messages.VIDEO_FAILED" (retry)="play()" />
+      <sl-failure manual [error]="now.error" [failed]="messages.VIDEO_FAILED" (retry)="play()" />
     } @else {
       <sl-video-thumbnail [video]="video()" [thumbnail]="thumbnail()" />
       @if (source()) {

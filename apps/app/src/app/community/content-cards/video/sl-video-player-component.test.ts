@@ -1,0 +1,21 @@
+import { inputBinding } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { expect, it } from 'vitest';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { SlVideoPlayerComponent } from './sl-video-player-component.ts';
+
+it('does not start to play by itself when the connection returns', async () => {
+  const video = { cloudflareVideoUrl: '', videoUrl: 'https://videos.example/assembly.mp4' };
+  const fixture = TestBed.createComponent(SlVideoPlayerComponent, {
+    bindings: [inputBinding('video', () => video)],
+  });
+  TestBed.tick();
+  fixture.componentInstance['fail'](new Error('The stream ended'));
+  TestBed.tick();
+  const element = fixture.nativeElement as HTMLElement;
+  expect(element.querySelector('sl-failure')).not.toBeNull();
+
+  await TestBed.inject(StreamManager).restartAllStreams();
+  TestBed.tick();
+  expect(element.querySelector('video')).toBeNull();
+});
