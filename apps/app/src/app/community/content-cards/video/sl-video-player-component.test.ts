@@ -10,9 +10,13 @@ it('does not start to play by itself when the connection returns', async () => {
     bindings: [inputBinding('video', () => video)],
   });
   TestBed.tick();
-  fixture.componentInstance['fail'](new Error('The stream ended'));
-  TestBed.tick();
   const element = fixture.nativeElement as HTMLElement;
+  element.querySelector('button')!.click();
+  TestBed.tick();
+  const player = element.querySelector('video')!;
+  Object.defineProperty(player, 'error', { value: new Error('The stream ended') });
+  player.dispatchEvent(new Event('error'));
+  TestBed.tick();
   expect(element.querySelector('sl-failure')).not.toBeNull();
 
   await TestBed.inject(StreamManager).restartAllStreams();
