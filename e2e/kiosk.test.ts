@@ -38,8 +38,13 @@ test('a teacher sets up passes, and only their PIN unlocks the device', async ({
   await page.goto('/kiosk');
   await expect(page.getByLabel('ID number')).toBeFocused();
 
+  const lookUp = /\/getPersonByStudentId$/i;
+  await page.route(lookUp, route => route.fulfill({ status: 503 }), { times: 1 });
+  await scan(page, school, MEI);
+  await expect(page.getByText(/^Error: /)).toBeVisible();
   await scan(page, school, MEI);
   await expect(page.getByText('Hi, Mei Tanaka')).toBeVisible();
+  await expect(page.getByText(/^Error: /)).toBeHidden();
   await expect(button(page, 'Health office')).toBeHidden();
   // The kiosk signs out a student who walks away. Otherwise the next one could take a pass in their
   // name.

@@ -3,7 +3,10 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject } from 'rxjs';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { PeopleCollection } from '#generated/services/people_collection';
-import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import {
+  SystemAlertSnackBarService,
+  type SystemAlertSnackbarRef,
+} from '#ui/alert/system-alert-snack-bar-service.ts';
 import {
   SystemAlertCloseTimeout,
   SystemAlertModalType,
@@ -39,6 +42,7 @@ export class KioskVisitService {
   private readonly root = inject(RootService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private alert: { close(): void } | undefined;
+  private lookupFailure: SystemAlertSnackbarRef | undefined;
   private queue = Promise.resolve();
 
   readonly step = signal<Step>({});
@@ -99,12 +103,13 @@ export class KioskVisitService {
     this.step.set({});
     try {
       const { person } = await this.people.getPersonByStudentId({ studentId });
+      this.lookupFailure?.dismiss();
       if (!person) await this.refuse(Messages.ID_NOT_VALID, Messages.TRY_AGAIN);
       return person;
     } catch (error) {
       this.audio.play('error');
       this.failures.report(error);
-      this.snackBar.error(Messages.LOOKUP_FAILED(failureReason(error)));
+      this.lookupFailure = this.snackBar.error(Messages.LOOKUP_FAILED(failureReason(error)));
       return undefined;
     }
   }
