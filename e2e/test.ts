@@ -9,6 +9,9 @@ import { type Platform, startPlatform } from '../apps/local-platform/src/start-p
 /** A violation of the content security policy, or an error that reached `SlErrorHandler`. */
 const FAULT = /Content Security Policy|Trusted ?(Type|HTML|Script)|isUnhandled: true/i;
 
+/** By how many milliseconds pages draw later than on this machine, as on old devices. */
+const DRAWING_DELAY = Number(process.env['DRAWING_DELAY'] ?? 0);
+
 interface Fixtures {
   platform: Platform;
   /**
@@ -44,6 +47,7 @@ export const test = base.extend<Fixtures, { platformCode: undefined }>({
   allowedFaults: ({}, use) => use([]),
   context: async ({ context, platform, allowedFaults }, use) => {
     await context.clock.install({ time: clock.now() });
+    if (DRAWING_DELAY) await context.addInitScript(delayDrawing, DRAWING_DELAY);
     const faults: string[] = [];
     context.on('weberror', event => faults.push(`Uncaught: ${event.error().message}`));
     context.on('console', message => {
@@ -55,6 +59,18 @@ export const test = base.extend<Fixtures, { platformCode: undefined }>({
     expect(unexpected, 'Faults during the test').toEqual([]);
   },
 });
+
+/** Whatever waits for a frame or for a short timer waits longer, as a page does before it draws. */
+function delayDrawing(delay: number): void {
+  const startTimer = setTimeout;
+  Object.assign(window, {
+    setTimeout: (callback: TimerHandler, wait = 0, ...rest: unknown[]) =>
+      startTimer(callback, Math.max(wait, delay), ...rest),
+    requestAnimationFrame: (callback: FrameRequestCallback) =>
+      startTimer(() => callback(performance.now()), delay),
+    cancelAnimationFrame: clearTimeout,
+  });
+}
 
 /** Moves the platform's clock and the clock of the page's browser context forward together. */
 export async function advanceClock(page: Page, milliseconds: number): Promise<void> {
