@@ -224,7 +224,7 @@ test('an event of two days is published with a price', async ({ page, platform }
     if (day === 20) await button(page, 'Additional day').click();
   }
   await composer(page).getByRole('switch', { name: 'Ticketed event' }).click();
-  await composer(page).getByRole('textbox', { name: '$ Ticket price' }).pressSequentially('1299');
+  await composer(page).getByRole('textbox', { name: '$ Ticket price' }).pressSequentially('1299x');
   await expect(composer(page).getByRole('textbox', { name: '$ Ticket price' })).toHaveValue(
     '12.99',
   );
