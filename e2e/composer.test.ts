@@ -1,4 +1,4 @@
-import { type Request, type Route, expect } from '@playwright/test';
+import { type Page, type Request, type Route, expect } from '@playwright/test';
 import { addDays } from 'date-fns/addDays';
 import { clock } from '../apps/local-platform/src/clock.ts';
 import { contentStore, remove, update } from '../apps/local-platform/src/content/content-store.ts';
@@ -38,6 +38,17 @@ const picture = (color: string) => ({
     `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="600"><rect width="800" height="600" fill="${color}"/></svg>`,
   ),
 });
+
+/** Lets a day of an event last all day. Its panel is open. */
+async function chooseAllDay(page: Page, title: string, date: string): Promise<void> {
+  const panel = composer(page).getByRole('group').filter({ hasText: title });
+  await panel.getByRole('checkbox', { name: 'All-day' }).check();
+  await panel.getByRole('combobox', { name: 'Start date' }).click();
+  await page
+    .getByRole('dialog', { name: 'Start date' })
+    .getByRole('button', { name: `${date},` })
+    .click();
+}
 
 test('a post survives a reload, and is published on top and by email', async ({
   page,
@@ -217,12 +228,9 @@ test('an event of two days is published with a price', async ({ page, platform }
   await write(page, 'Event title', 'Spring play');
   await composer(page).getByRole('combobox', { name: 'Select a category' }).click();
   await page.getByRole('option', { name: 'Arts and music' }).click();
-  for (const day of [20, 21]) {
-    await composer(page).getByRole('checkbox', { name: 'All-day' }).check();
-    await composer(page).getByRole('combobox', { name: 'Start date' }).click();
-    await page.getByRole('button', { name: new RegExp(`May ${day},`) }).click();
-    if (day === 20) await button(page, 'Additional day').click();
-  }
+  await chooseAllDay(page, 'Day 1', 'May 20');
+  await button(page, 'Additional day').click();
+  await chooseAllDay(page, 'Day 2', 'May 21');
   await composer(page).getByRole('switch', { name: 'Ticketed event' }).click();
   await composer(page).getByRole('textbox', { name: '$ Ticket price' }).pressSequentially('1299');
   await expect(composer(page).getByRole('textbox', { name: '$ Ticket price' })).toHaveValue(
@@ -278,9 +286,7 @@ test('a day is added to an event while a colleague moves one and deletes another
   remove(school, placements.get('project-days-0')!, { hash: 'clara-whitlock' });
 
   await button(page, 'Additional day').click();
-  await composer(page).getByRole('checkbox', { name: 'All-day' }).check();
-  await composer(page).getByRole('combobox', { name: 'Start date' }).click();
-  await page.getByRole('button', { name: /May 30,/ }).click();
+  await chooseAllDay(page, 'Day 4', 'May 30');
   await preview(page);
   await publish(page, 'Save');
   await expect

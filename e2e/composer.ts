@@ -41,7 +41,8 @@ export async function publish(page: Page, name = 'Publish'): Promise<void> {
 
 export async function edit(page: Page, text: string): Promise<void> {
   await card(page, text).getByRole('button', { name: 'Options' }).first().click();
-  await page.getByRole('button', { name: 'Edit', exact: true }).click();
+  const actions = page.getByRole('dialog', { name: 'Actions' });
+  await actions.getByRole('button', { name: 'Edit', exact: true }).click();
 }
 
 export const schoolOf = (platform: Platform) =>

@@ -44,6 +44,7 @@ test('a super administrator creates a Sorla in a new district, exports it and de
 }) => {
   test.slow();
   const sheet = page.getByRole('dialog').first();
+  const addNew = page.getByRole('dialog', { name: 'Add new' });
   await openAs(page, ROBIN, '/sorla-manager/districts');
   await button(page, 'Add district').click();
   await field(sheet, 'District name').fill('Oak District');
@@ -53,14 +54,14 @@ test('a super administrator creates a Sorla in a new district, exports it and de
 
   await page.getByRole('link', { name: 'Dashboard' }).click();
   await button(page, 'Add new').click();
-  await button(page, 'Partner').click();
-  await field(page, 'Name').fill('Oak Partners');
-  await button(page, 'Create').click();
+  await button(addNew, 'Partner').click();
+  await field(sheet, 'Name').fill('Oak Partners');
+  await button(sheet, 'Create').click();
   await expect(page.getByText('Partner created')).toBeVisible();
 
   await button(page, 'Add new').click();
-  await button(page, 'Sorla').click();
-  await field(page, 'Name').fill('Oak Hill');
+  await button(addNew, 'Sorla').click();
+  await field(sheet, 'Name').fill('Oak Hill');
   await uploadLogo(page);
   await choose(page, sheet, 'Partner', 'Oak Partners');
   await choose(page, sheet, 'District', 'Oak District');

@@ -26,7 +26,8 @@ test("what an owner changes in a picker shows in a teacher's", async ({
   await form.getByRole('button', { name: 'Create' }).click();
   await expect(form.getByText('Please complete the missing information')).toBeVisible();
   await form.getByRole('checkbox', { name: 'Set end date to today' }).check();
-  await form.getByRole('combobox', { name: 'Date range' }).click();
+  await expect(form.getByRole('combobox')).toContainText('Today');
+  await form.getByRole('combobox').click();
   const calendar = page.getByRole('dialog', { name: 'Start date' });
   await calendar.getByRole('button', { name: 'May 6, 2026' }).click();
   await expect(form.getByRole('combobox')).toContainText('May 6, 2026 – Today');

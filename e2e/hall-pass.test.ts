@@ -121,7 +121,7 @@ test.describe("a student's request", () => {
     await openAs(student, STUDENT, '/selection-assigner/hall-pass');
     await student.getByRole('button', { name: 'Library' }).click();
     await student.getByRole('combobox', { name: 'Approved by' }).click();
-    await student.getByPlaceholder('Search').last().fill('Clara Whitlock');
+    await student.getByRole('combobox', { name: 'Search', exact: true }).fill('Clara Whitlock');
     await expect(student.getByRole('option')).toHaveCount(1);
     await student.getByRole('option', { name: 'Clara Whitlock' }).click();
     await button(student, 'Create hall pass').click();
@@ -186,7 +186,7 @@ test('a teacher asks a colleague, who answers from the notification', async ({
   await openAs(page, TEACHER, DASHBOARD);
   await chooseType(page, 'Restroom');
   await page.getByRole('combobox', { name: 'Approved by' }).click();
-  await page.getByPlaceholder('Search').last().fill('Dele Adeyemi');
+  await page.getByRole('combobox', { name: 'Search', exact: true }).fill('Dele Adeyemi');
   await expect(page.getByRole('option')).toHaveCount(1);
   await page.getByRole('option', { name: 'Dele Adeyemi' }).click();
   await button(page, 'Choose people').click();

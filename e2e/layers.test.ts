@@ -49,7 +49,8 @@ test('a changed form asks before any way of leaving it, an unchanged one does no
 
 test('Back closes the topmost layer and never reopens one', async ({ page }) => {
   await openAs(page, OFFICE, '/people/user-lists');
-  await page.getByRole('link', { name: 'People', exact: true }).last().click();
+  const pages = page.getByRole('navigation', { name: 'Pages' });
+  await pages.getByRole('link', { name: 'People' }).click();
   const form = page.getByRole('dialog').first();
   const openForm = () => page.getByRole('button', { name: 'Add person' }).click();
   await openForm();

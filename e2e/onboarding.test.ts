@@ -96,7 +96,7 @@ test('whoever the school has added is led to their PIN from every page @phone', 
   await expect(notice).toBeVisible();
   await page.getByRole('button', { name: 'Enter PIN' }).click();
   await expect(page).toHaveURL('/landing/pin');
-  await page.getByLabel('Provide your PIN to join').fill(accounts(region).pinOf(hash));
+  await page.getByLabel('Provide your PIN').fill(accounts(region).pinOf(hash));
   await page.getByRole('button', { name: 'Next' }).click();
   await expect(page.getByText('Create account password')).toBeVisible();
 });

@@ -74,6 +74,8 @@ function watchLoading(page: Page): () => Promise<void> {
   return async () => {
     let lastSize: number | undefined;
     const isSettled = async () => {
+      // A new control gets its label when the page is next drawn.
+      await page.evaluate(() => new Promise(requestAnimationFrame));
       const size = await page.evaluate(() => document.querySelectorAll('*').length);
       const isSame = size === lastSize;
       const isLoading = scripts.size + (await page.locator(LOADING).visible().count()) > 0;

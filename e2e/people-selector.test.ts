@@ -52,8 +52,9 @@ test('the office chooses people by search and by list, and archives them @phone'
 
   if (isMobile) {
     await selector.getByRole('button', { name: 'Filters' }).click();
-    const steps = ['User list', 'Chess club', 'Done', 'Apply filters'];
-    for (const name of steps) await page.getByText(name, { exact: true }).last().click();
+    const sheet = page.getByRole('dialog', { name: 'Filters' });
+    for (const name of ['User list', 'Chess club', 'Done', 'Apply filters'])
+      await sheet.getByText(name, { exact: true }).click();
   } else {
     await selector.getByRole('combobox', { name: 'User list' }).click();
     await page.getByRole('option', { name: 'Chess club' }).click();

@@ -109,8 +109,10 @@ test('filters narrow the table, and a failed search says so @phone', async ({
 }) => {
   await openAs(page, owner, '/people');
   if (isMobile) {
-    const filters = ['Filters', 'Role', 'Student Leader', 'Done', 'Apply filters'];
-    for (const name of filters) await page.getByText(name, { exact: true }).last().click();
+    await page.getByRole('button', { name: 'Filters' }).click();
+    const sheet = page.getByRole('dialog', { name: 'Filters' });
+    for (const name of ['Role', 'Student Leader', 'Done', 'Apply filters'])
+      await sheet.getByText(name, { exact: true }).click();
   } else {
     await choose(page, 'Role', 'Student Leader');
   }

@@ -10,7 +10,7 @@ test('a translated list offers the people who were searched for', async ({ page 
   const field = page.getByRole('combobox', { name: 'Approved by' });
   await field.click();
   await expect(page.getByRole('option', { name: 'Ada Ito' })).toBeVisible();
-  await page.getByPlaceholder('Search').last().fill('adeyemi');
+  await page.getByRole('combobox', { name: 'Search', exact: true }).fill('adeyemi');
   await expect(page.getByRole('option')).toHaveText(['Dele Adeyemi']);
   await page.getByRole('option').click();
   await expect(field).toContainText('Dele Adeyemi');
