@@ -1,9 +1,9 @@
 import { ApplicationRef, inject } from '@angular/core';
 
 /**
- * Browsers ignore a press on a disabled button, and Enter in a form whose button is disabled. On a busy
- * device, people press before the page shows that what they have typed enables the button, so this
- * renders first.
+ * On a busy device, people press before the page has followed what they typed. Browsers would ignore a
+ * press on a button that is still disabled, and Enter would choose what was found for an earlier text.
+ * So this renders first.
  */
 export function renderBeforePress(): void {
   const application = inject(ApplicationRef);

@@ -124,7 +124,7 @@ export class SisSettingsService {
       this.snackBar.warning(RosteringOutcomes.TYPE_REQUIRED);
       return false;
     }
-    let needsAccount: boolean | undefined = false;
+    let needsAccount: boolean | undefined;
     if (rosteringMethod === RosteringMethod.SFTP) {
       const ask = async () => void (needsAccount = await this.needsSftpAccount());
       const options = { failed: RosteringOutcomes.SAVE_FAILED, retry: false, onlyReads: true };

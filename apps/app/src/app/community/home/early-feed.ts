@@ -43,8 +43,9 @@ export class EarlyFeed {
   async start(): Promise<void> {
     const page = this.injector.get(ContentFeedService).getContentFeed(FEED_PAGE);
     this.page.set(page);
-    const kinds = (await page).map(({ item }) => kindOfView(this.kinds, item.view));
-    await Promise.all(kinds.map(kind => kind?.loadShortCard?.()));
+    const loadCard = async ({ item }: StreamEntry<ContentFeedItemView>) =>
+      kindOfView(this.kinds, item.view)?.loadShortCard?.();
+    await Promise.all((await page).map(loadCard));
   }
 
   /** Returns the requested page once. */
