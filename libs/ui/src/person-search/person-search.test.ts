@@ -79,6 +79,25 @@ test('searches when typing pauses, and reports the selected people', async () =>
   expect(people.getPeopleDetails).toHaveBeenCalledOnce();
 });
 
+test('Enter chooses nobody who was found for an earlier text', async () => {
+  const fixture = TestBed.createComponent(SlMultiPersonSearchComponent);
+  await wait(fixture);
+  fixture.componentInstance.open();
+  await wait(fixture);
+  await type(fixture, 'lin');
+  await wait(fixture, 800);
+  const input = document.querySelector('input')!;
+  const pressEnter = () => input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  input.value = 'lindq';
+  input.dispatchEvent(new Event('input'));
+  pressEnter(); // before the next rendering
+  expect(fixture.componentInstance.value()).toEqual([]);
+
+  await wait(fixture, 800);
+  pressEnter();
+  expect(fixture.componentInstance.value()).toEqual(['t']);
+});
+
 test('keeps selected people while their names are loading', async () => {
   people.getPeopleDetails.mockReturnValue(new Promise(() => undefined));
   const fixture = TestBed.createComponent(SlMultiPersonSearchComponent);

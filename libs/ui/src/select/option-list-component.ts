@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
+  ApplicationRef,
   Component,
   type ElementRef,
   type TemplateRef,
@@ -84,6 +85,7 @@ export class OptionListComponent<O extends FormSelectOption> {
   readonly retried = output();
 
   protected readonly messages = FormSelectMessages;
+  private readonly application = inject(ApplicationRef);
   private readonly ownId = `sl-option-list-${lists++}`;
   protected readonly id = computed(() => this.listId() ?? this.ownId);
   private lastTyped = { text: '', time: 0 };
@@ -160,15 +162,17 @@ export class OptionListComponent<O extends FormSelectOption> {
     (this.search() ?? this.list()).nativeElement.focus();
   }
 
-  protected pick(index: number): void {
-    const option = this.shown()[index];
+  protected pick(option: O | undefined): void {
     if (!option) this.nothingPicked.emit();
     if (!option || option.disabled) return;
-    this.active.set(index);
+    this.active.set(Math.max(0, this.shown().indexOf(option)));
     this.picked.emit(option);
   }
 
   protected onKeydown(event: KeyboardEvent): void {
+    // On a busy device, Enter can be pressed before the list knows that the caller searches for what
+    // was typed last. It would choose an option for an earlier text, so render now.
+    if (event.key === 'Enter') this.application.tick();
     const last = this.shown().length - 1;
     const active = this.active();
     const page = Math.floor(this.list().nativeElement.clientHeight / this.rowHeight);
@@ -194,7 +198,7 @@ export class OptionListComponent<O extends FormSelectOption> {
     const isOutdated = this.loading() && !this.filter();
     if (target !== undefined) this.active.set(target);
     else if (event.key === 'Enter' || (event.key === ' ' && !this.hasSearch())) {
-      if (!isOutdated) this.pick(active);
+      if (!isOutdated) this.pick(this.shown()[active]);
     } else if (event.key.length > 1) return;
     else if (this.hasSearch()) {
       // On phones the list has the focus at first. The key goes on to the search.
