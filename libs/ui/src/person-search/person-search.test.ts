@@ -2,6 +2,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { renderBeforePress } from '../press/render-before-press.ts';
 import { type FoundPerson, PeopleSearch } from '../source/people-search.ts';
 import { FiltersFormPersonSearchComponent } from './filters-form-person-search-component.ts';
 import { SlMultiPersonSearchComponent } from './sl-multi-person-search-component.ts';
@@ -80,6 +81,7 @@ test('searches when typing pauses, and reports the selected people', async () =>
 });
 
 test('Enter chooses nobody who was found for an earlier text', async () => {
+  TestBed.runInInjectionContext(renderBeforePress);
   const fixture = TestBed.createComponent(SlMultiPersonSearchComponent);
   await wait(fixture);
   fixture.componentInstance.open();
@@ -87,7 +89,8 @@ test('Enter chooses nobody who was found for an earlier text', async () => {
   await type(fixture, 'lin');
   await wait(fixture, 800);
   const input = document.querySelector('input')!;
-  const pressEnter = () => input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
+  const pressEnter = () =>
+    input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
   input.value = 'lindq';
   input.dispatchEvent(new Event('input'));
   pressEnter(); // before the next rendering

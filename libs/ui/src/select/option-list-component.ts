@@ -1,6 +1,5 @@
 import { NgTemplateOutlet } from '@angular/common';
 import {
-  ApplicationRef,
   Component,
   type ElementRef,
   type TemplateRef,
@@ -85,7 +84,6 @@ export class OptionListComponent<O extends FormSelectOption> {
   readonly retried = output();
 
   protected readonly messages = FormSelectMessages;
-  private readonly application = inject(ApplicationRef);
   private readonly ownId = `sl-option-list-${lists++}`;
   protected readonly id = computed(() => this.listId() ?? this.ownId);
   private lastTyped = { text: '', time: 0 };
@@ -170,9 +168,6 @@ export class OptionListComponent<O extends FormSelectOption> {
   }
 
   protected onKeydown(event: KeyboardEvent): void {
-    // On a busy device, Enter can be pressed before the list knows that the caller searches for what
-    // was typed last. It would choose an option for an earlier text, so render now.
-    if (event.key === 'Enter') this.application.tick();
     const last = this.shown().length - 1;
     const active = this.active();
     const page = Math.floor(this.list().nativeElement.clientHeight / this.rowHeight);

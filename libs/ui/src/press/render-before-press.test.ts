@@ -1,0 +1,34 @@
+import { Component, signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { expect, test } from 'vitest';
+import { FormTextInputComponent } from '../form/form-text-input-component.ts';
+import { renderBeforePress } from './render-before-press.ts';
+
+@Component({
+  imports: [FormTextInputComponent],
+  template: `
+    <sl-form-text-input [(value)]="name" />
+    <button [disabled]="!name()">Save</button>
+  `,
+})
+class GuardedFormComponent {
+  readonly name = signal('');
+}
+
+test('updates the button of the form before it is pressed', async () => {
+  const fixture = TestBed.createComponent(GuardedFormComponent);
+  TestBed.runInInjectionContext(renderBeforePress);
+  await fixture.whenStable();
+  const element = fixture.nativeElement as HTMLElement;
+  const [input, button] = [element.querySelector('input')!, element.querySelector('button')!];
+  const type = (text: string) => {
+    input.value = text;
+    input.dispatchEvent(new Event('input'));
+  };
+  type('Theo');
+  input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+  expect(button.disabled).toBe(false);
+  type('');
+  button.dispatchEvent(new Event('pointerdown', { bubbles: true }));
+  expect(button.disabled).toBe(true);
+});
