@@ -3,7 +3,6 @@ import { RouterOutlet } from '@angular/router';
 import { FirstPage } from '#platform/load/first-page.ts';
 import { SlModalContainerDirective } from '#ui/modal/sl-modal-container-directive.ts';
 import { SplashScreenService } from '#app/core/splash/splash-screen-service.ts';
-import { renderAfterEvents } from './start-up/render-after-events.ts';
 
 @Component({
   selector: 'sl-app',
@@ -17,7 +16,6 @@ export class AppComponent {
   protected readonly splashScreen = inject(SplashScreenService);
 
   constructor() {
-    renderAfterEvents();
     inject(FirstPage)
       .shown.then(async () => (await import('#ui/hint/show-hints.ts')).showHints())
       .catch(() => undefined); // Every control has its name without them.

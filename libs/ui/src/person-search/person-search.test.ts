@@ -2,7 +2,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { renderBeforePress } from '../press/render-before-press.ts';
+import { renderAroundEvents } from '../press/render-around-events.ts';
 import { type FoundPerson, PeopleSearch } from '../source/people-search.ts';
 import { FiltersFormPersonSearchComponent } from './filters-form-person-search-component.ts';
 import { SlMultiPersonSearchComponent } from './sl-multi-person-search-component.ts';
@@ -81,7 +81,7 @@ test('searches when typing pauses, and reports the selected people', async () =>
 });
 
 test('Enter chooses nobody who was found for an earlier text', async () => {
-  TestBed.runInInjectionContext(renderBeforePress);
+  TestBed.runInInjectionContext(renderAroundEvents);
   const fixture = TestBed.createComponent(SlMultiPersonSearchComponent);
   await wait(fixture);
   fixture.componentInstance.open();

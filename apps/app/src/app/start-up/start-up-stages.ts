@@ -1,5 +1,5 @@
 import { type ProviderToken, inject } from '@angular/core';
-import { renderBeforePress } from '#ui/press/render-before-press.ts';
+import { renderAroundEvents } from '#ui/press/render-around-events.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { clearInitialOutlets } from './clear-initial-outlets.ts';
 import { followAssetHost } from './follow-asset-host.ts';
@@ -15,7 +15,7 @@ export type BackgroundServices = Readonly<
 /** Runs in order. The first page waits for these steps, so add only what it cannot do without. */
 export const BEFORE_FIRST_PAGE: Readonly<Record<string, () => unknown>> = {
   'page translation': supportPageTranslation,
-  'early presses': renderBeforePress,
+  'early presses': renderAroundEvents,
   'first URL': clearInitialOutlets,
   'remote configuration': () => void inject(AppConfigService).startup(),
   'asset host': followAssetHost,

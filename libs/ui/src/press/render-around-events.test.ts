@@ -2,7 +2,8 @@ import { Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, test } from 'vitest';
 import { FormTextInputComponent } from '../form/form-text-input-component.ts';
-import { renderBeforePress } from './render-before-press.ts';
+import { FormToggleComponent } from '../toggle/form-toggle-component.ts';
+import { renderAroundEvents } from './render-around-events.ts';
 
 @Component({
   imports: [FormTextInputComponent],
@@ -17,7 +18,7 @@ class GuardedFormComponent {
 
 test('updates the button of the form before it is pressed', async () => {
   const fixture = TestBed.createComponent(GuardedFormComponent);
-  TestBed.runInInjectionContext(renderBeforePress);
+  TestBed.runInInjectionContext(renderAroundEvents);
   await fixture.whenStable();
   const element = fixture.nativeElement as HTMLElement;
   const [input, button] = [element.querySelector('input')!, element.querySelector('button')!];
@@ -31,4 +32,24 @@ test('updates the button of the form before it is pressed', async () => {
   type('');
   button.dispatchEvent(new Event('pointerdown', { bubbles: true }));
   expect(button.disabled).toBe(true);
+});
+
+@Component({
+  imports: [FormToggleComponent],
+  template: `<sl-form-toggle [value]="isOn()" (valueChange)="isOn.set($event)" />`,
+})
+class SwitchComponent {
+  readonly isOn = signal(false);
+}
+
+test('a control follows when its change is taken back before the next frame', async () => {
+  const fixture = TestBed.createComponent(SwitchComponent);
+  TestBed.runInInjectionContext(renderAroundEvents);
+  await fixture.whenStable();
+  const toggle = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  toggle.click();
+  await Promise.resolve();
+  fixture.componentInstance.isOn.set(false);
+  await fixture.whenStable();
+  expect(toggle.checked).toBe(false);
 });
