@@ -4,8 +4,8 @@ import { filter, fromEvent, interval, merge } from 'rxjs';
 import { SECOND } from '#ui/time/inject-now.ts';
 
 /**
- * Calls `refresh` every 10 seconds, or after another period in milliseconds, and when the user returns to the page, until the caller is
- * destroyed. Pauses while the page is in the background.
+ * Calls `refresh` when the user returns to the page, and every `period` milliseconds, until the caller
+ * is destroyed. Pauses while the page is in the background.
  */
 export function pollWhileVisible(refresh: () => void, period = 10 * SECOND): void {
   const document = inject(DOCUMENT);
