@@ -1,6 +1,6 @@
-import { Component, signal } from '@angular/core';
+import { Component, afterEveryRender, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { FormTextInputComponent } from '../form/form-text-input-component.ts';
 import { FormToggleComponent } from '../toggle/form-toggle-component.ts';
 import { renderAroundEvents } from './render-around-events.ts';
@@ -32,6 +32,26 @@ test('updates the button of the form before it is pressed', async () => {
   type('');
   button.dispatchEvent(new Event('pointerdown', { bubbles: true }));
   expect(button.disabled).toBe(true);
+});
+
+test('renders several typed letters together', async () => {
+  const fixture = TestBed.createComponent(GuardedFormComponent);
+  TestBed.runInInjectionContext(renderAroundEvents);
+  await fixture.whenStable();
+  const rendered = vi.fn();
+  TestBed.runInInjectionContext(() => afterEveryRender({ read: rendered }));
+  await fixture.whenStable();
+  rendered.mockClear();
+  const input = (fixture.nativeElement as HTMLElement).querySelector('input')!;
+  for (const key of 'Theo') {
+    input.value += key;
+    input.dispatchEvent(new Event('input', { bubbles: true }));
+    input.dispatchEvent(new KeyboardEvent('keyup', { key, bubbles: true }));
+    await Promise.resolve();
+  }
+  await fixture.whenStable();
+  expect(fixture.componentInstance.name()).toBe('Theo');
+  expect(rendered).toHaveBeenCalledOnce();
 });
 
 @Component({
