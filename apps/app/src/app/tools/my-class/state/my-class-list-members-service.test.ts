@@ -31,6 +31,7 @@ function setUp() {
     network,
     gone: () => service.goneLists().map(({ value }) => value),
     lists: userLists(school),
+    refresh: (id: number) => service.refresh([chosen(id)]),
     countIn: async (...ids: number[]) =>
       (await service.fetchMembersForLists(ids.map(chosen))).length,
   };
@@ -48,4 +49,21 @@ it('counts deleted and private lists as empty, and fails without a connection', 
 
   network.isDown = true;
   await expect(countIn(yearbook!.id)).rejects.toThrow();
+});
+
+it('refreshes a list that is private by now, but keeps its students without a connection', async () => {
+  const { network, lists, gone, refresh, countIn } = setUp();
+  const yearbook = lists.find(({ title }) => title === 'Yearbook')!;
+  yearbook.public = true;
+  const count = await countIn(yearbook.id);
+  expect(count).toBeGreaterThan(0);
+  network.isDown = true;
+  await expect(refresh(yearbook.id)).rejects.toThrow();
+  expect(await countIn(yearbook.id)).toBe(count);
+
+  network.isDown = false;
+  yearbook.public = false;
+  await refresh(yearbook.id);
+  expect(await countIn(yearbook.id)).toBe(0);
+  expect(gone()).toEqual([yearbook.id]);
 });

@@ -54,15 +54,22 @@ export class MyClassListMembersService {
 
   /** Loads the students of these lists past their cache. */
   async refresh(lists: readonly MyClassList[]): Promise<void> {
-    const load = ({ value, data }: MyClassList) =>
-      this.registrants.revalidate(value, (data as MyClassActivity).checkinReasonId);
-    await Promise.all(
-      lists.map(list =>
-        (isFlexList(list) ? load(list) : this.members.revalidate(list.value)).catch(
-          undefinedIfGone,
-        ),
-      ),
-    );
+    await Promise.all(lists.map(list => this.refreshList(list)));
+  }
+
+  private async refreshList(list: MyClassList): Promise<void> {
+    const { value: id, data } = list;
+    const reasonId = isFlexList(list) && (data as MyClassActivity).checkinReasonId;
+    try {
+      await (reasonId === false
+        ? this.members.revalidate(id)
+        : this.registrants.revalidate(id, reasonId));
+    } catch (error) {
+      undefinedIfGone(error);
+      // The cache would go on showing the students of a list that was deleted or made private.
+      if (reasonId === false) this.members.clear(id);
+      else this.registrants.clear(id, reasonId);
+    }
   }
 
   private async membersOf({ value }: MyClassList): Promise<MyClassStudent[]> {
