@@ -74,7 +74,9 @@ test('the next posts leave a reader in place who waits for them at the end', asy
     await route.continue();
   });
   const last = await scrollTo(page, 'Your ideas for Spirit Week');
-  await page.getByRole('progressbar', { name: 'Loading' }).scrollIntoViewIfNeeded();
+  await page
+    .getByRole('progressbar', { name: 'Loading' })
+    .evaluate(spinner => spinner.scrollIntoView());
   const { y } = (await last.boundingBox())!;
   answer();
   await expect(card(page, 'Lost and found is overflowing')).toBeVisible();
