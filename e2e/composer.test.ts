@@ -232,7 +232,7 @@ test('an event of two days is published with a price', async ({ page, platform }
   await button(page, 'Additional day').click();
   await chooseAllDay(page, 'Day 2', 'May 21');
   await composer(page).getByRole('switch', { name: 'Ticketed event' }).click();
-  await composer(page).getByRole('textbox', { name: '$ Ticket price' }).pressSequentially('1299');
+  await composer(page).getByRole('textbox', { name: '$ Ticket price' }).pressSequentially('1299x');
   await expect(composer(page).getByRole('textbox', { name: '$ Ticket price' })).toHaveValue(
     '12.99',
   );

@@ -72,21 +72,20 @@ test('a period cloned for a day outside the dates stays on the page and opens it
 }) => {
   await openAs(page, OWNER, '/flextime/periods');
   const rows = page.getByRole('row', { name: 'Flex time' });
-  const last = await rows.last().getByRole('cell').nth(1).innerText();
+  // The rows of these two weeks appear one after the other.
+  await expect(rows.last()).toContainText('May 26');
   await rows.last().getByRole('button', { name: 'Clone' }).click();
   await button(page, 'Create').click();
-  await expect(rows.last()).not.toContainText(last);
-  await expect(rows.last()).toBeInViewport();
-  const day = await rows.last().getByRole('cell').nth(1).innerText();
+  const clone = rows.filter({ hasText: 'Jun 2' });
+  await expect(clone).toBeInViewport();
   await page.getByRole('link', { name: 'Activities', exact: true }).click();
+  await expect(page).toHaveURL(/activities/);
   await page.getByRole('link', { name: 'Periods', exact: true }).click();
-  await expect(rows.last()).toContainText(day);
+  await expect(clone).toBeVisible();
   await page.reload();
-  await expect(rows.last()).toContainText(day);
-  await rows.last().getByRole('button', { name: '30', exact: true }).click();
+  await clone.getByRole('button', { name: '30', exact: true }).click();
   await expect(page).toHaveURL(/period_id/);
-  const [, monthAndDay] = day.split(', ');
-  await expect(page.locator('sl-ftm-active-period')).toContainText(monthAndDay!);
+  await expect(page.locator('sl-ftm-active-period')).toContainText('Jun 2');
 });
 
 test('a teacher who replaced their activity finds the new one selected', async ({

@@ -11,6 +11,7 @@ import { advanceClock, openAs, test } from './test.ts';
 
 const TEACHER = 'clara.whitlock@mapleridge.example';
 const REFRESH = 10_000;
+const LIST_REFRESH = 60_000;
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
@@ -199,6 +200,16 @@ test('a student who has left the school is named, and the others get what the te
       /^Praise assigned to \d+ of \d+ students\. Rania Almeida is no longer on the list$/,
     ),
   ).toBeVisible();
+  await expect(button(page, 'Rania Almeida')).toBeHidden();
+  await expect(button(page, 'Malik Bailey')).toBeVisible();
+});
+
+test('a student who was archived on another device disappears', async ({ page, platform }) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openEnglish(page);
+  await expect(button(page, 'Rania Almeida')).toBeVisible();
+  storePerson(school, { ...school.people.get('rania-almeida')!, isArchived: true });
+  await advanceClock(page, LIST_REFRESH);
   await expect(button(page, 'Rania Almeida')).toBeHidden();
   await expect(button(page, 'Malik Bailey')).toBeVisible();
 });

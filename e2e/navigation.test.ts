@@ -81,6 +81,7 @@ test('leaving the choice of a school does not leave the page behind', async ({ p
 test("a module's hint does not cover the next module", async ({ page }) => {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/home');
   await page.getByRole('button', { name: 'Collapse' }).click();
+  await expect(page.getByRole('button', { name: 'Expand' })).toBeVisible();
   const first = page.getByRole('navigation', { name: 'Modules' }).getByRole('link').first();
   await first.hover();
   const hint = page.getByRole('tooltip');

@@ -261,6 +261,7 @@ test('people stay selected while a search hides them, and the question names all
   await page.getByRole('checkbox', { name: 'Select all' }).check();
   await expect(page.getByText('100 selected, all on this page')).toBeVisible();
   await page.getByRole('button', { name: 'Clear selection' }).click();
+  await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(0);
 
   const first = page.getByRole('row', { name: 'eli.abbott@' });
   const place = await first.boundingBox();

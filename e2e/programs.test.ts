@@ -52,7 +52,8 @@ test('a program is written, added to a Sorla, changed and removed again', async 
   for (const index of [0, 1]) {
     const field = page.locator('sl-file-input-upload').nth(index);
     await field.locator('input[type=file]').setInputFiles(PICTURE);
-    await expect(field.locator('sl-spinner')).toHaveCount(0);
+    // Offered once the picture is uploaded.
+    await expect(field.getByRole('button', { name: 'Reset to default' })).toBeVisible();
   }
   await page.getByRole('button', { name: 'Create', exact: true }).click();
   await expect(page.getByRole('heading', { name: 'Reading month' })).toBeVisible();

@@ -74,6 +74,7 @@ test('the names stay in view while a wide table scrolls, and a new order starts 
   await page.getByRole('button', { name: 'Column settings' }).click();
   await page.getByRole('checkbox', { name: 'Denied by' }).click();
   await page.keyboard.press('Escape');
+  await expect(page.getByRole('columnheader', { name: 'Denied by' })).toBeAttached();
   const first = rowsOf(page).first();
   await first.hover();
   await page.mouse.wheel(2000, 0);

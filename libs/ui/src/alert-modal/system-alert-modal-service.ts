@@ -7,6 +7,8 @@ import {
   type SystemAlertModalResult,
 } from './system-alert-modal-data.ts';
 
+type Question = SystemAlertModalData & { readonly confirmActionBtn: string };
+
 /**
  * Shows a message that needs the user's attention or a decision. Its code loads with the first
  * message.
@@ -38,10 +40,19 @@ export class SystemAlertModalService {
    * Asks a question and resolves to whether the user has confirmed it. Closing the question means
    * no.
    */
-  async confirm(question: SystemAlertModalData & { confirmActionBtn: string }): Promise<boolean> {
+  async confirm(question: Question): Promise<boolean> {
+    return !!(await this.choose(question));
+  }
+
+  /**
+   * Asks a question whose second button does something, too. Resolves to whether the first one was
+   * pressed, and to undefined if the user closed the question without an answer.
+   */
+  async choose(question: Question): Promise<boolean | undefined> {
     const { closed } = await this.open(question);
     const answer = await firstValueFrom(closed, { defaultValue: undefined });
-    return answer?.type === SystemAlertCloseEventType.CONFIRM;
+    if (answer?.type === SystemAlertCloseEventType.CONFIRM) return true;
+    return answer?.type === SystemAlertCloseEventType.CLOSE ? false : undefined;
   }
 
   /**

@@ -80,25 +80,3 @@ test('ignores an Enter that was pressed elsewhere', async () => {
     input.dispatchEvent(new KeyboardEvent(type, { key: 'Enter' }));
   expect(returnPressed).toHaveBeenCalledOnce();
 });
-
-@Component({
-  imports: [FormTextInputComponent],
-  template: `
-    <sl-form-text-input [(value)]="name" />
-    <button [disabled]="!name()">Save</button>
-  `,
-})
-class GuardedFormComponent {
-  readonly name = signal('');
-}
-
-test('updates the button of the form before Enter can press it', async () => {
-  const fixture = TestBed.createComponent(GuardedFormComponent);
-  await fixture.whenStable();
-  const element = fixture.nativeElement as HTMLElement;
-  const input = element.querySelector('input')!;
-  input.value = 'Theo';
-  input.dispatchEvent(new Event('input'));
-  input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter' }));
-  expect(element.querySelector('button')!.disabled).toBe(false);
-});

@@ -1,11 +1,4 @@
-import {
-  ApplicationRef,
-  Directive,
-  ElementRef,
-  afterRenderEffect,
-  inject,
-  input,
-} from '@angular/core';
+import { Directive, ElementRef, afterRenderEffect, inject, input } from '@angular/core';
 import { FieldControlDirective } from './field-control-directive.ts';
 import type { FormControlBase } from './form-control-base.ts';
 import { growWithText } from './grow-with-text.ts';
@@ -14,18 +7,11 @@ import { growWithText } from './grow-with-text.ts';
 @Directive({
   selector: 'input[slTextControl], textarea[slTextControl]',
   hostDirectives: [{ directive: FieldControlDirective, inputs: ['slFieldControl: slTextControl'] }],
-  host: {
-    '(input)': 'field().enter(entered())',
-    // Browsers don't submit a form whose button is disabled. On a busy device, Enter can be pressed
-    // before the button was updated, so render now.
-    '(keydown.enter)': 'application.tick()',
-  },
+  host: { '(input)': 'field().enter(entered())' },
 })
 export class TextControlDirective<T extends string | number | null> {
   private readonly element =
     inject<ElementRef<HTMLInputElement | HTMLTextAreaElement>>(ElementRef).nativeElement;
-
-  protected readonly application = inject(ApplicationRef);
 
   readonly field = input.required<FormControlBase<T>>({ alias: 'slTextControl' });
 

@@ -2,6 +2,7 @@ import { type ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { renderAroundEvents } from '../press/render-around-events.ts';
 import { type FoundPerson, PeopleSearch } from '../source/people-search.ts';
 import { FiltersFormPersonSearchComponent } from './filters-form-person-search-component.ts';
 import { SlMultiPersonSearchComponent } from './sl-multi-person-search-component.ts';
@@ -77,6 +78,27 @@ test('searches when typing pauses, and reports the selected people', async () =>
   expect(selectionChanged.mock.calls).toEqual([[[theo, amara]], [[amara]]]);
   expect(fixture.componentInstance.value()).toEqual(['a']);
   expect(people.getPeopleDetails).toHaveBeenCalledOnce();
+});
+
+test('Enter chooses nobody who was found for an earlier text', async () => {
+  TestBed.runInInjectionContext(renderAroundEvents);
+  const fixture = TestBed.createComponent(SlMultiPersonSearchComponent);
+  await wait(fixture);
+  fixture.componentInstance.open();
+  await wait(fixture);
+  await type(fixture, 'lin');
+  await wait(fixture, 800);
+  const input = document.querySelector('input')!;
+  const pressEnter = () =>
+    input.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+  input.value = 'lindq';
+  input.dispatchEvent(new Event('input'));
+  pressEnter(); // before the next rendering
+  expect(fixture.componentInstance.value()).toEqual([]);
+
+  await wait(fixture, 800);
+  pressEnter();
+  expect(fixture.componentInstance.value()).toEqual(['t']);
 });
 
 test('keeps selected people while their names are loading', async () => {

@@ -160,11 +160,10 @@ export class OptionListComponent<O extends FormSelectOption> {
     (this.search() ?? this.list()).nativeElement.focus();
   }
 
-  protected pick(index: number): void {
-    const option = this.shown()[index];
+  protected pick(option: O | undefined): void {
     if (!option) this.nothingPicked.emit();
     if (!option || option.disabled) return;
-    this.active.set(index);
+    this.active.set(Math.max(0, this.shown().indexOf(option)));
     this.picked.emit(option);
   }
 
@@ -194,7 +193,7 @@ export class OptionListComponent<O extends FormSelectOption> {
     const isOutdated = this.loading() && !this.filter();
     if (target !== undefined) this.active.set(target);
     else if (event.key === 'Enter' || (event.key === ' ' && !this.hasSearch())) {
-      if (!isOutdated) this.pick(active);
+      if (!isOutdated) this.pick(this.shown()[active]);
     } else if (event.key.length > 1) return;
     else if (this.hasSearch()) {
       // On phones the list has the focus at first. The key goes on to the search.

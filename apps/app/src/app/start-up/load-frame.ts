@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { Injector, inject } from '@angular/core';
 import { take } from 'rxjs';
 import { Identity } from '#platform/identity/identity.ts';
+import { FirstPage } from '#platform/load/first-page.ts';
 import { hasFeed } from '../community/home/has-feed.ts';
 
 export const loadFrame = () => import('../shell/layout/layout-component.ts');
@@ -25,7 +26,8 @@ export function prefetchHome(): void {
   import('../community/home/home-routes.ts').catch(() => undefined);
   const isFeed = /^\/?(home(\/feed)?)?([?(].*)?$/.test(path);
   if (!isFeed) return;
-  import('../community/home/early-feed.ts')
+  inject(FirstPage).content = import('../community/home/early-feed.ts')
     .then(({ EarlyFeed }) => injector.get(EarlyFeed).start())
+    // Home loads the feed and its code again, and reports a failure of either.
     .catch(() => undefined);
 }

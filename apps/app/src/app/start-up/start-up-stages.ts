@@ -1,4 +1,5 @@
 import { type ProviderToken, inject } from '@angular/core';
+import { renderAroundEvents } from '#ui/press/render-around-events.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { clearInitialOutlets } from './clear-initial-outlets.ts';
 import { followAssetHost } from './follow-asset-host.ts';
@@ -14,6 +15,7 @@ export type BackgroundServices = Readonly<
 /** Runs in order. The first page waits for these steps, so add only what it cannot do without. */
 export const BEFORE_FIRST_PAGE: Readonly<Record<string, () => unknown>> = {
   'page translation': supportPageTranslation,
+  'early presses': renderAroundEvents,
   'first URL': clearInitialOutlets,
   'remote configuration': () => void inject(AppConfigService).startup(),
   'asset host': followAssetHost,

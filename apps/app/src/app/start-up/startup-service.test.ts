@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router, provideRouter } from '@angular/router';
-import type { Interceptor } from '@connectrpc/connect';
+import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { provideEffects } from '@ngrx/effects';
 import { Store, provideState, provideStore } from '@ngrx/store';
 import { afterEach, expect, it, vi } from 'vitest';
@@ -25,8 +25,10 @@ afterEach(() => void vi.useRealTimers());
 
 function start() {
   const calls: string[] = [];
+  let isDown = false;
   const note: Interceptor = next => request => {
     calls.push(request.method.name);
+    if (isDown) throw new ConnectError('', Code.Unavailable);
     return next(request);
   };
   const { transport } = testPlatform([loginManager], { interceptors: [note] });
@@ -52,7 +54,7 @@ function start() {
     ],
   });
   TestBed.inject(StartupService).startup();
-  return { calls, modal, monitoring };
+  return { calls, modal, monitoring, fail: () => void (isDown = true) };
 }
 
 function signIn(personHash: string, ...perms: Permission[]): void {
@@ -109,6 +111,19 @@ it('loads the lists once after a connection that came and went', async () => {
   await vi.waitFor(() => expect(calls).toHaveLength(4));
   await new Promise(resolve => setTimeout(resolve, 50));
   expect(lists.restart).toHaveBeenCalledOnce();
+});
+
+it('does not repeat the attempts of several returns of the connection at once', async () => {
+  vi.useFakeTimers();
+  const { calls, fail } = start();
+  signIn('clara');
+  await vi.advanceTimersByTimeAsync(0);
+  fail();
+  for (let count = 0; count < 3; count++) window.dispatchEvent(new Event('online'));
+  await vi.advanceTimersByTimeAsync(0);
+  expect(calls).toHaveLength(4);
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(calls).toHaveLength(4 + 4);
 });
 
 /** Raises the minimum version while somebody is signed in. */

@@ -57,6 +57,7 @@ export class StartupService {
   private readonly streams = inject(StreamManager);
   private readonly newDay$ = toObservable(injectToday()).pipe(skip(1));
   private areListsOutdated = false;
+  private lastLoad = 0;
 
   startup(): void {
     const person = this.authInfo.authPersonHash;
@@ -131,10 +132,12 @@ export class StartupService {
 
   /** Resolves to whether the backend has answered. */
   private async loadStartupData(retries = 0): Promise<boolean> {
+    const id = ++this.lastLoad;
     try {
       const sessionKey = this.sessionKey();
       const load = () => this.loginManager.onStartup({});
-      const data = await retryWithBackoff(load, retries, RETRY_DELAY);
+      // On a connection that comes and goes, the next load makes the attempts instead.
+      const data = await retryWithBackoff(load, retries, RETRY_DELAY, () => id === this.lastLoad);
       if (sessionKey !== this.sessionKey() || this.isKiosk()) return true;
       this.store.dispatch(AppActions.loadedStartupData({ data }));
       if (!data.sorlaGroups) return true;

@@ -10,7 +10,7 @@ import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { RosterService } from './roster-service.ts';
 
-const proceed = () => Promise.resolve(true);
+const proceed = (): Promise<boolean | undefined> => Promise.resolve(true);
 
 function waitingSync({ isOwner = true } = {}) {
   const { school, transport } = testPlatform([sisCalls, sorlaManager], {
@@ -18,54 +18,57 @@ function waitingSync({ isOwner = true } = {}) {
   });
   const data = sis(school);
   data.error = 'MASS_DELETE';
-  const confirm = vi.fn(proceed);
+  const choose = vi.fn(proceed);
   TestBed.configureTestingModule({
     providers: [
       { provide: GRPC_TRANSPORT, useValue: transport },
       { provide: PermissionsService, useValue: { hasPermission: () => isOwner } },
       { provide: SorlaFacade, useValue: { sorlaInfo: () => school } },
-      { provide: SystemAlertModalService, useValue: { confirm } },
+      { provide: SystemAlertModalService, useValue: { choose } },
     ],
   });
-  return { school, data, confirm, service: TestBed.inject(RosterService), runs: data.syncs.length };
+  return { school, data, choose, service: TestBed.inject(RosterService), runs: data.syncs.length };
 }
 
 it('confirms a mass deletion only once', async () => {
-  const { data, confirm, service, runs } = waitingSync();
+  const { data, choose, service, runs } = waitingSync();
   expect(await service.syncError.get()).toBe('MASS_DELETE');
   await service.handleViewError();
   await service.handleViewError();
   expect(data.syncs).toHaveLength(runs + 1);
-  expect(confirm).toHaveBeenCalledOnce();
+  expect(choose).toHaveBeenCalledOnce();
   expect(await service.syncError.get()).toBeUndefined();
 });
 
 it('stops reporting a sync that was skipped, and asks again on request', async () => {
-  const { data, confirm, service, runs } = waitingSync();
-  confirm.mockResolvedValue(false);
+  const { data, choose, service, runs } = waitingSync();
+  choose.mockResolvedValueOnce(undefined);
+  await service.handleViewError();
+  expect(await service.syncError.get()).toBe('MASS_DELETE');
+  choose.mockResolvedValue(false);
   await service.handleViewError();
   expect(await service.syncError.get()).toBeUndefined();
   await service.handleViewError();
-  expect(confirm).toHaveBeenCalledTimes(2);
+  expect(choose).toHaveBeenCalledTimes(3);
   expect(data.syncs).toHaveLength(runs);
 });
 
 it('asks only owners', async () => {
-  const { confirm, service } = waitingSync({ isOwner: false });
+  const { choose, service } = waitingSync({ isOwner: false });
   await service.handleViewError();
-  expect(confirm).not.toHaveBeenCalled();
+  expect(choose).not.toHaveBeenCalled();
 });
 
 it.each(['before', 'while'])(
   'deletes nobody of a Sorla that another tab opens %s the owner is asked',
   async when => {
-    const { school, data, confirm, service, runs } = waitingSync();
+    const { school, data, choose, service, runs } = waitingSync();
     const other = school.region.schools[1]!;
     other.people.set('helen-marchetti', school.people.get('helen-marchetti')!);
     sis(other).error = 'MASS_DELETE';
     const openOther = () => school.region.openSchools.set('helen-marchetti', other);
     if (when === 'before') openOther();
-    confirm.mockImplementation(() => (openOther(), proceed()));
+    choose.mockImplementation(() => (openOther(), proceed()));
 
     await service.handleViewError();
     expect([data.syncs.length, sis(other).syncs.length]).toEqual([runs, 14]);

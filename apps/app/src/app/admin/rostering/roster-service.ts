@@ -51,14 +51,15 @@ export class RosterService {
       const waiting = await this.readWaiting(sorlaHash);
       if (!waiting) return;
       const { title, description, success } = SisSyncAlerts[waiting];
-      const isConfirmed = await this.modals.confirm({
+      const isWanted = await this.modals.choose({
         modalType: SystemAlertModalType.WARNING,
         heading: title,
         message: description,
         confirmActionBtn: SisSyncAlertMessages.PROCEED,
         closeBtn: SisSyncAlertMessages.SKIP,
       });
-      if (!isConfirmed) {
+      if (isWanted === undefined) return;
+      if (!isWanted) {
         // The sync stays held back until the next one, but the owner has decided.
         this.syncError.set(undefined);
         return;

@@ -37,10 +37,10 @@ async function openSettings() {
     setItem: (key: string, value: unknown) => Promise.resolve(!!stored.set(key, value)),
     removeItem: (key: string) => Promise.resolve(void stored.delete(key)),
   };
-  const confirm = vi.fn(() => Promise.resolve(true));
+  const choose = vi.fn((): Promise<boolean | undefined> => Promise.resolve(true));
   TestBed.configureTestingModule({
     providers: [
-      { provide: SystemAlertModalService, useValue: { confirm } },
+      { provide: SystemAlertModalService, useValue: { choose } },
       { provide: GRPC_TRANSPORT, useValue: transport },
       { provide: SorlaFacade, useValue: { sorlaInfo: () => school } },
       { provide: UserStorage, useValue: storage },
@@ -57,7 +57,7 @@ async function openSettings() {
     return service;
   }
   const { methods } = sis(school);
-  return { service: await visit(), visit, confirm, lost, lostAnswers, methods };
+  return { service: await visit(), visit, choose, lost, lostAnswers, methods };
 }
 
 it('goes on rostering when the connection is lost during a save', async () => {
@@ -200,7 +200,7 @@ it.each(['updateSIS', 'generateSorlaSFTPGoUser'])(
 );
 
 it('keeps the SFTP account that a colleague has created after the first save was interrupted', async () => {
-  const { service, visit, confirm, lost, methods } = await openSettings();
+  const { service, visit, choose, lost, methods } = await openSettings();
   lost.add('updateSIS');
   expect(await service.save(service.blankSettings(SFTP))).toBe(false);
   lost.clear();
@@ -210,19 +210,23 @@ it('keeps the SFTP account that a colleague has created after the first save was
   lost.add('generateSorlaSFTPGoUser');
   expect(await reloaded.save(reloaded.stored()[SFTP]!)).toBe(false);
   expect(methods.has(SFTP)).toBe(true);
-  confirm.mockResolvedValue(false);
-  expect(await reloaded.save(reloaded.stored()[SFTP]!)).toBe(true);
+  const changed = { ...reloaded.stored()[SFTP]!, termSourcedIds: ['spring'] };
+  choose.mockResolvedValue(undefined);
+  expect(await reloaded.save(changed)).toBe(false);
+  expect(methods.get(SFTP)?.termSourcedIds).not.toEqual(['spring']);
+  choose.mockResolvedValue(false);
+  expect(await reloaded.save(changed)).toBe(true);
   expect(reloaded.sftpCredentials()).toBeUndefined();
 
   // There may be no account at all, so the next save asks again.
   lost.clear();
-  confirm.mockResolvedValue(true);
+  choose.mockResolvedValue(true);
   const later = await visit();
   expect(await later.save(later.stored()[SFTP]!)).toBe(true);
   expect(later.sftpCredentials()?.password).toBeTruthy();
-  confirm.mockClear();
+  choose.mockClear();
   expect(await later.save(later.stored()[SFTP]!)).toBe(true);
-  expect(confirm).not.toHaveBeenCalled();
+  expect(choose).not.toHaveBeenCalled();
 });
 
 it('leaves a method on that a colleague has set up after the first save was interrupted', async () => {

@@ -124,11 +124,11 @@ export class SisSettingsService {
       this.snackBar.warning(RosteringOutcomes.TYPE_REQUIRED);
       return false;
     }
-    let needsAccount = false;
+    let needsAccount: boolean | undefined;
     if (rosteringMethod === RosteringMethod.SFTP) {
       const ask = async () => void (needsAccount = await this.needsSftpAccount());
       const options = { failed: RosteringOutcomes.SAVE_FAILED, retry: false, onlyReads: true };
-      if (!(await this.calls.run(ask, options))) return false;
+      if (!(await this.calls.run(ask, options)) || needsAccount === undefined) return false;
     }
     let isSaved: boolean | undefined;
     await this.change(RosteringOutcomes.SAVE_FAILED, async () => {
@@ -232,14 +232,15 @@ export class SisSettingsService {
   /**
    * Settings can be stored without an account, because the first save was interrupted or the user
    * wanted only to save them. The device remembers it, and each save asks until there is an account.
+   * Resolves to undefined if the user doesn't want to save after all.
    */
-  private async needsSftpAccount(): Promise<boolean> {
+  private async needsSftpAccount(): Promise<boolean | undefined> {
     const key = this.missingAccountKey();
     if (!(await this.read())[RosteringMethod.SFTP]) {
       await this.storage.setItem(key, true);
       return true;
     }
-    return !!(await this.storage.getItem(key)) && this.modals.confirm(SftpAccountQuestion);
+    return !!(await this.storage.getItem(key)) && this.modals.choose(SftpAccountQuestion);
   }
 
   private missingAccountKey(): string {

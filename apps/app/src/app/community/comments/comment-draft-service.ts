@@ -27,6 +27,11 @@ export class CommentDraftService {
     return toDraft(await this.store.read(keyOf(contextHash)));
   }
 
+  /** Whether `getDraft` has read the draft, as a signal. */
+  isRead(contextHash: string): boolean {
+    return this.store.peek(keyOf(contextHash)) !== undefined;
+  }
+
   /** A signal, since another tab may change the draft. Empty until `getDraft` has read it. */
   textOf(contextHash: string): string {
     return toDraft(this.store.peek(keyOf(contextHash))).text;

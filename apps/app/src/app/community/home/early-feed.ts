@@ -1,6 +1,6 @@
-import { Injector, Service, inject } from '@angular/core';
+import { Injector, Service, effect, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import type { ContentFeedItemView } from '#generated/content_feed';
-import { FirstPage } from '#platform/load/first-page.ts';
 import type { StreamEntry } from '#wire/live-list/item-list.ts';
 import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
 import {
@@ -8,6 +8,9 @@ import {
   ContentFeedService,
 } from '#app/community/content/content-feed-service.ts';
 import { sessionSignal } from '#app/session/session-key.ts';
+import { HomeRoute } from './home-constants.ts';
+
+const FEED_URL = `/${HomeRoute.ROOT}/${HomeRoute.FEED}`;
 
 export const FEED_PAGE = {
   offset: 0,
@@ -22,28 +25,27 @@ export const FEED_PAGE = {
 @Service()
 export class EarlyFeed {
   private readonly kinds = inject(CONTENT_KINDS);
-  private readonly firstPage = inject(FirstPage);
   private readonly injector = inject(Injector);
   private readonly page = sessionSignal<Promise<StreamEntry<ContentFeedItemView>[]> | undefined>(
     () => undefined,
   );
 
   constructor() {
-    // The start may have led to another page. The feed is loaded anew when Home is opened later.
-    void this.firstPage.shown.then(() => this.page.set(undefined));
+    const router = inject(Router);
+    effect(() => {
+      // The start may have led to another page. The feed is loaded anew when Home is opened later.
+      const url = router.lastSuccessfulNavigation()?.finalUrl?.toString();
+      if (url && !url.startsWith(FEED_URL)) this.page.set(undefined);
+    });
   }
 
-  start(): void {
+  /** Resolves when the cards can be drawn. */
+  async start(): Promise<void> {
     const page = this.injector.get(ContentFeedService).getContentFeed(FEED_PAGE);
     this.page.set(page);
-    this.firstPage.content = page
-      .then(entries =>
-        Promise.all(
-          entries.map(async ({ item }) => kindOfView(this.kinds, item.view)?.loadShortCard?.()),
-        ),
-      )
-      // Home loads the code again, and reports a failure of either.
-      .catch(() => undefined);
+    const loadCard = async ({ item }: StreamEntry<ContentFeedItemView>) =>
+      kindOfView(this.kinds, item.view)?.loadShortCard?.();
+    await Promise.all((await page).map(loadCard));
   }
 
   /** Returns the requested page once. */

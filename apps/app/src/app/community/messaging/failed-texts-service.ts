@@ -1,4 +1,4 @@
-import { Service, inject, untracked } from '@angular/core';
+import { Service, inject } from '@angular/core';
 import { DraftStore } from '#app/core/storage/draft-store.ts';
 import { sessionSignal } from '#app/session/session-key.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -39,7 +39,7 @@ export class FailedTextsService {
       if (text === (kept.get(key) ?? '')) continue;
       kept.set(key, text);
       if (text) this.lockPage();
-      const { [this.pageId]: _, ...others } = untracked(() => this.textsAt(key));
+      const { [this.pageId]: _, ...others } = this.textsAt(key);
       void this.store(key, text ? { ...others, [this.pageId]: text } : others);
     }
   }

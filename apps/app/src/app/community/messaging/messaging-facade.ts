@@ -1,4 +1,4 @@
-import { EnvironmentInjector, Service, computed, effect, inject } from '@angular/core';
+import { EnvironmentInjector, Service, computed, effect, inject, untracked } from '@angular/core';
 import { EffectSources } from '@ngrx/effects';
 import { ReducerManager, Store } from '@ngrx/store';
 import { filter, share, throttleTime } from 'rxjs';
@@ -63,7 +63,10 @@ export class MessagingFacade {
     inject(EffectSources).addEffects(inject(MessagingEffects));
     this.protectUnsentMessages();
     const failedTexts = inject(FailedTextsService);
-    effect(() => failedTexts.keep(this.threads()));
+    // An effect would run with the next frame, and the page may be closed before that.
+    this.store
+      .select(messagingFeature.selectThreads)
+      .subscribe(threads => untracked(() => failedTexts.keep(threads)));
     // Once the list has loaded, the dot on the messages button depends on it.
     refreshOn(CONVERSATION_FEED, {
       reload: () => this.list().isLoaded && this.fetchConversations(),

@@ -2,11 +2,11 @@ import {
   Component,
   afterRenderEffect,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
   output,
-  resource,
   signal,
   untracked,
   viewChild,
@@ -117,14 +117,12 @@ export class SlCommentInputComponent {
   private readonly calls = injectCallRunner();
   protected readonly isSending = computed(() => this.drafts.isSending(this.contentContext()));
 
-  private readonly draft = resource({
-    params: this.contentContext,
-    loader: ({ params }) => this.drafts.getDraft(params),
-  });
+  private readonly isDraftRead = computed(() => this.drafts.isRead(this.contentContext()));
   private readonly stored = computed(() => this.drafts.textOf(this.contentContext()));
+  /** A reply's prefix appears together with the focus, or people would type on without it. */
   protected readonly commentText = linkedSignal(() => {
-    const prefix = this.commentPrefix();
-    return this.stored() || (prefix && `${prefix} `);
+    const prefix = this.isDraftRead() && this.commentPrefix();
+    return this.stored() || (prefix ? `${prefix} ` : '');
   });
   protected readonly canSubmit = computed(() => {
     const typed = stripHtml(this.commentText()).trim();
@@ -134,13 +132,19 @@ export class SlCommentInputComponent {
   private readonly wantsFocus = signal(false);
 
   constructor() {
-    afterRenderEffect(() => {
-      const field = this.field();
-      if (!this.wantsFocus() || this.draft.isLoading() || this.isSending()) return;
-      untracked(() => {
-        this.wantsFocus.set(false);
-        field.focusEnd();
-      });
+    effect(() => {
+      if (!this.isDraftRead()) void this.drafts.getDraft(this.contentContext());
+    });
+    afterRenderEffect({
+      // After the field has written its text, so that the caret follows it.
+      read: () => {
+        const field = this.field();
+        if (!this.wantsFocus() || !this.isDraftRead() || this.isSending()) return;
+        untracked(() => {
+          this.wantsFocus.set(false);
+          field.focusEnd();
+        });
+      },
     });
   }
 

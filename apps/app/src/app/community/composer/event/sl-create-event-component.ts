@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, Injector, afterNextRender, computed, inject, signal } from '@angular/core';
 import { FormField } from '@angular/forms/signals';
 import { EventCategory, getEventCategoryPrettyString } from '#domain/event/event-category.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
@@ -52,6 +52,7 @@ import { formatPrice, showPrice } from './ticket-price.ts';
   styleUrls: ['../composer-form.css', './sl-create-event-component.css'],
 })
 export class SlCreateEventComponent {
+  private readonly injector = inject(Injector);
   private readonly overlays = inject(ModalOverlayService);
   private readonly qrCodes = inject(QrCodeService);
   private readonly sorla = inject(SorlaFacade);
@@ -91,9 +92,12 @@ export class SlCreateEventComponent {
   }
 
   protected onTicketPriceChange(text: string): void {
-    this.price.set(formatPrice(text));
+    const price = formatPrice(text);
+    // The field would keep a typed letter if the price stayed the same all the time.
+    this.price.set(text);
+    afterNextRender(() => this.price.set(price), { injector: this.injector });
     // Messages contain the price in single precision, so round it now.
-    this.draft.patch({ ticketPrice: Math.fround(Number(this.price())) });
+    this.draft.patch({ ticketPrice: Math.fround(Number(price)) });
   }
 
   protected async viewQrCode(): Promise<void> {

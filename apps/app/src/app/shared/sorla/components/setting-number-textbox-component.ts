@@ -1,10 +1,10 @@
-import { Component, DestroyRef, booleanAttribute, inject, input } from '@angular/core';
+import { Component, booleanAttribute, input } from '@angular/core';
 import { FormField, disabled, form, max, min, required } from '@angular/forms/signals';
-import { Subject, debounceTime } from 'rxjs';
 import type { SettingKeyOf } from '#domain/setting/sorla-settings.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { SlTooltipComponent } from '#ui/text/sl-tooltip-component.ts';
 import { createSettingDraft } from './create-setting-draft.ts';
+import { saveWhenTypingPauses } from './save-when-typing-pauses.ts';
 
 /** A number setting of the current Sorla. A valid number is saved when typing pauses. */
 @Component({
@@ -24,7 +24,7 @@ import { createSettingDraft } from './create-setting-draft.ts';
       [id]="id()"
       [step]="step()"
       [formField]="field"
-      (input)="typing.next()"
+      (input)="noteTyping()"
     />
   `,
   styleUrl: './setting-row.css',
@@ -51,13 +51,7 @@ export class SettingNumberTextboxComponent {
     max(path, () => (this.noCap() ? undefined : this.max()));
     disabled(path, { when: this.disabled });
   });
-  protected readonly typing = new Subject<void>();
-
-  constructor() {
-    this.typing.pipe(debounceTime(300)).subscribe(() => {
-      if (this.field().valid()) void this.draft.save();
-    });
-    // Save the pending value when the user leaves mid-edit.
-    inject(DestroyRef).onDestroy(() => this.typing.complete());
-  }
+  protected readonly noteTyping = saveWhenTypingPauses(() => {
+    if (this.field().valid()) void this.draft.save();
+  });
 }

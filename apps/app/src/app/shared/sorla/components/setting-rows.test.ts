@@ -6,6 +6,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { KeyValueStore } from '#platform/storage/key-value-store.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { sorlaFeature } from '#app/session/sorla-store.ts';
 import { SettingService } from '../setting-service.ts';
@@ -71,6 +72,18 @@ it.each([
   showNumber(inputs).type(typed);
   vi.advanceTimersByTime(300);
   expect(updateSetting).toHaveBeenCalledWith('PASS_MAX_PASSES', saved);
+});
+
+it('counts a typed number as being saved until that is done', async () => {
+  const saves = TestBed.inject(RunningSaves);
+  const { type } = showNumber();
+  type('7');
+  type('8');
+  expect(saves.hasAny()).toBe(true);
+  await vi.advanceTimersByTimeAsync(300);
+  expect(saves.hasAny()).toBe(false);
+  type('9');
+  expect(saves.hasAny()).toBe(true);
 });
 
 it('saves the pending number when the user leaves mid-edit', () => {

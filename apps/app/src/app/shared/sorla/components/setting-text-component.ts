@@ -1,9 +1,9 @@
-import { Component, DestroyRef, booleanAttribute, inject, input } from '@angular/core';
+import { Component, booleanAttribute, input } from '@angular/core';
 import { FormField, disabled, form, required } from '@angular/forms/signals';
-import { Subject, debounceTime } from 'rxjs';
 import type { SettingKeyOf } from '#domain/setting/sorla-settings.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { createSettingDraft } from './create-setting-draft.ts';
+import { saveWhenTypingPauses } from './save-when-typing-pauses.ts';
 
 /** A text or color setting of the current Sorla. It is saved when typing pauses. */
 @Component({
@@ -15,7 +15,7 @@ import { createSettingDraft } from './create-setting-draft.ts';
       [label]="label()"
       [inputType]="inputType()"
       [formField]="field"
-      (input)="typing.next()"
+      (input)="noteTyping()"
     />
   `,
 })
@@ -32,13 +32,7 @@ export class SettingTextComponent {
     required(path, { when: this.required });
     disabled(path, { when: this.disabled });
   });
-  protected readonly typing = new Subject<void>();
-
-  constructor() {
-    this.typing.pipe(debounceTime(300)).subscribe(() => {
-      if (this.field().valid()) void this.draft.save();
-    });
-    // Save the pending value when the user leaves mid-edit.
-    inject(DestroyRef).onDestroy(() => this.typing.complete());
-  }
+  protected readonly noteTyping = saveWhenTypingPauses(() => {
+    if (this.field().valid()) void this.draft.save();
+  });
 }

@@ -17,6 +17,7 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { MINUTE } from '#ui/time/inject-now.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
 import { isFlexCheckInAction } from '../actions/my-class-actions.ts';
 import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';
@@ -44,6 +45,8 @@ const OUT_OF_CLASS: readonly unknown[] = [
   HallPassStatus.ACTIVE,
   HallPassStatus.OVERDUE,
 ];
+
+const isMemberList = (list: MyClassList) => !isFlexList(list);
 
 interface MembersSource {
   readonly lists: readonly MyClassList[];
@@ -165,7 +168,10 @@ export class MyClassStore {
   constructor() {
     // Check-ins and registrations have already cleared the cached lists that they changed.
     refreshOn(CHECKINS_CHANGED, this.students);
-    pollWhileVisible(() => void this.refreshActivities());
+    // Follows the students who check in elsewhere, such as at a kiosk, and those who leave a list or the
+    // school.
+    pollWhileVisible(() => void this.refresh(this.lists().filter(isFlexList)));
+    pollWhileVisible(() => void this.refresh(this.lists().filter(isMemberList)), MINUTE);
     // Comes first, because the stored check-in may be for the activity to which the URL leads.
     takeListsFromUrl(this.stored.isLoaded, listFilter => this.setPreferences({ listFilter }));
     // Otherwise the check-in would be selected again when the teacher returns to an activity.
@@ -254,16 +260,12 @@ export class MyClassStore {
     this.setPreferences({ sortColumn });
   }
 
-  /**
-   * Follows the students who check in elsewhere, such as at a kiosk. If the refresh fails, the page
-   * stays as it is.
-   */
-  private async refreshActivities(): Promise<void> {
-    const activities = this.lists().filter(isFlexList);
-    if (!activities.length) return;
+  /** Loads the lists past their cache. If that fails, the page stays as it is. */
+  private async refresh(lists: readonly MyClassList[]): Promise<void> {
+    if (!lists.length) return;
     try {
-      await this.membersService.refresh(activities);
-      this.students.reload();
+      await this.membersService.refresh(lists);
+      this.reloadStudents();
     } catch (error) {
       this.failures.report(error);
     }

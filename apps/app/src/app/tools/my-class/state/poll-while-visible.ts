@@ -3,15 +3,13 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, fromEvent, interval, merge } from 'rxjs';
 import { SECOND } from '#ui/time/inject-now.ts';
 
-const POLL_PERIOD = 10 * SECOND;
-
 /**
- * Calls `refresh` every 10 seconds and when the user returns to the page, until the caller is
- * destroyed. Pauses while the page is in the background.
+ * Calls `refresh` when the user returns to the page, and every `period` milliseconds, until the caller
+ * is destroyed. Pauses while the page is in the background.
  */
-export function pollWhileVisible(refresh: () => void): void {
+export function pollWhileVisible(refresh: () => void, period = 10 * SECOND): void {
   const document = inject(DOCUMENT);
-  merge(interval(POLL_PERIOD), fromEvent(document, 'visibilitychange'))
+  merge(interval(period), fromEvent(document, 'visibilitychange'))
     .pipe(
       filter(() => !document.hidden),
       takeUntilDestroyed(),
