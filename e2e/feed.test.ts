@@ -68,7 +68,8 @@ test('a student likes a post on the third page and returns to the same place @ph
 test('the next posts leave a reader in place who waits for them at the end', async ({ page }) => {
   await openAs(page, THEO, '/home');
   await expect(page.getByRole('article').first()).toBeVisible();
-  const { promise: isAnswered, resolve: answer } = Promise.withResolvers<void>();
+  let answer: () => void;
+  const isAnswered = new Promise<void>(resolve => (answer = resolve));
   await page.route(/getContentFeed$/i, async route => {
     await isAnswered;
     await route.continue();
@@ -78,7 +79,7 @@ test('the next posts leave a reader in place who waits for them at the end', asy
     .getByRole('progressbar', { name: 'Loading' })
     .evaluate(spinner => spinner.scrollIntoView());
   const { y } = (await last.boundingBox())!;
-  answer();
+  answer!();
   await expect(card(page, 'Lost and found is overflowing')).toBeVisible();
   expect((await last.boundingBox())!.y).toBeCloseTo(y, -1);
 });
