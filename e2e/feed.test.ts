@@ -65,6 +65,25 @@ test('a student likes a post on the third page and returns to the same place @ph
   expect((await post.boundingBox())!.y).toBeCloseTo(y, -1);
 });
 
+test('the next posts leave a reader in place who waits for them at the end', async ({ page }) => {
+  await openAs(page, THEO, '/home');
+  await expect(page.getByRole('article').first()).toBeVisible();
+  let answer: () => void;
+  const isAnswered = new Promise<void>(resolve => (answer = resolve));
+  await page.route(/getContentFeed$/i, async route => {
+    await isAnswered;
+    await route.continue();
+  });
+  const last = await scrollTo(page, 'Your ideas for Spirit Week');
+  await page
+    .getByRole('progressbar', { name: 'Loading' })
+    .evaluate(spinner => spinner.scrollIntoView());
+  const { y } = (await last.boundingBox())!;
+  answer!();
+  await expect(card(page, 'Lost and found is overflowing')).toBeVisible();
+  expect((await last.boundingBox())!.y).toBeCloseTo(y, -1);
+});
+
 test('the start requests the feed once, and Home again after a visit elsewhere', async ({
   page,
 }) => {

@@ -80,8 +80,8 @@ test('a teacher assigns five students, and then one who was registered elsewhere
   expect(here()).toHaveLength(before + 3);
   await summary.getByRole('row', { name: elsewhere.lastName }).getByRole('checkbox').click();
   await summary.getByRole('button', { name: 'Assign', exact: true }).click();
+  await expect.poll(() => here().length).toBe(before + 4);
   await expect(page.getByText('Student(s) successfully assigned')).toBeVisible();
-  expect(here()).toHaveLength(before + 4);
   expect(placed.has(five[0]!.hash)).toBe(false);
 
   await selector.getByRole('button', { name: 'Close' }).click();

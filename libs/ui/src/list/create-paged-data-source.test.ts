@@ -153,6 +153,24 @@ it('skips no entry after others have left the list', async () => {
   expect(idsOf(source)).toBe('cdefghij');
 });
 
+it('skips no entry after others have left the list during the load', async () => {
+  let backend = 'abcdefg';
+  fetch.mockImplementation(async ({ offset }) => {
+    if (offset) await new Promise(resolve => setTimeout(resolve, 500));
+    return backend.slice(offset, offset + 3).split('');
+  });
+  const source = createSource({
+    countPresent: () => source.entries().filter(({ itemId }) => backend.includes(itemId)).length,
+  });
+  source.seekFront();
+  await vi.runAllTimersAsync();
+  source.seekFront();
+  await vi.advanceTimersByTimeAsync(300);
+  backend = 'bcdefg';
+  await vi.runAllTimersAsync();
+  expect(idsOf(source)).toBe('abcdef');
+});
+
 it('can be cleared and reloaded by its name', async () => {
   const source = createSource();
   source.seekFront();

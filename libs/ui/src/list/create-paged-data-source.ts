@@ -61,8 +61,11 @@ export function createPagedDataSource<T, Filter>({
   function load(requested?: Promise<readonly StreamEntry<T>[]>): void {
     const { offset } = list();
     const count = Math.max(1, Math.ceil(enough / limit));
+    const present = () => countPresent?.(filter) ?? offset;
+    let expected = 0;
     const fetchPages = () => {
-      const first = offset && (countPresent?.(filter) ?? offset);
+      expected = present();
+      const first = offset && expected;
       const offsets = Array.from({ length: count }, (_, page) => first + page * limit);
       return Promise.all(offsets.map(at => fetch({ offset: at, limit, filter })));
     };
@@ -71,6 +74,11 @@ export function createPagedDataSource<T, Filter>({
       .pipe(switchMap(() => (requested ? Promise.all([requested]) : fetchPages())))
       .subscribe({
         next: pages => {
+          // Entries have left the list since the request, so the page may begin too far down.
+          if (present() < expected) {
+            load();
+            return;
+          }
           enough = 0;
           shownFilter.set(filter);
           list.set({

@@ -24,6 +24,11 @@ import type { ListSource } from './list-source.ts';
     :host {
       display: grid;
       justify-items: center;
+      /*
+       * Otherwise the browser keeps this in place when the next entries arrive, and carries a reader who
+       * waits for them past them all.
+       */
+      overflow-anchor: none;
     }
     sl-failure {
       justify-self: stretch;

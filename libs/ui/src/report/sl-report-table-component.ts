@@ -178,7 +178,7 @@ export class SlReportTableComponent<T> {
 
     announceResults(() => {
       const { error, filter, pageToken, tableLoading } = this.table();
-      return tableLoading() || error() ? undefined : { filter: filter(), count: pageToken() };
+      return { filter: filter(), count: pageToken(), isPending: tableLoading() || !!error() };
     });
 
     effect(() =>

@@ -22,14 +22,15 @@ import { PointsPageMessages, formatPoints } from './points-page-messages.ts';
     <section>
       <img alt="" src="/assets/points/trophy.svg" />
       <h2>{{ messages.POINTS_BANNER_MESSAGE }}</h2>
-      @if (totals.hasValue()) {
+      <!-- Also while they load, so that the page below doesn't move when they arrive. -->
+      @if (totals.hasValue() || totals.isLoading()) {
         <dl>
           @if (sorla.getSetting('PM_REWARDS_STORE')) {
             <div>
               <dt>{{ messages.REDEEMABLE_POINTS }}</dt>
               <dd>
                 <sl-icon iconName="sl-points-menu" />
-                {{ formatPoints(atLeastZero(totals.value().redeemablePoints)) }}
+                {{ redeemable() }}
               </dd>
             </div>
           }
@@ -37,15 +38,13 @@ import { PointsPageMessages, formatPoints } from './points-page-messages.ts';
             <dt>{{ messages.LIFETIME_POINTS }}</dt>
             <dd>
               <sl-icon iconName="sl-points-menu" />
-              {{ formatPoints(totals.value().totalPoints) }}
+              {{ lifetime() }}
             </dd>
           </div>
         </dl>
       }
     </section>
-    <sl-load-status [source]="totals" [failed]="messages.TOTALS_ERROR"
-      ><span></span
-    ></sl-load-status>
+    <sl-load-status failureOnly [source]="totals" [failed]="messages.TOTALS_ERROR" />
     <sl-toggle-group
       [label]="messages.PAGES"
       [options]="pages()"
@@ -64,9 +63,6 @@ export class ToolsPointsComponent {
   private readonly router = inject(Router);
   private readonly shown = injectShownPerson();
 
-  protected readonly formatPoints = formatPoints;
-  /** Nobody can spend less than nothing, even if points were removed after they were spent. */
-  protected readonly atLeastZero = (points: number) => Math.max(0, points);
   protected readonly messages = PointsPageMessages;
   protected readonly sorla = inject(SorlaFacade);
 
@@ -74,6 +70,13 @@ export class ToolsPointsComponent {
     params: () => this.shown.hash() || undefined,
     loader: ({ params }) => this.points.getProfilePointsSummary(params),
   });
+  /** Nobody can spend less than nothing, even if points were removed after they were spent. */
+  protected readonly redeemable = computed(() =>
+    this.totals.hasValue() ? formatPoints(Math.max(0, this.totals.value().redeemablePoints)) : '…',
+  );
+  protected readonly lifetime = computed(() =>
+    this.totals.hasValue() ? formatPoints(this.totals.value().totalPoints) : '…',
+  );
   protected readonly pages = computed(() =>
     this.route
       .routeConfig!.children!.filter(

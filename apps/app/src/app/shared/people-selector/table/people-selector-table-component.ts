@@ -91,11 +91,11 @@ export class PeopleSelectorTableComponent {
     announceResults(() => {
       const { filters, found, searchResults } = this.form;
       const status = searchResults.status();
-      if (status === 'loading' || status === 'failed') return undefined;
       found();
       return {
         filter: filters(),
         count: status === 'idle' ? undefined : untracked(this.rows).length,
+        isPending: status === 'loading' || status === 'failed',
       };
     });
     afterRenderEffect(() => {

@@ -86,6 +86,7 @@ const METRICS: readonly UsageMetric[] = [
       <sl-form-select
         [ariaLabel]="messages.PERIOD"
         [options]="periods"
+        [loading]="stats.isLoading()"
         [readonly]="stats.isLoading()"
         [value]="period().value"
         (valueChange)="setPeriod($event)"

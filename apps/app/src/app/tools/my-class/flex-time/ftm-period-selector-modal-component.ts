@@ -41,9 +41,7 @@ export interface PeriodSelectorData {
         />
       </div>
       <!-- The select itself shows that the periods are loading. -->
-      <sl-load-status [source]="periods" [failed]="messages.FETCH_ERROR"
-        ><span></span
-      ></sl-load-status>
+      <sl-load-status failureOnly [source]="periods" [failed]="messages.FETCH_ERROR" />
       <ng-template #overlayFooter>
         <sl-btn variant="text" (pressed)="cancel()">{{ messages.CANCEL }}</sl-btn>
         <sl-btn [disabled]="!period()" (pressed)="submit()">{{ messages.REGISTER }}</sl-btn>
