@@ -21,8 +21,9 @@ async function scrollTo(page: Page, text: string) {
       await page.getByRole('article').last().scrollIntoViewIfNeeded({ timeout: 1000 });
     }
     await expect(card(page, text)).toBeVisible({ timeout: 150 });
+    // The list may still replace the card.
+    await card(page, text).scrollIntoViewIfNeeded({ timeout: 1000 });
   }).toPass({ intervals: [0] });
-  await card(page, text).scrollIntoViewIfNeeded();
   return card(page, text);
 }
 
