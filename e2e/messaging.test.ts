@@ -120,6 +120,7 @@ test('a reload returns the texts of unsent messages to the field', async ({ page
 test('tabs keep their failed messages apart', async ({ page, context, platform }) => {
   await signIn(page, platform, CLARA);
   await previews(page).filter({ hasText: 'Ravi Menon' }).click();
+  await expect(composer(page)).toBeVisible();
   const other = await context.newPage();
   await other.goto(page.url());
   await context.route('**/SendMessage', route => route.abort(), { times: 2 });
