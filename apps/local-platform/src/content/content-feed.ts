@@ -112,7 +112,7 @@ export function liveContentList<View>(
   });
   return {
     stream,
-    control(request: StreamControl, context: HandlerContext) {
+    control: (request: StreamControl, context: HandlerContext) => {
       if (request.info.case === 'streamId') return control(request, context);
       const info = { case: 'streamFilter', value: withFeedDefaults(request.info.value) } as const;
       return control({ ...request, info }, context);
