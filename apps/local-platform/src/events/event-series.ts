@@ -50,6 +50,13 @@ export function changeEvent(school: School, content: Content<EventData>, info: E
   return update(school, content, { ...content.data, info: own });
 }
 
+/** Cancels the event with all of its present dates. */
+export function cancelEvent(school: School, event: Content<EventData>): void {
+  const info = { ...event.data.info, cancelled: true };
+  const cancelledDates = datesOf(info).map(({ contentId }) => contentId);
+  update(school, event, { ...event.data, info, cancelledDates });
+}
+
 /**
  * Returns what the author edits. A series shows when its days are, also those that were moved. It has
  * no date of its own if its first day was deleted.
@@ -150,7 +157,11 @@ function updateDay(
   { contentId, ...date }: EventDate,
 ): Content<EventData> {
   const { commentingRoles } = series;
-  const info = { ...series.data.info, ...timeFields(date), eventReasonId: 0, additionalDates: [] };
+  const { info: shared, cancelledDates = [0] } = series.data;
+  const info = {
+    ...{ ...shared, ...timeFields(date), eventReasonId: 0, additionalDates: [] },
+    cancelled: shared.cancelled && cancelledDates.includes(contentId),
+  };
   const fromSeries = { info, commentingRoles };
   const day = findDay(school, series.hash, contentId);
   if (!day) {
