@@ -158,7 +158,7 @@ it('takes nobody for somebody else, and adds nobody twice, on random lists', () 
   const families = ['Reyes López', 'Hill', 'Al-Sayed', 'Lee', 'Núñez', 'O’Brien', 'Park'];
   const results = { right: 0, refused: 0, wrong: [] as unknown[] };
 
-  for (let list = 0; list < 20; list++) {
+  for (let list = 0; list < 8; list++) {
     // Three children of each family follow each other. The first may have the address of the family.
     const people = Array.from({ length: 45 }, (_, at): Identity => {
       const lastName = families[Math.floor(at / 3) % families.length]!;

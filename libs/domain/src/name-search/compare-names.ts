@@ -15,20 +15,26 @@ const wordsOf = (text: string): string[] =>
 const share = (some: readonly string[], others: readonly string[]): boolean =>
   some.some(one => others.includes(one));
 
+const partsOf = ({ firstName, lastName }: Name) => ({
+  first: wordsOf(firstName)[0] ?? '',
+  last: wordsOf(lastName),
+});
+
+const keysOf = ({ first, last }: ReturnType<typeof partsOf>): string[] =>
+  first ? last.map(word => [first, word].sort().join(' ')) : [];
+
 /**
  * Returns "ana garcia" and "ana lopez" for "Ana María | García López". Two names are the same if they
  * have one of these in common. So middle names don't count, nor which of the two columns comes first.
  */
-export function nameKeys({ firstName, lastName }: Name): string[] {
-  const [first] = wordsOf(firstName);
-  return first ? wordsOf(lastName).map(last => [first, last].sort().join(' ')) : [];
-}
+export const nameKeys = (name: Name): string[] => keysOf(partsOf(name));
 
 /** Returns which part of two names agrees. Brothers and sisters have the last name in common. */
 export function compareNames(a: Name, b: Name): 'same' | 'first' | 'last' | 'none' {
-  if (share(nameKeys(a), nameKeys(b))) return 'same';
-  if (share(wordsOf(a.firstName).slice(0, 1), wordsOf(b.firstName).slice(0, 1))) return 'first';
-  return share(wordsOf(a.lastName), wordsOf(b.lastName)) ? 'last' : 'none';
+  const [one, other] = [partsOf(a), partsOf(b)];
+  if (share(keysOf(one), keysOf(other))) return 'same';
+  if (one.first && one.first === other.first) return 'first';
+  return share(one.last, other.last) ? 'last' : 'none';
 }
 
 /** Whether a name contains all words of a text, as "Ana María | García López" contains "Ana". */
