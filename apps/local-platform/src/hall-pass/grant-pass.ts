@@ -11,10 +11,16 @@ import { announce } from './pass-notices.ts';
 import { refusalsOf } from './pass-rules.ts';
 
 /**
- * Creates the pass that belongs to something else, such as a behavior. Rights aren't checked, and of
+ * Creates the pass that belongs to another record, such as a behavior. Rights aren't checked, and of
  * the rules only whether passes and the type are switched on. Does nothing if the type was deleted.
  */
-export function grantPass(school: School, typeId: number, studentHash: string, byHash = ''): void {
+export function grantPass(
+  school: School,
+  typeId: number,
+  studentHash: string,
+  byHash = '',
+  source = '',
+): void {
   if (!typeId || !sorlaSettings(school).featureToggle.hallPassEnabled) return;
   const { types, passes, newId } = hallPasses(school);
   const type = types.find(({ id }) => id === typeId);
@@ -33,6 +39,7 @@ export function grantPass(school: School, typeId: number, studentHash: string, b
       approvalDate: dateTimeOf(now),
     }),
     creatorHash: author.hash,
+    source,
   };
   const minutes = selfGrantedDuration(type.defaultHallPassTime, key => getSetting(school, key));
   setTimes(school, pass, now, minutes);
