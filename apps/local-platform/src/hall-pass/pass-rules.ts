@@ -25,31 +25,33 @@ type RuleName = Exclude<keyof typeof HallPassErrorType, 'GONE'>;
 type Way = 'given' | 'leaving' | 'automatic';
 
 /**
- * When each rule is asked. Most were kept when the pass was planned and aren't asked again, because a
- * restroom pass that nobody has ended must not keep anybody from the nurse.
+ * When each rule is asked. Those at the end were kept when the pass was planned. They aren't asked
+ * again, because a restroom pass that nobody has ended must not keep anybody from the nurse.
  */
 // prettier-ignore
 const ASKED: Record<RuleName, readonly Way[]> = {
-  MAX_PASSES:                 ['given'],
   NO_PARTY:                   ['given', 'leaving'],
   NO_PASS:                    ['given', 'leaving'],
+  BLACK_OUT_WINDOW:           ['given', 'leaving'],
+
+  HALL_PASS_NOT_ENABLED:      ['given', 'automatic'],
+  HALL_PASS_TYPE_NOT_ACTIVE:  ['given', 'automatic'],
+
+  HALL_PASS_ACTIVE:           ['given'],
+  MAX_PASSES:                 ['given'],
+  MAX_TYPE_PASSES:            ['given'],
   MAX_ACTIVE_PASSES:          ['given'],
   MAX_HALL_PASS_TYPE_PASSES:  ['given'],
-  NOT_IN_HALL_PASS_TYPE_LIST: ['given'],
-  BLACK_OUT_WINDOW:           ['given', 'leaving'],
   NOT_PAST_MIN_WAIT_PERIOD:   ['given'],
-  HALL_PASS_ACTIVE:           ['given'],
-  MAX_TYPE_PASSES:            ['given'],
-  HALL_PASS_NOT_ENABLED:      ['given', 'automatic'],
+  NOT_IN_HALL_PASS_TYPE_LIST: ['given'],
   NOT_AVAILABLE_IN_KIOSK:     ['given'],
-  HALL_PASS_TYPE_NOT_ACTIVE:  ['given', 'automatic'],
 };
 
 interface RefusalDetails {
   readonly maxPasses?: number;
   readonly deniedByBlackout?: number;
   readonly deniedByNoParty?: number;
-  /** The passes of the students from whom this one is kept apart. */
+  /** The passes of the others who are to be kept apart from the student. */
   readonly against?: readonly StoredPass[];
 }
 
