@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import type { SchemaOrSchemaFn } from '@angular/forms/signals';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import type { ContentSaveResult } from '#generated/content_base';
 import type { PreviewControlEntry } from '../preview/preview-control-entry.ts';
 
@@ -33,6 +34,14 @@ export abstract class ContentInfoDraft<T extends object = object> {
   abstract submitNew(draft: T): Result;
   /** Sends only `changes`. `saved` is the currently stored content. */
   abstract submitUpdate(contentHash: string, changes: Partial<T>, saved: T): Result;
+  /**
+   * Replaces content that nobody has seen. `saved` is as it is stored. Resolves to undefined if the
+   * draft needs new content instead.
+   */
+  async replace(contentHash: string, draft: T, saved: T): Promise<Awaited<Result> | undefined> {
+    const changes = changedFields(saved, withSavedIds(draft, saved, this.entryIds));
+    return this.submitUpdate(contentHash, changes, saved);
+  }
   /** Returns values that are derived from the rest of the draft. It is called before a preview. */
   complete?(draft: T): Promise<Partial<T>>;
   /** Returns the data for the long card. */
@@ -44,4 +53,19 @@ export abstract class ContentInfoDraft<T extends object = object> {
 
   /** Returns the dates of an event. */
   datesOf?(draft: T): { readonly date?: Date | null; readonly endDate?: Date | null };
+}
+
+type Entries = readonly Readonly<Record<string, unknown>>[];
+
+/** The entries of a new draft have no IDs. They take those of the saved ones at the same position. */
+function withSavedIds<T extends object>(
+  draft: T,
+  saved: T,
+  entryIds: Readonly<Record<string, string>>,
+): T {
+  const lists = Object.entries(entryIds).map(([field, id]) => {
+    const [own, stored] = [draft, saved].map(one => one[field as keyof T] as Entries);
+    return [field, own!.map((entry, index) => ({ ...entry, [id]: stored![index]?.[id] ?? 0 }))];
+  });
+  return { ...draft, ...(Object.fromEntries(lists) as Partial<T>) };
 }

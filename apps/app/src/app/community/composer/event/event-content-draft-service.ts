@@ -5,8 +5,10 @@ import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { LongEventCardViewSchema } from '#generated/content_view';
 import { AdditionalDateSchema, DeltaEventInfoSchema } from '#generated/event';
 import { BannerLibrary } from '#generated/services/banner_library';
+import { ContentCleanup } from '#generated/services/content_cleanup';
 import { Event } from '#generated/services/event';
 import { grpcClient } from '#wire/client/grpc-client.ts';
+import { isMissing } from '#wire/client/is-missing.ts';
 import { toTypedDeltas } from '#wire/delta/to-typed-deltas.ts';
 import { toAuthorView } from '#app/community/content/to-author-view.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -30,6 +32,7 @@ const toAdditionalDate = (day: EventDay) =>
 export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
   private readonly authInfo = inject(AuthInfoService);
   private readonly banners = grpcClient(BannerLibrary);
+  private readonly cleanup = grpcClient(ContentCleanup);
   private readonly client = grpcClient(Event);
   readonly storagePrefix = 'EventContent';
   readonly overlayTitle = 'Create Event';
@@ -85,6 +88,20 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
       contentHash,
       ...(isChanged && { additionalDates }),
     });
+  }
+
+  /**
+   * Creates the event anew if only one day is left, because an update can't remove all further days.
+   */
+  override async replace(contentHash: string, draft: EventDraft, saved: EventDraft) {
+    if (draft.days.length > 1 || saved.days.length === 1)
+      return super.replace(contentHash, draft, saved);
+    const query = { case: 'contentHash', value: contentHash } as const;
+    await this.cleanup.delete({ query }).catch((error: unknown) => {
+      // It has no place yet, or it is blocked, and its author may not see it there.
+      if (!isMissing(error)) throw error;
+    });
+    return undefined;
   }
 
   async toCard(draft: EventDraft) {
