@@ -5,13 +5,7 @@ import { addDays } from 'date-fns';
 import { describe, expect, it, vi } from 'vitest';
 import { type PostInfo, PostInfoSchema } from '#generated/post';
 import { Post } from '#generated/services/post';
-import {
-  contentStore,
-  place,
-  placementsOf,
-  remove,
-  save,
-} from '#local-platform/content/content-store.ts';
+import { contentStore, place, remove, save } from '#local-platform/content/content-store.ts';
 import type { Content } from '#local-platform/content/placement.ts';
 import { postKind } from '#local-platform/posts/post.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
@@ -31,47 +25,44 @@ async function authorSession(author: string) {
   const { school } = await contentSession(author);
   const posts = TestBed.runInInjectionContext(() => grpcClient(Post));
   const manager = TestBed.inject(GroupContentManager);
-  const { contents } = contentStore(school);
+  const { contents, placements } = contentStore(school);
   const known = new Set(contents.keys());
-  return {
-    school,
-    /** Saves a post as an earlier attempt has left it. */
-    leave(state: CreatedState, body: string) {
-      const post = create(PostInfoSchema, { body });
-      const content = save(school, postKind, { hash: author }, post);
-      if (state === 'saved') return { contentHash: content.hash };
-      const dates = state === 'scheduled' ? { publishAt: addDays(new Date(), 1) } : {};
-      const { contextHash } = place(school, content, CLUB, dates).placement;
-      return { contentHash: content.hash, placement: { contextHash, place: 'club' } };
-    },
-    async publish(note: CreatedContent | null, body: string) {
-      const created = signal(note);
-      await TestBed.inject(ContentPublisher).publishNew({
-        created,
-        sent: inClub(body),
-        calls: {
-          placer: {
-            isScheduled: () => false,
-            place: hash => manager.addContent(CLUB.hash, hash, DEFAULT_PUBLISH_INFO),
-            move: (hash, contextHash) => manager.moveContent(CLUB.hash, hash, {}, contextHash),
-          },
-          create: () => posts.new({ body }),
-          replace: contentHash => posts.update({ contentHash, ...toDeltas({ body }) }),
-        },
-      });
-    },
-    /** Returns the posts that have been placed since the last time. */
-    placed() {
-      const added = [...contents.values()].filter(({ hash }) => !known.has(hash));
-      for (const { hash } of added) known.add(hash);
-      return (added as Content<PostInfo>[]).flatMap(content =>
-        placementsOf(school, content).map(({ state, publishAt }) => {
-          const shown = publishAt > new Date() ? 'scheduled' : state;
-          return shown === 'live' ? content.data.body : `${content.data.body} (${shown})`;
-        }),
-      );
-    },
+  /** Saves a post as an earlier attempt has left it. */
+  const leave = (state: CreatedState, body: string) => {
+    const post = create(PostInfoSchema, { body });
+    const content = save(school, postKind, { hash: author }, post);
+    if (state === 'saved') return { contentHash: content.hash };
+    const dates = state === 'scheduled' ? { publishAt: addDays(new Date(), 1) } : {};
+    const { contextHash } = place(school, content, CLUB, dates).placement;
+    return { contentHash: content.hash, placement: { contextHash, place: 'club' } };
   };
+  const publish = (note: CreatedContent, body: string) =>
+    TestBed.inject(ContentPublisher).publishNew({
+      created: signal(note),
+      sent: inClub(body),
+      calls: {
+        placer: {
+          isScheduled: () => false,
+          place: hash => manager.addContent(CLUB.hash, hash, DEFAULT_PUBLISH_INFO),
+          move: (hash, contextHash) => manager.moveContent(CLUB.hash, hash, {}, contextHash),
+        },
+        create: () => posts.new({ body }),
+        replace: contentHash => posts.update({ contentHash, ...toDeltas({ body }) }),
+      },
+    });
+  /** Returns the posts that have got a place since the last time. */
+  const placed = () => {
+    const added = [...contents.values()].filter(({ hash }) => !known.has(hash));
+    for (const { hash } of added) known.add(hash);
+    return (added as Content<PostInfo>[]).flatMap(({ data: { body }, contextHashes }) =>
+      contextHashes.map(hash => {
+        const { state, publishAt } = placements.get(hash)!;
+        const shown = publishAt > new Date() ? 'scheduled' : state;
+        return shown === 'live' ? body : `${body} (${shown})`;
+      }),
+    );
+  };
+  return { school, leave, publish, placed };
 }
 
 describe.each(['clara-whitlock', 'theo-lindqvist'])(

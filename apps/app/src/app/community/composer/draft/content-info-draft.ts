@@ -1,6 +1,7 @@
 import type { Type } from '@angular/core';
 import type { SchemaOrSchemaFn } from '@angular/forms/signals';
 import { changedFields } from '#domain/equal/changed-fields.ts';
+import type { Mergers } from '#domain/equal/merge-changes.ts';
 import type { ContentSaveResult } from '#generated/content_base';
 import type { PreviewControlEntry } from '../preview/preview-control-entry.ts';
 
@@ -22,11 +23,8 @@ export abstract class ContentInfoDraft<T extends object = object> {
   readonly explainsErrors: boolean = false;
   /** The settings of this type beside the preview. */
   readonly previewControls: readonly PreviewControlEntry[] = [];
-  /**
-   * The name of the ID in the entries of a list, by its field. Several people may edit such a list at
-   * the same time.
-   */
-  readonly entryIds: Readonly<Record<string, string>> = {};
+  /** How to merge the fields that several people may edit at the same time. */
+  readonly mergers: Mergers<T> = {};
 
   abstract createEmptyDraft(): T;
   /** Loads published content for editing. */
@@ -39,8 +37,7 @@ export abstract class ContentInfoDraft<T extends object = object> {
    * draft needs new content instead.
    */
   async replace(contentHash: string, draft: T, saved: T): Promise<Awaited<Result> | undefined> {
-    const changes = changedFields(saved, withSavedIds(draft, saved, this.entryIds));
-    return this.submitUpdate(contentHash, changes, saved);
+    return this.submitUpdate(contentHash, changedFields(saved, draft), saved);
   }
   /** Returns values that are derived from the rest of the draft. It is called before a preview. */
   complete?(draft: T): Promise<Partial<T>>;
@@ -53,19 +50,4 @@ export abstract class ContentInfoDraft<T extends object = object> {
 
   /** Returns the dates of an event. */
   datesOf?(draft: T): { readonly date?: Date | null; readonly endDate?: Date | null };
-}
-
-type Entries = readonly Readonly<Record<string, unknown>>[];
-
-/** The entries of a new draft have no IDs. They take those of the saved ones at the same position. */
-function withSavedIds<T extends object>(
-  draft: T,
-  saved: T,
-  entryIds: Readonly<Record<string, string>>,
-): T {
-  const lists = Object.entries(entryIds).map(([field, id]) => {
-    const [own, stored] = [draft, saved].map(one => one[field as keyof T] as Entries);
-    return [field, own!.map((entry, index) => ({ ...entry, [id]: stored![index]?.[id] ?? 0 }))];
-  });
-  return { ...draft, ...(Object.fromEntries(lists) as Partial<T>) };
 }

@@ -2,6 +2,7 @@ import { Service, inject } from '@angular/core';
 import { schema } from '@angular/forms/signals';
 import { create } from '@bufbuild/protobuf';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { type Mergers, byId } from '#domain/equal/merge-changes.ts';
 import { LongEventCardViewSchema } from '#generated/content_view';
 import { AdditionalDateSchema, DeltaEventInfoSchema } from '#generated/event';
 import { BannerLibrary } from '#generated/services/banner_library';
@@ -14,6 +15,7 @@ import { toAuthorView } from '#app/community/content/to-author-view.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { toCardPicture } from '../draft/to-card-picture.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';
+import { withSavedIds } from '../draft/with-saved-ids.ts';
 import {
   EMPTY_EVENT,
   type EventDraft,
@@ -39,7 +41,7 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
   readonly form = SlCreateEventComponent;
   readonly schema = schema<EventDraft>(eventSchema);
   override readonly explainsErrors = true;
-  override readonly entryIds = { days: 'contentId' };
+  override readonly mergers: Mergers<EventDraft> = { days: byId('contentId') };
 
   createEmptyDraft(): EventDraft {
     return EMPTY_EVENT;
@@ -90,12 +92,12 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
     });
   }
 
-  /**
-   * Creates the event anew if only one day is left, because an update can't remove all further days.
-   */
+  /** An update can't remove all further days. If only one day is left, the event is created anew. */
   override async replace(contentHash: string, draft: EventDraft, saved: EventDraft) {
-    if (draft.days.length > 1 || saved.days.length === 1)
-      return super.replace(contentHash, draft, saved);
+    if (draft.days.length > 1 || saved.days.length === 1) {
+      const days = withSavedIds('contentId', draft.days, saved.days);
+      return super.replace(contentHash, { ...draft, days }, saved);
+    }
     const query = { case: 'contentHash', value: contentHash } as const;
     await this.cleanup.delete({ query }).catch((error: unknown) => {
       // It has no place yet, or it is blocked, and its author may not see it there.

@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { requiredError, schema, validate } from '@angular/forms/signals';
+import { type Mergers, byId } from '#domain/equal/merge-changes.ts';
 import { create } from '@bufbuild/protobuf';
 import { endOfDay } from 'date-fns';
 import { EMOTIVE_ICONS } from '#domain/content/emotive-icons.ts';
@@ -19,6 +20,7 @@ import { toAuthorView } from '#app/community/content/to-author-view.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';
+import { withSavedIds } from '../draft/with-saved-ids.ts';
 import { PollControlComponent } from './poll-control-component.ts';
 import {
   newPoll,
@@ -73,7 +75,7 @@ export class PollContentDraftService extends ContentInfoDraft<PollDraft> {
         : requiredError({ message: ComposerMessages.POLL_BACKGROUND_MISSING }),
     );
   });
-  override readonly entryIds = { listPollChoices: 'choiceId' };
+  override readonly mergers: Mergers<PollDraft> = { listPollChoices: byId('choiceId') };
   override readonly previewControls = [
     { title: ComposerMessages.POLL_SETTINGS, component: PollControlComponent },
   ];
@@ -111,6 +113,11 @@ export class PollContentDraftService extends ContentInfoDraft<PollDraft> {
       contentHash,
       ...(pollChoices && { pollChoices }),
     });
+  }
+
+  override replace(contentHash: string, draft: PollDraft, saved: PollDraft) {
+    const listPollChoices = withSavedIds('choiceId', draft.listPollChoices, saved.listPollChoices);
+    return super.replace(contentHash, { ...draft, listPollChoices }, saved);
   }
 
   override complete({ pollStyleId }: PollDraft) {
