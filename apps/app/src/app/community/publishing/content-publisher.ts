@@ -92,7 +92,8 @@ export class ContentPublisher {
     calls: UpdateCalls,
   ): Promise<PublishedContent | undefined> {
     const move = () => calls.placer.move(contentHash, contextHash);
-    // Neither the former text nor the new one may appear before its date.
+    // A date to come is set first, or the new text would appear too early. Otherwise the text comes
+    // first, or the former one would appear.
     const moved = calls.placer.isScheduled() ? await move() : undefined;
     const saved = await calls.replace(contentHash);
     return saved && this.putInPlace(saved, async () => moved ?? move());

@@ -5,7 +5,13 @@ import { addDays } from 'date-fns';
 import { describe, expect, it, vi } from 'vitest';
 import { type PostInfo, PostInfoSchema } from '#generated/post';
 import { Post } from '#generated/services/post';
-import { contentStore, place, remove, save } from '#local-platform/content/content-store.ts';
+import {
+  contentPublished,
+  contentStore,
+  place,
+  remove,
+  save,
+} from '#local-platform/content/content-store.ts';
 import type { Content } from '#local-platform/content/placement.ts';
 import { postKind } from '#local-platform/posts/post.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
@@ -15,7 +21,7 @@ import { contentSession } from '#app/community/testing/content-session.ts';
 import { GroupContentManager } from './content-manager-service.ts';
 import { ContentPublisher } from './content-publisher.ts';
 import type { CreatedContent } from './created-content-service.ts';
-import { DEFAULT_PUBLISH_INFO } from './publish-info.ts';
+import { DEFAULT_PUBLISH_INFO, type PublishChanges } from './publish-info.ts';
 import type { CreatedState } from './publish-steps.ts';
 
 const CLUB = { type: 'group', hash: 'garden-club' } as const;
@@ -36,15 +42,15 @@ async function authorSession(author: string) {
     const { contextHash } = place(school, content, CLUB, dates).placement;
     return { contentHash: content.hash, placement: { contextHash, place: 'club' } };
   };
-  const publish = (note: CreatedContent, body: string) =>
+  const publish = (note: CreatedContent, body: string, changes: PublishChanges = {}) =>
     TestBed.inject(ContentPublisher).publishNew({
       created: signal(note),
       sent: inClub(body),
       calls: {
         placer: {
-          isScheduled: () => false,
+          isScheduled: () => !!changes.publishDate,
           place: hash => manager.addContent(CLUB.hash, hash, DEFAULT_PUBLISH_INFO),
-          move: (hash, contextHash) => manager.moveContent(CLUB.hash, hash, {}, contextHash),
+          move: (hash, contextHash) => manager.moveContent(CLUB.hash, hash, changes, contextHash),
         },
         create: () => posts.new({ body }),
         replace: contentHash => posts.update({ contentHash, ...toDeltas({ body }) }),
@@ -103,6 +109,17 @@ describe.each(['clara-whitlock', 'theo-lindqvist'])(
     });
   },
 );
+
+it('shows neither the former nor the corrected text too early', async () => {
+  const { leave, publish } = await authorSession('clara-whitlock');
+  const seen: string[] = [];
+  contentPublished.on((_, { content }) => seen.push((content.data as PostInfo).body));
+  await publish(leave('blocked', 'A rudeword'), 'Tomorrow', {
+    publishDate: addDays(new Date(), 1),
+  });
+  await publish(leave('scheduled', 'Clover'), 'Today', { publishDate: null });
+  expect(seen).toEqual(['Today']);
+});
 
 it('creates a post anew for another place, or if the earlier one was deleted', async () => {
   const { school, leave, publish, placed } = await authorSession('theo-lindqvist');
