@@ -151,7 +151,7 @@ function refusalsOf(school: School, attempt: Attempt): RestrictionCode[] {
   if (!reason.active) return ['INACTIVE_REASON'];
   const now = clock.now();
   const refusals = force ? [] : [...restrictionRefusals(school, reason.restriction, now)(person)];
-  if (!force && reason.blockNoAccess && isOnList(school, 'NO_ACCESS', person)) {
+  if (!force && reason.blockNoAccess && isOnList(school, 'NO_ACCESS', person.hash)) {
     refusals.push('NO_ACCESS');
   }
   const isSecond =
