@@ -120,9 +120,9 @@ it('adds both of two sisters whose names and address are alike', async () => {
   const { sync } = setUp({});
   const sister = { name: 'María Reyes', email: 'family@home.example' };
   const rows = ['88001', '88002'].map(studentId => ({ ...sister, studentId }));
-  for (const _ of ['the first time', 'again']) {
-    expect(await sync(...rows)).toMatchObject({ refused: [], added: ['88001', '88002'] });
-  }
+  const both = { refused: [], added: ['88001', '88002'] };
+  expect(await sync(...rows)).toMatchObject(both);
+  expect(await sync(...rows)).toMatchObject(both);
 });
 
 it('adds a student who returns only once, and keeps the longer number', async () => {

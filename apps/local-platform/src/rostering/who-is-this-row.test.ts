@@ -15,7 +15,7 @@ const [BORN, OTHER_DAY] = [new Date(2013, 2, 5), new Date(2013, 7, 9)];
 const FAMILY = 'reyes@home.example';
 const ANA = { firstName: 'Ana María', lastName: 'Reyes López' };
 
-const school = [
+const PEOPLE: readonly Identity[] = [
   { ...BLANK, ...ANA, studentId: '00123', email: FAMILY, grade: '7', birthdate: BORN },
   // His address and grade are unknown.
   { ...BLANK, firstName: 'Robert', lastName: 'Hill', studentId: '00200' },
@@ -27,7 +27,8 @@ const school = [
   // Two people whose numbers differ only by a zero.
   { ...BLANK, firstName: 'Jo', lastName: 'Park', studentId: '555' },
   { ...BLANK, firstName: 'Lu', lastName: 'Moss', studentId: '0555' },
-].map((person, at) => ({ ...person, hash: String(at) }));
+];
+const school = PEOPLE.map((person, at) => ({ ...person, hash: String(at) }));
 
 const OTHER_ROLE = 'Somebody with this name and email address has another role';
 const NAMESAKE = 'Somebody with this name has another ID number or email address';
