@@ -13,7 +13,7 @@ import { findNamedGroups, joinGroups } from '../groups/named-groups.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { rowCandidates } from './row-candidates.ts';
 import { identityOf, toNewPerson, toUpdate } from './row-fields.ts';
-import { type Identity, findClearRows, whoIsThisRow } from './who-is-this-row.ts';
+import { type Identity, findClearRows, hasName, whoIsThisRow } from './who-is-this-row.ts';
 
 const ROWS_PER_MESSAGE = 100;
 
@@ -53,8 +53,10 @@ export async function* syncPeople(
     const groups = findNamedGroups(school, caller, row.group);
     if (typeof groups === 'string') return groups;
     const schools = groups.filter(({ isParent }) => isParent).map(({ hash }) => hash);
+    // Without a name, the number and the address would stand for two people.
     const isWithoutEmail =
       !!identity.email &&
+      hasName(identity) &&
       isStudent(known ?? identity) &&
       people.some(one => one !== known && isStudent(one) && one.email === identity.email);
     const email = isWithoutEmail ? '' : identity.email;

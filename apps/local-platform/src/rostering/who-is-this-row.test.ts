@@ -74,6 +74,11 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
     { studentId: '9', email: FAMILY, firstName: 'Ana', lastName: 'Reyes', grade: 'K' },
     NAMESAKE,
   ],
+  [
+    'a teacher who has the name and the address of her daughter',
+    { ...ANA, email: FAMILY, role: 'TEACHER' },
+    OTHER_ROLE,
+  ],
 
   // The name without either.
   [
@@ -95,6 +100,7 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
   ['a nickname', { studentId: '200', firstName: 'Bob', lastName: 'Hill' }, 'Robert'],
   ['a new last name', { studentId: '200', firstName: 'Robert', lastName: 'Stone' }, 'Robert'],
   ['a number alone', { studentId: '200' }, 'Robert'],
+  ['a number and a new last name alone', { studentId: '200', lastName: 'Stone' }, 'Robert'],
   ['a number and a corrected birth date', { studentId: '123', birthdate: OTHER_DAY }, 'Ana María'],
   [
     'a number alone that two people have',

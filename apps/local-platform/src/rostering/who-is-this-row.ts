@@ -71,6 +71,9 @@ const match = (a: string | number | undefined, b: string | number | undefined) =
   return a === b ? 'same' : 'other';
 };
 
+/** A list of last names alone corrects them, so they don't say who a row is. */
+export const hasName = ({ firstName, lastName }: Identity): boolean => !!firstName && !!lastName;
+
 const gradeNumber = (grade: string): number => (grade === 'K' ? 0 : Number(grade || NaN));
 
 /** `isOnList` is true if another row clearly is this person. */
@@ -79,14 +82,14 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
   const number = match(withoutZeros(row.studentId), withoutZeros(person.studentId));
   const email = match(row.email, person.email);
   const birthdate = match(row.birthdate?.getTime(), person.birthdate?.getTime());
-  const name = row.firstName || row.lastName ? compareNames(row, person) : 'unknown';
+  const name = hasName(row) ? compareNames(row, person) : 'unknown';
   const hasNewNumber = !!row.studentId && number !== 'same';
 
-  // A child may have the name and the address of a parent. Somebody without a grade and a birth date may
-  // have been imported with the wrong role.
+  // A child may have the name and the address of a parent. Somebody without a number, a grade and a birth
+  // date may have been imported with the wrong role.
   const isSameKind =
     isStudent(row) === isStudent(person) ||
-    (isStaffRole(row.role) && !person.grade && !person.birthdate);
+    (isStaffRole(row.role) && !person.studentId && !person.grade && !person.birthdate);
   const gradesBetween = Math.abs(gradeNumber(row.grade) - gradeNumber(person.grade));
   const hasOtherAge = birthdate === 'unknown' ? gradesBetween > 1 : birthdate === 'other';
   // A row without a name may correct the grade or the birth date.
@@ -100,6 +103,7 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
   const isSibling =
     isStudent(row) &&
     isStudent(person) &&
+    hasName(row) &&
     hasNewNumber &&
     (!isPossible || (number === 'other' && birthdate !== 'same' && name !== 'first'));
 
