@@ -7,11 +7,11 @@ import { invitationMail, outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { archivePerson } from './archive-person.ts';
-import { changeablePerson } from './change-people.ts';
+import { DISTRICT_REFUSAL, changeablePerson } from './change-people.ts';
 import { takesLastOwner, takesLastSuperAdmin } from './last-owner.ts';
 import { syncPeople } from '../rostering/sync-people.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
-import { visiblePeople } from './visible-people.ts';
+import { isWithinOwnSchools, visiblePeople } from './visible-people.ts';
 
 const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
 const access = {
@@ -53,6 +53,7 @@ export const peopleAdminManager = platformService(PeopleAdminManager, access, sc
         const person = changeablePerson(school, caller, hash);
         if (!person || takesLastSuperAdmin(school, [hash]))
           return 'You may not archive this person';
+        if (!isWithinOwnSchools(school, caller, person)) return DISTRICT_REFUSAL;
         if (takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
         archivePerson(school, person);
         return undefined;

@@ -9,10 +9,19 @@ export const schoolsInOrder = (school: School): School[] => [
 ];
 
 /**
+ * Returns the school whose record of a person super administrators read and change: the open one if
+ * the person belongs to it, or else another one to which they belong. Only of people who have left
+ * everywhere does it return a former school.
+ */
+export function homeOf(school: School, personHash: string): School | undefined {
+  const recordIn = ({ people }: School) => people.get(personHash);
+  const known = schoolsInOrder(school).filter(one => recordIn(one) && !recordIn(one)!.visitorFrom);
+  return known.find(one => !recordIn(one)!.isArchived) ?? known[0];
+}
+
+/**
  * Returns the school in which the caller can read and change a person. For super administrators, it
  * may be another than the open one.
  */
-export function schoolOfPerson(school: School, caller: Person, personHash: string): School {
-  if (!hasPermission(school, caller, Permission.SUPERADMIN)) return school;
-  return schoolsInOrder(school).find(({ people }) => people.has(personHash)) ?? school;
-}
+export const schoolOfPerson = (school: School, caller: Person, personHash: string): School =>
+  (hasPermission(school, caller, Permission.SUPERADMIN) && homeOf(school, personHash)) || school;

@@ -12,7 +12,7 @@ import type { Person, School } from '../school.ts';
 import { addPerson, changeablePerson, updatePerson } from '../people/change-people.ts';
 import { directoryOf } from '../people/directory-of.ts';
 import { findNamedGroups, joinGroups } from '../groups/named-groups.ts';
-import { visiblePerson } from '../people/visible-people.ts';
+import { isWithinOwnSchools, visiblePerson } from '../people/visible-people.ts';
 
 const ROWS_PER_MESSAGE = 100;
 const SIMILAR_NUMBER = 'Another person has this ID number with more or fewer zeros at its start';
@@ -113,11 +113,12 @@ export async function* syncPeople(
   yield* refusals;
 
   const missing = (request.archivePeople ? [...school.people.values()] : []).filter(
-    ({ hash, role, isArchived }) =>
-      role === useRole &&
-      !isArchived &&
-      !listed.has(hash) &&
-      changeablePerson(school, caller, hash),
+    one =>
+      one.role === useRole &&
+      !one.isArchived &&
+      !listed.has(one.hash) &&
+      changeablePerson(school, caller, one.hash) &&
+      isWithinOwnSchools(school, caller, one),
   );
   yield {
     ...progressAt(rows.length - 1),
