@@ -3,53 +3,50 @@ import { isStudent } from '../checkin/checkins.ts';
 import { clock } from '../clock.ts';
 import { personArchived, personMoved, personRoleChanged } from '../people/people-events.ts';
 import type { Person, School } from '../school.ts';
-import { type StoredInstance, flexStore, registrationsFor, registrationsIn } from './flex-store.ts';
+import { type StoredRegistration, flexStore, registrationsIn } from './flex-store.ts';
 import { isOpenTo, teachersOf } from './own-students.ts';
 import { removePeople } from './place-people.ts';
 
 /**
- * Removes these students from an activity that they can't attend any more. Nobody could remove them
- * later, because teachers only find active students of their own school.
+ * Removes a person from an activity that they can't attend any more. Nobody could remove them later,
+ * because teachers only find active students of their own school.
  */
-function releaseStudents(school: School, instance: StoredInstance, students: readonly string[]) {
-  const { activities } = flexStore(school);
-  const isOpen = isOpenTo(school, activities.get(instance.activityId)!);
-  const leaving = students.filter(hash => {
-    const student = school.people.get(hash);
-    const mayAttend = student && isStudent(student) && !student.isArchived && isOpen(student);
-    return !mayAttend && !registrationsIn(school, instance.periodId).get(hash)?.checkin;
-  });
-  if (leaving.length) removePeople(school, instance, leaving, '');
-}
-
-const comingPeriods = (school: School) =>
-  [...flexStore(school).periods.values()].filter(period => !hasPeriodEnded(period, clock.now()));
-
-/** After a student has changed. */
-function leaveActivities(school: School, { hash }: Person): void {
-  for (const { id } of comingPeriods(school)) {
-    const registration = registrationsIn(school, id).get(hash);
-    const instance = flexStore(school).instances.get(registration?.instanceId ?? 0);
-    if (instance) releaseStudents(school, instance, [hash]);
-  }
-}
-
-/** After a teacher has moved, who may be the only one who saw some of their students. */
-function leaveTeacher(school: School, { hash }: Person): void {
+function leaveUnlessAllowed(school: School, { instanceId, personHash }: StoredRegistration): void {
   const { activities, instances } = flexStore(school);
-  const coming = new Set(comingPeriods(school).map(({ id }) => id));
-  for (const instance of instances.values()) {
-    if (!coming.has(instance.periodId)) continue;
-    if (!teachersOf(school, activities.get(instance.activityId)!).includes(hash)) continue;
-    const registered = registrationsFor(school, instance).map(({ personHash }) => personHash);
-    releaseStudents(school, instance, registered);
+  const instance = instances.get(instanceId)!;
+  const person = school.people.get(personHash);
+  const mayAttend =
+    person &&
+    isStudent(person) &&
+    !person.isArchived &&
+    isOpenTo(school, activities.get(instance.activityId)!)(person);
+  if (!mayAttend) removePeople(school, instance, [personHash], '');
+}
+
+/** Checks the coming registrations that a change of this person affects. */
+function followPerson(school: School, person: Person): void {
+  const { hash } = person;
+  const { activities, instances, periods } = flexStore(school);
+  const isTaught = ({ instanceId }: StoredRegistration) =>
+    teachersOf(school, activities.get(instances.get(instanceId)!.activityId)!).includes(hash);
+  const now = clock.now();
+  for (const period of periods.values()) {
+    if (hasPeriodEnded(period, now)) continue;
+    const registrations = registrationsIn(school, period.id);
+    // A teacher who has moved may be the only one who saw some of their students.
+    const taught = isStudent(person) ? [] : [...registrations.values()].filter(isTaught);
+    for (const one of [...taught, registrations.get(hash)])
+      if (one && !one.checkin) leaveUnlessAllowed(school, one);
   }
 }
 
-personArchived.on(leaveActivities);
-for (const event of [personRoleChanged, personMoved]) {
-  event.on((school, { after }) => {
-    leaveActivities(school, after);
-    leaveTeacher(school, after);
-  });
+/** Call it when a period was moved. It may have been over when some of its students left. */
+export function checkRegistrations(school: School, periodId: number): void {
+  for (const registration of [...registrationsIn(school, periodId).values()]) {
+    leaveUnlessAllowed(school, registration);
+  }
 }
+
+personArchived.on(followPerson);
+personRoleChanged.on((school, { after }) => followPerson(school, after));
+personMoved.on((school, { after }) => followPerson(school, after));
