@@ -1,6 +1,7 @@
 import { Code, ConnectError, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { StatusCode } from '#generated/common';
 import { LoginManager } from '#generated/services/login_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { SorlaManager } from '#generated/services/sorla_manager';
@@ -31,7 +32,7 @@ function open() {
   const as = (hash: string) => createClient(PeopleManager, transportFor(hash));
   const login = createClient(LoginManager, transportFor(ROBIN));
   const openSorla = async (hash: string, sorlaHash: string) =>
-    (await as(hash).openSorla({ sorlaHash })).status === 0;
+    (await as(hash).openSorla({ sorlaHash })).status === StatusCode.OK;
   /** Changes a person as the colleague, who has that Sorla open. */
   const from = async (sorla: string, personHash: string, change: object) => {
     await openSorla(COLLEAGUE, sorla);

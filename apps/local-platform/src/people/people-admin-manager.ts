@@ -52,7 +52,7 @@ export const peopleAdminManager = platformService(PeopleAdminManager, access, sc
         const hash = hashes.get(one.trim().toLowerCase()) ?? '';
         const person = changeablePerson(school, caller, hash);
         if (!person || takesLastSuperAdmin(school, [hash]))
-          return 'You may not archive this person';
+          return 'You may not archive this person, or they are archived already';
         if (!isWithinOwnSchools(school, caller, person)) return DISTRICT_REFUSAL;
         if (takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
         archivePerson(school, person);

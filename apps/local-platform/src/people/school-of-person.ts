@@ -23,5 +23,7 @@ export function homeOf(school: School, personHash: string): School | undefined {
  * Returns the school in which the caller can read and change a person. For super administrators, it
  * may be another than the open one.
  */
-export const schoolOfPerson = (school: School, caller: Person, personHash: string): School =>
-  (hasPermission(school, caller, Permission.SUPERADMIN) && homeOf(school, personHash)) || school;
+export function schoolOfPerson(school: School, caller: Person, personHash: string): School {
+  if (!hasPermission(school, caller, Permission.SUPERADMIN)) return school;
+  return homeOf(school, personHash) ?? school;
+}

@@ -1,4 +1,4 @@
-import { type Member, type Region, mayWork, membershipsOf } from '../region.ts';
+import { type Member, mayWork, membershipsOf } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { personChanged, storePerson } from './people-events.ts';
 
@@ -29,9 +29,9 @@ personChanged.on((home, person) => {
 });
 
 /** Lets super administrators whose own school was deleted belong to one that they have visited. */
-export function moveVisitorsFrom(deleted: School, { schools }: Region): void {
+export function moveVisitorsFrom(deleted: School): void {
   const homes = new Map<string, string>();
-  for (const { hash: schoolHash, people } of schools) {
+  for (const { hash: schoolHash, people } of deleted.region.schools) {
     for (const person of people.values()) {
       const { visitorFrom, ...own } = person;
       if (visitorFrom !== deleted.hash) continue;

@@ -64,9 +64,10 @@ export const directoryCalls = platformService(SorlaManager, access, current => {
     deleteSorlas({ hash: hashes }) {
       const doomed = new Set(hashes.map(find));
       if (doomed.has(current)) return refusal('Switch to another Sorla before you delete this one');
+      // Whoever has one open keeps it in `openSchools`, so that their next call is refused instead of
+      // changing another Sorla.
       for (const school of doomed) schools.splice(schools.indexOf(school), 1);
-      // For those who have it open, it stays the open one: their next call must not change another.
-      for (const school of doomed) moveVisitorsFrom(school, region);
+      doomed.forEach(moveVisitorsFrom);
       return {};
     },
   };
