@@ -34,7 +34,28 @@ export const isListable = ({ content, owner, state, series, contextHash }: Place
   series?.contextHash !== contextHash &&
   !!kindOf(content).shortView;
 
-/** The current content that a caller may see. Pinned content comes first, and then the newest. */
+/**
+ * Sorts pinned content first, and then the newest. The days of an event are published at the same
+ * time and follow each other in the order of their dates.
+ */
+function inFeedOrder(placements: readonly Placement[], now: Date): Placement[] {
+  const groupOf = ({ series, contextHash }: Placement) => series?.contextHash ?? contextHash;
+  const ages = new Map<string, number>();
+  for (const one of placements) {
+    if (!ages.has(groupOf(one))) ages.set(groupOf(one), ages.size);
+  }
+  const ageOf = (one: Placement) => ages.get(groupOf(one))!;
+  const dateOf = ({ content }: Placement) => kindOf(content).dateOf?.(content.data) ?? 0;
+  return placements.toSorted(
+    (a, b) =>
+      Number(isPinned(b, now)) - Number(isPinned(a, now)) ||
+      b.publishAt.getTime() - a.publishAt.getTime() ||
+      ageOf(b) - ageOf(a) ||
+      dateOf(a) - dateOf(b),
+  );
+}
+
+/** The current content that a caller may see, in the order of a feed. */
 export function feedSource(school: School): ListSource<Placement> {
   function isInOwnFeed({ owner }: Placement, caller: Person): boolean {
     const group = owner.type === 'group' && groups(school).get(owner.hash);
@@ -47,14 +68,10 @@ export function feedSource(school: School): ListSource<Placement> {
       const isOwnList = !!filter?.keyValues['filterByCurrentUser']?.values.value;
       const isCurrent = (one: Placement) =>
         isInWindow(one, now) || (isOwnList && one.content.authorHash === caller.hash);
-      return [...contentStore(school).placements.values()]
-        .filter(one => isListable(one) && isCurrent(one) && maySee(actor, one))
-        .reverse()
-        .sort(
-          (a, b) =>
-            Number(isPinned(b, now)) - Number(isPinned(a, now)) ||
-            b.publishAt.getTime() - a.publishAt.getTime(),
-        );
+      const placements = [...contentStore(school).placements.values()].filter(
+        one => isListable(one) && isCurrent(one) && maySee(actor, one),
+      );
+      return inFeedOrder(placements, now);
     },
     idOf: ({ contextHash }) => contextHash,
     rules: {
@@ -112,7 +129,7 @@ export function liveContentList<View>(
   });
   return {
     stream,
-    control(request: StreamControl, context: HandlerContext) {
+    control: (request: StreamControl, context: HandlerContext) => {
       if (request.info.case === 'streamId') return control(request, context);
       const info = { case: 'streamFilter', value: withFeedDefaults(request.info.value) } as const;
       return control({ ...request, info }, context);
