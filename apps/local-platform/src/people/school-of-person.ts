@@ -14,9 +14,11 @@ export const schoolsInOrder = (school: School): School[] => [
  * everywhere does it return a former school.
  */
 export function homeOf(school: School, personHash: string): School | undefined {
-  const recordIn = ({ people }: School) => people.get(personHash);
-  const known = schoolsInOrder(school).filter(one => recordIn(one) && !recordIn(one)!.visitorFrom);
-  return known.find(one => !recordIn(one)!.isArchived) ?? known[0];
+  const records = schoolsInOrder(school).flatMap(one => {
+    const person = one.people.get(personHash);
+    return person && !person.visitorFrom ? { school: one, person } : [];
+  });
+  return (records.find(({ person }) => !person.isArchived) ?? records[0])?.school;
 }
 
 /**
