@@ -3,7 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SlRemoveProgramConfirmDialogComponent } from '#ui/dialog/sl-remove-program-confirm-dialog-component.ts';
-import { failureReason, unlessRefused } from '#ui/failure/failure-reason.ts';
+import { failureReason, unlessRefused, unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { type CallOptions, injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { LastOwnerService } from '../last-owner-service.ts';
