@@ -60,6 +60,7 @@ import { SlResponsePictureComponent } from './sl-response-picture-component.ts';
       overflow: clip;
     }
     sl-long-card-base {
+      --padding: 1rem;
       min-height: 0;
     }
     /* Keeps the comment field above the approval buttons. */
