@@ -217,7 +217,7 @@ test('the page goes on after a partial success, although the list takes long to 
   await praise.click();
   await button(page, 'Rania Almeida').click();
   await button(page, 'Malik Bailey').click();
-  let release = () => {};
+  let release!: () => void;
   const held = new Promise<void>(resolve => (release = resolve));
   await page.route(/Members/i, async route => {
     await held;
