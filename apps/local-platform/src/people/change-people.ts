@@ -88,10 +88,12 @@ function findFault(
   if (!mayGive(school, caller, role)) return 'You may not give this role';
   if (!mayPlace(school, caller, person, school.people.get(hash)))
     return 'This is not one of your schools';
-  if (role !== 'OWNER' && takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
-  const wasSuperAdmin = school.people.get(hash)?.role === 'SUPERADMIN';
-  if (wasSuperAdmin && role !== 'SUPERADMIN' && takesLastSuperAdmin(school, [hash]))
-    return LAST_SUPERADMIN_REFUSAL;
+  const roleBefore = school.people.get(hash)?.role;
+  if (role !== roleBefore) {
+    if (roleBefore === 'OWNER' && takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
+    if (roleBefore === 'SUPERADMIN' && takesLastSuperAdmin(school, [hash]))
+      return LAST_SUPERADMIN_REFUSAL;
+  }
   if (isOther(directory.findByEmail(email))) return 'This email address belongs to another person';
   if (isOther(directory.findById(studentId))) return 'This ID number belongs to another person';
   if (!firstName.trim() || !lastName.trim()) return 'A person needs a first and a last name';

@@ -4,19 +4,17 @@ import { LAST_SUPERADMIN_REFUSAL, mayDeleteOwnAccount } from '#domain/role-polic
 import { StatusCode } from '#generated/common';
 import { PeopleManager } from '#generated/services/people_manager';
 import { hasPermission } from '../roles/permissions-of.ts';
-import { accounts } from '../session/accounts.ts';
 import { callerOf } from '../caller.ts';
-import { invitationMail, outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import { activeTeams } from '../points/teams.ts';
 import { mayWorkIn } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { archivePerson } from './archive-person.ts';
 import { addPerson, changeablePerson, updatePerson } from './change-people.ts';
+import { invite } from './invitations.ts';
 import { requireRemainingOwner, takesLastSuperAdmin } from './last-owner.ts';
 import { managedPerson } from './managed-person.ts';
 import { roles } from '../roles/roles.ts';
-import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { addressReleased, personDeleted } from './people-events.ts';
 import { schoolOfPerson } from './school-of-person.ts';
 import { visiblePerson } from './visible-people.ts';
@@ -66,16 +64,11 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
       namedSorla(school, caller, account?.sorlaHash?.value),
     );
     if (homes.includes(undefined)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
-    const { pinOf } = accounts(school.region);
     return joinAnswers(
       people.map((wanted, index) => {
         const home = homes[index]!;
         const added = addPerson(home, caller, wanted);
-        if (sendPinEmails && isPerson(added) && added.email && !added.isRegistered) {
-          outbox(home.region).unshift(
-            invitationMail(sorlaRecord(home), added.email, pinOf(added.hash)),
-          );
-        }
+        if (sendPinEmails && isPerson(added)) invite(home, [added]);
         return answer(home, caller, [added]);
       }),
     );

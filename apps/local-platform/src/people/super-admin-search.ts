@@ -1,9 +1,9 @@
 import { plain } from '#domain/name-search/plain.ts';
-import type { HandlerContext } from '@connectrpc/connect';
 import { Permission } from '#domain/role/permission.ts';
-import type { StreamFilter, StreamID } from '#generated/list_stream';
+import type { StreamFilter } from '#generated/list_stream';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
-import { liveList } from '../lists/live-list.ts';
+import type { ListSource } from '../lists/list-source.ts';
+import { liveViews } from '../lists/live-list.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { isFoundBy } from './find-people.ts';
@@ -24,7 +24,7 @@ const superAdmins = [Permission.SUPERADMIN] as const;
 const access = { superAdminSearchPeople: superAdmins, superAdminSearchPeopleControl: superAdmins };
 
 export const superAdminSearch = platformService(SorlaPeopleManager, access, school => {
-  const list = liveList<Found>(school, {
+  const source: ListSource<Found> = {
     /**
      * Contains each person once, with the Sorla in which the super administrator would change them.
      */
@@ -43,19 +43,10 @@ export const superAdminSearch = platformService(SorlaPeopleManager, access, scho
     },
     idOf: ({ person }) => person.hash,
     rules: { query: () => true },
+  };
+  const { stream, control } = liveViews(school, source, () => ({ person, sorlaHash }) => {
+    const home = school.region.schools.find(({ hash }) => hash === sorlaHash)!;
+    return searchItem(home, person);
   });
-
-  async function* stream(streamId: StreamID, context: HandlerContext) {
-    for await (const message of list.stream(streamId, context)) {
-      const { itemMetadata } = message;
-      if (!('item' in message)) {
-        yield { itemMetadata };
-        continue;
-      }
-      const { person, sorlaHash } = message.item;
-      const home = school.region.schools.find(({ hash }) => hash === sorlaHash)!;
-      yield { itemMetadata, item: searchItem(home, person) };
-    }
-  }
-  return { superAdminSearchPeople: stream, superAdminSearchPeopleControl: list.control };
+  return { superAdminSearchPeople: stream, superAdminSearchPeopleControl: control };
 });

@@ -8,6 +8,7 @@ import { accounts, createKioskPin } from './accounts.ts';
 import { callerOf, schoolOfCaller } from '../caller.ts';
 import { createAccount } from '../landing/create-account.ts';
 import { hasUnreadMessages } from '../messaging/conversations.ts';
+import { takesPart } from '../messaging/may-message.ts';
 import { unviewedNotificationsOf } from '../notifications/inbox.ts';
 import { outbox, resetMail } from '../outbox.ts';
 import { hasLeft } from '../people/has-left.ts';
@@ -192,7 +193,8 @@ export const loginManager = platformService(LoginManager, access, school => {
     onStartup: (_, context) => ({
       sorlaGroups: groupListView(schoolOfCaller(context)!, callerOf(context)),
       unreadNotifications: unviewedNotificationsOf(school, callerOf(context)),
-      hasUnreadDirectMessages: hasUnreadMessages(school, callerOf(context).hash),
+      hasUnreadDirectMessages:
+        takesPart(school, callerOf(context)) && hasUnreadMessages(school, callerOf(context).hash),
     }),
   };
 });

@@ -5,6 +5,7 @@ import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { showLoadFailure } from '#ui/load-status/show-load-failure.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { FilterFieldType, type FiltersFormData } from '#ui/filter/filter-field.ts';
 import { FiltersFormComponent } from '#ui/filter/filters-form-component.ts';
@@ -145,7 +146,7 @@ export class PeopleDashboardComponent {
         else this.snackBar.warning(NOBODY_TO_INVITE);
       },
       // "Try again" would also invite people who were selected since.
-      { failed: INVITE_ERROR, retry: false },
+      { failed: unlessTooLate(INVITE_ERROR, NOBODY_TO_INVITE), retry: false },
     );
   }
 

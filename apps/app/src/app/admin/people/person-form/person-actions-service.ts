@@ -44,7 +44,7 @@ export class PersonActionsService {
   async sendInvite(personHash: string): Promise<void> {
     await this.calls.run(() => this.people.resendPinEmail(personHash), {
       succeeded: PersonActionMessages.INVITED,
-      failed: PersonActionMessages.INVITE_ERROR,
+      failed: unlessTooLate(PersonActionMessages.INVITE_ERROR, PersonActionMessages.INVITE_REFUSED),
     });
   }
 

@@ -171,9 +171,10 @@ export class PersonFormService {
   private async create(): Promise<void> {
     const fields = this.fields();
     const { people } = await this.people.createPeople(fields, { sorlaHash: this.sorlaHash() });
-    const identity = people[0]?.identity;
-    // The backend sends invites only to people of the current Sorla.
-    const canInvite = identity?.emailAddress && !identity.hasPassword && !this.sorlaHash();
+    const { identity, active } = people[0] ?? {};
+    // The backend sends invites only to active people of the current Sorla.
+    const canInvite =
+      active && identity?.emailAddress && !identity.hasPassword && !this.sorlaHash();
     this.snackBar.open({
       type: 'success',
       message: PersonFormMessages.CREATED,
