@@ -5,11 +5,11 @@ import { PeopleAdminManager } from '#generated/services/people_admin_manager';
 import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';
 import { archivePerson } from './archive-person.ts';
-import { changeablePerson } from './change-people.ts';
+import { ARCHIVED_REFUSAL, DISTRICT_REFUSAL, changeablePerson } from './change-people.ts';
 import { invite } from './invitations.ts';
 import { takesLastOwner, takesLastSuperAdmin } from './last-owner.ts';
 import { syncPeople } from '../rostering/sync-people.ts';
-import { visiblePeople, visiblePerson } from './visible-people.ts';
+import { isWithinOwnSchools, visiblePeople, visiblePerson } from './visible-people.ts';
 
 const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
 const access = {
@@ -44,11 +44,13 @@ export const peopleAdminManager = platformService(PeopleAdminManager, access, sc
     const present = [...school.people.values()].filter(one => one.email && !one.isArchived);
     const hashes = new Map(present.map(one => [one.email, one.hash]));
     const refusals = email.map((one, index) => {
-      const hash = hashes.get(one.trim().toLowerCase()) ?? '';
-      if (personHash[index] && personHash[index] !== hash)
-        return 'This person has another email address now';
+      const address = one.trim().toLowerCase();
+      const hash = personHash[index] || (hashes.get(address) ?? '');
       const person = changeablePerson(school, caller, hash);
       if (!person || takesLastSuperAdmin(school, [hash])) return 'You may not archive this person';
+      if (person.isArchived) return ARCHIVED_REFUSAL;
+      if (person.email !== address) return 'This person has another email address now';
+      if (!isWithinOwnSchools(school, caller, person)) return DISTRICT_REFUSAL;
       if (takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
       archivePerson(school, person);
       return undefined;

@@ -8,7 +8,7 @@ import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { isFoundBy } from './find-people.ts';
 import { searchItem } from './search-item.ts';
-import { schoolsInOrder } from './school-of-person.ts';
+import { homeOf, schoolsInOrder } from './school-of-person.ts';
 
 interface Found {
   readonly person: Person;
@@ -30,16 +30,12 @@ export const superAdminSearch = platformService(SorlaPeopleManager, access, scho
      */
     find(_caller, filter) {
       const query = queryOf(filter);
-      const found: Found[] = [];
-      const seen = new Set<string>();
-      for (const { hash: sorlaHash, people } of query ? schoolsInOrder(school) : []) {
-        for (const person of people.values()) {
-          if (seen.has(person.hash)) continue;
-          seen.add(person.hash);
-          if (isFoundBy(person, query)) found.push({ person, sorlaHash });
-        }
-      }
-      return found;
+      const schools = query ? schoolsInOrder(school) : [];
+      return schools.flatMap(one =>
+        [...one.people.values()]
+          .filter(person => isFoundBy(person, query) && homeOf(school, person.hash) === one)
+          .map(person => ({ person, sorlaHash: one.hash })),
+      );
     },
     idOf: ({ person }) => person.hash,
     rules: { query: () => true },

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { Permission } from '#domain/role/permission.ts';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
@@ -62,6 +62,9 @@ export class PeopleDashboardComponent {
   protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
   protected readonly messages = PeopleDashboardMessages;
 
+  /** The tab that a link opens, set by the route. */
+  readonly status = input<string>();
+
   protected readonly statuses = computed(() => {
     const stats = this.people.stats.hasValue() ? this.people.stats.value() : undefined;
     return STATUSES.map(({ counted, ...status }) => ({
@@ -102,6 +105,18 @@ export class PeopleDashboardComponent {
     const error = () => (this.peopleSelector.isOpen() ? undefined : stats.error());
     const source = { isLoading: stats.isLoading, error, reload: () => stats.reload() };
     showLoadFailure(source, PeopleDashboardMessages.STATS_ERROR);
+    effect(() => {
+      const status = STATUSES.find(({ value }) => value === this.status())?.value;
+      if (status) untracked(() => this.openTab(status));
+    });
+  }
+
+  /** If it stayed in the URL, every reload would open it again. */
+  private openTab(status: PeopleFilters['status']): void {
+    this.updateFilters({ status });
+    const queryParams = { status: null };
+    const extras = { queryParams, queryParamsHandling: 'merge', replaceUrl: true } as const;
+    void this.router.navigate([], extras);
   }
 
   protected updateFilters(patch: Partial<PeopleFilters>): void {

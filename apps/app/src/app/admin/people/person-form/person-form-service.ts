@@ -70,10 +70,12 @@ export class PersonFormService {
     return `${firstname} ${lastname}`.trim();
   });
 
-  readonly isReadOnly = computed(() => {
+  readonly mayEdit = computed(() => {
     const role = this.person()?.accountRoleType;
-    return !!role && !this.canEditPerson(role);
+    return !role || this.canEditPerson(role);
   });
+  /** People who have left can only be deleted. */
+  readonly isReadOnly = computed(() => !this.mayEdit() || !!this.person()?.archived);
 
   readonly form = form(
     linkedSignal(this.initialFields),
