@@ -61,6 +61,16 @@ function firstVisible(actor: SchoolActor, placements: Placement[]): Placement | 
 export const findPlacement = (actor: SchoolActor, query: Query): Placement | undefined =>
   firstVisible(actor, placementsIn(actor, query));
 
+/**
+ * Returns the placement in a query for deleting it. Authors don't see their blocked content, but may
+ * take it back.
+ */
+export const findDeletable = (actor: SchoolActor, query: Query): Placement | undefined =>
+  findPlacement(actor, query) ??
+  placementsIn(actor, query).find(
+    ({ state, content }) => state === 'blocked' && isAuthor(actor, content),
+  );
+
 /** Returns what people see who open the placement in a query. */
 export const findOpened = (actor: SchoolActor, query: Query): Placement | undefined =>
   firstVisible(

@@ -8,6 +8,7 @@ import type { ShortCardView } from '#generated/content_view';
 import { clock } from '../clock.ts';
 import { assets } from '../file-upload/assets.ts';
 import { wakeLiveLists } from '../lists/wake-live-lists.ts';
+import { caseOf, statusOf } from '../moderation/moderation-cases.ts';
 import { personDeleted, storePerson } from '../people/people-events.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { contentPlatform } from './testing/content-platform.ts';
@@ -267,6 +268,17 @@ test('flagged content stays hidden until somebody who may publishes it, also aft
   await as(THEO).posts.update({ contentHash, body: { newString: 'Sorry' } });
   expect(await as(AMARA).feedIds()).toContain(contextHash);
   expect((await as(MANAGER).reports.retrieveReportedUgc({})).ugc).toMatchObject([{ contextHash }]);
+});
+
+test('authors can take back their blocked content, though they do not see it', async () => {
+  const { as, school } = contentPlatform();
+  const { contentHash } = await as(THEO).posts.new({ body: 'a RudeWord' });
+  await as(THEO).inGroup.addContent({ sorlaGroupHash: 'garden-club', contentHash });
+  const query = { case: 'contentHash', value: contentHash } as const;
+  await failsWith(as(THEO).metadata.getContentMetadata({ query }), Code.NotFound);
+  await failsWith(as(AMARA).cleanup.delete({ query }), Code.NotFound);
+  const { undoId: contextHash } = await as(THEO).cleanup.delete({ query });
+  expect(statusOf(caseOf(school, { contextHash }))).toBe('DELETED');
 });
 
 test('a school that does not block publishes a flagged picture and reports it', async () => {

@@ -110,16 +110,21 @@ describe.each(['clara-whitlock', 'theo-lindqvist'])(
   },
 );
 
-it('shows neither the former nor the corrected text too early', async () => {
-  const { leave, publish } = await authorSession('clara-whitlock');
-  const seen: string[] = [];
-  contentPublished.on((_, { content }) => seen.push((content.data as PostInfo).body));
-  await publish(leave('blocked', 'A rudeword'), 'Tomorrow', {
-    publishDate: addDays(new Date(), 1),
-  });
-  await publish(leave('scheduled', 'Clover'), 'Today', { publishDate: null });
-  expect(seen).toEqual(['Today']);
-});
+it.each(['clara-whitlock', 'theo-lindqvist'])(
+  'shows neither the former nor the corrected text of %s too early',
+  async author => {
+    const { leave, publish } = await authorSession(author);
+    const seen: string[] = [];
+    contentPublished.on((_, { content }) => seen.push((content.data as PostInfo).body));
+    const tomorrow = { publishDate: addDays(new Date(), 1) };
+    const [known, unknown] = [leave('blocked', 'A rudeword'), leave('blocked', 'A rudeword')];
+    await publish(known, 'Tomorrow', tomorrow);
+    // The page may have been reloaded before it learned where the content was placed.
+    await publish({ contentHash: unknown.contentHash }, 'Tomorrow', tomorrow);
+    await publish(leave('scheduled', 'Clover'), 'Today', { publishDate: null });
+    expect(seen).toEqual(['Today']);
+  },
+);
 
 it('creates a post anew for another place, or if the earlier one was deleted', async () => {
   const { school, leave, publish, placed } = await authorSession('theo-lindqvist');

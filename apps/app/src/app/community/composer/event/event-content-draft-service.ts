@@ -100,7 +100,7 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
     }
     const query = { case: 'contentHash', value: contentHash } as const;
     await this.cleanup.delete({ query }).catch((error: unknown) => {
-      // It has no place yet, or it is blocked, and its author may not see it there.
+      // It has no place yet.
       if (!isMissing(error)) throw error;
     });
     return undefined;
