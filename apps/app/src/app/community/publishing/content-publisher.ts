@@ -68,6 +68,7 @@ export class ContentPublisher {
         return this.create(attempt);
       case 'place': {
         created.set({ contentHash, sending: sent });
+        if (calls.placer.isScheduled()) await this.setDate(contentHash, calls.placer);
         const saved = await calls.replace(contentHash).catch(ignoreMissing);
         if (!saved) return this.create(attempt);
         // The answer names the place of blocked content, which its author can't find otherwise.
@@ -102,6 +103,15 @@ export class ContentPublisher {
     const moved = calls.placer.isScheduled() ? await move() : undefined;
     const saved = await calls.replace(contentHash);
     return saved && this.putInPlace(saved, async () => moved ?? move());
+  }
+
+  /**
+   * The content may be blocked in a place that its author can't find. The corrected text would appear
+   * there at once, so the date to come is set first. Placing the content again returns that place.
+   */
+  private async setDate(contentHash: string, placer: ContentPlacer): Promise<void> {
+    const placed = await placer.place(contentHash);
+    if (placed) await placer.move(contentHash, placed.contentContextHash);
   }
 
   private async create(attempt: Attempt): Promise<PublishedContent | undefined> {
