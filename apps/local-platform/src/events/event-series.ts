@@ -90,7 +90,11 @@ function withDeletedDays(school: School, series: Content<EventData>, info: Event
 }
 
 /** Whether this day was deleted, but not its series. Its date can then be added again. */
-function isDeleted(school: School, { hash }: Content, { contentId }: EventDate): boolean {
+function isDeleted(
+  school: School,
+  { hash }: Content,
+  { contentId }: Pick<EventDate, 'contentId'>,
+): boolean {
   const day = findDay(school, hash, contentId);
   const placements = day ? placementsOf(school, day) : [];
   return (
@@ -213,6 +217,7 @@ function placeDays(
   for (const [id, day] of days) {
     const hash = dayHash(contextHash, id);
     if (contentStore(school).placements.has(hash)) continue;
+    if (isDeleted(school, content, { contentId: id })) continue;
     const placed = place(school, day, owner, { ...shared, contextHash: hash });
     if (id) {
       copyManagers(school, firstHash, hash);
