@@ -1,7 +1,7 @@
 import { plain } from '#domain/name-search/plain.ts';
 import type { HandlerContext } from '@connectrpc/connect';
 import { toFeedComments } from '#domain/content/to-feed-comments.ts';
-import type { StreamFilter, StreamID } from '#generated/list_stream';
+import type { StreamControl, StreamFilter } from '#generated/list_stream';
 import { ContentFeed } from '#generated/services/content_feed';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
@@ -9,7 +9,7 @@ import { commentPage } from '../comments/comment-page.ts';
 import { requireGroup } from '../groups/group-access.ts';
 import { groups, rankOf } from '../groups/groups.ts';
 import type { ListSource } from '../lists/list-source.ts';
-import { liveList } from '../lists/live-list.ts';
+import { liveViews } from '../lists/live-list.ts';
 import { pageOf } from '../lists/page-of.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf } from '../roles/actor-of.ts';
@@ -117,26 +117,24 @@ export function feedItemView(viewer: SchoolActor, placement: Placement) {
   };
 }
 
-/** A live list of placements. Views are created only for items that are sent. */
+/** A live list of placements, which also follows the comments, people and counts on their cards. */
 export function liveContentList<View>(
   school: School,
   source: ListSource<Placement>,
   toView: (viewer: SchoolActor, placement: Placement) => View,
 ) {
-  const list = liveList(school, source);
-  const control: typeof list.control = (request, context) => {
-    if (request.info.case === 'streamId') return list.control(request, context);
-    const info = { case: 'streamFilter', value: withFeedDefaults(request.info.value) } as const;
-    return list.control({ ...request, info }, context);
+  const { stream, control } = liveViews(school, source, reader => {
+    const viewer = actorOf(school, reader);
+    return placement => toView(viewer, placement);
+  });
+  return {
+    stream,
+    control: (request: StreamControl, context: HandlerContext) => {
+      if (request.info.case === 'streamId') return control(request, context);
+      const info = { case: 'streamFilter', value: withFeedDefaults(request.info.value) } as const;
+      return control({ ...request, info }, context);
+    },
   };
-  async function* stream(streamId: StreamID, context: HandlerContext) {
-    const viewer = actorOf(school, callerOf(context));
-    for await (const message of list.stream(streamId, context)) {
-      const { itemMetadata } = message;
-      yield { itemMetadata, ...('item' in message && { item: toView(viewer, message.item) }) };
-    }
-  }
-  return { control, stream };
 }
 
 const access = {

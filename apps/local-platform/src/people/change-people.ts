@@ -18,7 +18,7 @@ import type { Person, School } from '../school.ts';
 import { type Directory, directoryOf } from './directory-of.ts';
 import { personFiles } from './person-files.ts';
 import { takesLastOwner, takesLastSuperAdmin } from './last-owner.ts';
-import { accountSwitched, storePerson } from './people-events.ts';
+import { storePerson } from './people-events.ts';
 import { personFields } from './person-view.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { isWithinOwnSchools, ownSchools, visiblePerson } from './visible-people.ts';
@@ -88,10 +88,12 @@ function findFault(
   if (!mayGive(school, caller, role)) return 'You may not give this role';
   if (!mayPlace(school, caller, person, school.people.get(hash)))
     return 'This is not one of your schools';
-  if (role !== 'OWNER' && takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
-  const wasSuperAdmin = school.people.get(hash)?.role === 'SUPERADMIN';
-  if (wasSuperAdmin && role !== 'SUPERADMIN' && takesLastSuperAdmin(school, [hash]))
-    return LAST_SUPERADMIN_REFUSAL;
+  const roleBefore = school.people.get(hash)?.role;
+  if (role !== roleBefore) {
+    if (roleBefore === 'OWNER' && takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
+    if (roleBefore === 'SUPERADMIN' && takesLastSuperAdmin(school, [hash]))
+      return LAST_SUPERADMIN_REFUSAL;
+  }
   if (isOther(directory.findByEmail(email))) return 'This email address belongs to another person';
   if (isOther(directory.findById(studentId))) return 'This ID number belongs to another person';
   if (!firstName.trim() || !lastName.trim()) return 'A person needs a first and a last name';
@@ -118,6 +120,7 @@ export function addPerson(
     parentHashes: [],
     isRegistered: false,
     isArchived: false,
+    isInactive: !!account && !wanted.active,
     joined: clock.now(),
     ...(account?.displayName && { displayName: account.displayName }),
     parentGroup: parentGroup.length ? parentGroup : (ownSchools(school, caller) ?? []),
@@ -128,7 +131,6 @@ export function addPerson(
   if (account) {
     const { idField1, idField2, parentEmail, parentPhone, sisInclude, disabledDm, asb } = account;
     personFiles(school).change(person, {
-      active: wanted.active,
       phoneNumber: identity?.phoneNumber ?? '',
       disableParentNotification: account.disableParentNotification,
       idField1,
@@ -166,6 +168,7 @@ export function updatePerson(
     grade: update.grade?.newString ?? person.grade,
     role: accountRoleType ? (accountRoleType.newString as SorlaRoleType) : person.role,
     birthdate: birthdate ? birthdate.newDate && fromDate(birthdate.newDate) : person.birthdate,
+    isInactive: update.active ? !update.active.newBool : person.isInactive,
     parentGroup: [...groups, ...update.newParentGroups],
     ...(isNameChosen && displayName && { displayName }),
   };
@@ -180,29 +183,26 @@ export function updatePerson(
   }
   const fault = findFault(school, caller, changed, directory);
   if (fault) return fault;
-  if (update.active?.newBool === false) {
+  if (changed.isInactive && !person.isInactive) {
     if (person.hash === caller.hash) return 'You cannot make your own account inactive';
     if (takesLastOwner(school, [person.hash])) return LAST_OWNER_REFUSAL;
   }
 
-  const { active, phoneNumber, idField1, idField2, parentEmail, parentPhone } = update;
+  const { phoneNumber, idField1, idField2, parentEmail, parentPhone } = update;
   const { disableParentNotification, sisInclude, disabledDm, asb } = update;
-  const switches = { active, disableParentNotification, sisInclude, disabledDm, asb };
-  const { change, isActive } = personFiles(school);
-  const wasActive = isActive(person.hash);
-  change(person, {
+  const switches = { disableParentNotification, sisInclude, disabledDm, asb };
+  personFiles(school).change(person, {
     ...readDeltas({ ...switches, phoneNumber, idField1, idField2 }),
     ...(parentEmail && { parentEmail: parentEmail.value }),
     ...(parentPhone && { parentPhone: parentPhone.value }),
   });
   storePerson(school, changed);
-  if (isActive(person.hash) !== wasActive) accountSwitched.emit(school, changed);
   accounts(school.region).changeEmail(person.hash, changed.email);
   return withPassword(school, changed, password?.newString);
 }
 
 /** Somebody who gets a password doesn't need an invitation any more. */
 function withPassword(school: School, person: Person, password: string | undefined): Person {
-  if (password) accounts(school.region).register(person, password);
+  if (password) accounts(school.region).register(person.hash, password);
   return school.people.get(person.hash)!;
 }

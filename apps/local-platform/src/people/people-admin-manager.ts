@@ -44,12 +44,14 @@ export const peopleAdminManager = platformService(PeopleAdminManager, access, sc
       }),
 
     // eslint-disable-next-line @typescript-eslint/require-await -- a stream has to be asynchronous
-    async *archivePeopleBulk({ email }, context) {
+    async *archivePeopleBulk({ email, personHash }, context) {
       const caller = callerOf(context);
       const present = [...school.people.values()].filter(one => one.email && !one.isArchived);
       const hashes = new Map(present.map(one => [one.email, one.hash]));
-      const refusals = email.map(one => {
+      const refusals = email.map((one, index) => {
         const hash = hashes.get(one.trim().toLowerCase()) ?? '';
+        if (personHash[index] && personHash[index] !== hash)
+          return 'This person has another email address now';
         const person = changeablePerson(school, caller, hash);
         if (!person || takesLastSuperAdmin(school, [hash]))
           return 'You may not archive this person';

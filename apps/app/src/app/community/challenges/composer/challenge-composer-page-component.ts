@@ -35,6 +35,7 @@ const TYPE = 'type';
       }}</sl-btn>
     </header>
     <sl-load-status [source]="draft.saved" [failed]="messages.LOAD_FAILED" />
+    <sl-load-status [source]="draft.cleanUp" [failed]="messages.LOAD_FAILED" />
     @if (step() === 'type') {
       <sl-challenge-type-step
         [inert]="publisher.isPublishing()"
