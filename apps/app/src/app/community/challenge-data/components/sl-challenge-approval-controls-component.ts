@@ -1,11 +1,4 @@
-import {
-  Component,
-  booleanAttribute,
-  inject,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, booleanAttribute, inject, input, output, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ChallengeApprovalState } from '#domain/challenge/challenge-values.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
