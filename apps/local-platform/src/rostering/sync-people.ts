@@ -9,7 +9,7 @@ import type { Person, School } from '../school.ts';
 import { addPerson, changeablePerson, updatePerson } from '../people/change-people.ts';
 import { directoryOf } from '../people/directory-of.ts';
 import { findNamedGroups, joinGroups } from '../groups/named-groups.ts';
-import { visiblePerson } from '../people/visible-people.ts';
+import { isWithinOwnSchools, visiblePerson } from '../people/visible-people.ts';
 import { rowCandidates } from './row-candidates.ts';
 import { identityOf, toNewPerson, toUpdate } from './row-fields.ts';
 import { type Identity, hasAddressOfSibling, isClearly, whoIsThisRow } from './who-is-this-row.ts';
@@ -101,8 +101,12 @@ export async function* syncPeople(
   yield* refusals;
 
   const missing = (request.archivePeople ? [...school.people.values()] : []).filter(
-    ({ hash, role, isArchived }) =>
-      role === useRole && !isArchived && !keep.has(hash) && changeablePerson(school, caller, hash),
+    one =>
+      one.role === useRole &&
+      !one.isArchived &&
+      !keep.has(one.hash) &&
+      changeablePerson(school, caller, one.hash) &&
+      isWithinOwnSchools(school, caller, one),
   );
   yield {
     ...progressAt(rows.length - 1),

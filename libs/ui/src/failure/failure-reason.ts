@@ -85,6 +85,13 @@ export const isInvalid = (error: unknown): boolean => statusCodeOf(error) === IN
 export const unlessTooLate = (failed: string, tooLate: string) => (error: unknown) =>
   isTooLate(error) ? tooLate : failed;
 
+/**
+ * Like `unlessTooLate`, for calls that a rule can refuse. The backend explains the refusal to the
+ * user, with the names of those whom it concerns.
+ */
+export const unlessRefused = (failed: string) => (error: unknown) =>
+  (isTooLate(error) && callErrorOf(error)!.message) || failed;
+
 const statusCodeOf = (error: unknown): number | undefined => callErrorOf(error)?.code;
 
 /** Returns the failed call that caused an error. */

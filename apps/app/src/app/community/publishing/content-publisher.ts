@@ -69,7 +69,12 @@ export class ContentPublisher {
       case 'place': {
         created.set({ contentHash, sending: sent });
         const saved = await calls.replace(contentHash).catch(ignoreMissing);
-        return saved ? this.placeNew(attempt, saved) : this.create(attempt);
+        if (!saved) return this.create(attempt);
+        // The answer names the place of blocked content, which its author can't find otherwise.
+        const known = saved.contentContextHash;
+        return this.placeNew(attempt, saved, () =>
+          known ? calls.placer.move(contentHash, known) : calls.placer.place(contentHash),
+        );
       }
       case 'replace': {
         created.set({ contentHash, sending: sent, placement });
@@ -100,19 +105,16 @@ export class ContentPublisher {
   }
 
   private async create(attempt: Attempt): Promise<PublishedContent | undefined> {
-    return this.placeNew(attempt, await attempt.calls.create());
+    const saved = await attempt.calls.create();
+    return this.placeNew(attempt, saved, () => attempt.calls.placer.place(saved.contentHash));
   }
 
-  private placeNew({ created, sent, calls }: Attempt, saved: Saved) {
-    const { contentHash, contentContextHash } = saved;
-    const note = { contentHash, sent };
+  private placeNew({ created, sent }: Attempt, saved: Saved, place: () => Promise<Placed>) {
+    const note = { contentHash: saved.contentHash, sent };
     return this.putInPlace(saved, async () => {
       created.set(this.createdContents.beginPlacing(note));
       try {
-        // The answer names the place of blocked content, which its author can't find otherwise.
-        const placed = contentContextHash
-          ? await calls.placer.move(contentHash, contentContextHash)
-          : await calls.placer.place(contentHash);
+        const placed = await place();
         const placement = placed && { contextHash: placed.contentContextHash, place: sent.place };
         created.set({ ...note, ...(placement && { placement }) });
         return placed;

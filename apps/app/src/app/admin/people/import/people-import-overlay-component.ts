@@ -136,8 +136,9 @@ export class PeopleImportOverlayComponent {
     this.snackBar.default(ImportPeopleMessages.CANCELLED);
   }
 
+  /** Shows the people who can still be invited. */
   protected openPeople(): void {
-    void this.router.navigate(PEOPLE_LINK);
+    void this.router.navigate(PEOPLE_LINK, { queryParams: { status: 'unregistered' } });
   }
 
   protected close(): void {

@@ -84,10 +84,10 @@ export class PeopleImportService {
     );
   }
 
-  /** Resolves to the people whom the backend refused to archive. */
+  /** Resolves to the people whom the backend refused to archive, with its reason. */
   async archivePeople<T extends { personHash: string; email?: string }>(
     people: readonly T[],
-  ): Promise<T[]> {
+  ): Promise<(T & { readonly reason: string })[]> {
     const hashes = people.flatMap(({ email, personHash }) => (email ? [] : personHash));
     if (hashes.length) await this.peopleManager.archivePeople(hashes);
 
@@ -98,7 +98,10 @@ export class PeopleImportService {
     });
     try {
       const answers = await lastValueFrom(call.pipe(toArray()));
-      return answers.flatMap(({ error }) => (error && withEmail[error.index]) ?? []);
+      return answers.flatMap(({ error }) => {
+        const person = error && withEmail[error.index];
+        return person ? [{ ...person, reason: error.message }] : [];
+      });
     } finally {
       this.peopleManager.notifyChanged();
     }

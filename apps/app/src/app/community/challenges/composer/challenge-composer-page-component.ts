@@ -35,7 +35,6 @@ const TYPE = 'type';
       }}</sl-btn>
     </header>
     <sl-load-status [source]="draft.saved" [failed]="messages.LOAD_FAILED" />
-    <sl-load-status [source]="draft.cleanUp" [failed]="messages.LOAD_FAILED" />
     @if (step() === 'type') {
       <sl-challenge-type-step
         [inert]="publisher.isPublishing()"
@@ -52,6 +51,8 @@ const TYPE = 'type';
           (back)="back()"
         />
       }
+    } @else {
+      <sl-load-status [source]="draft.cleanUp" [failed]="messages.LOAD_FAILED" />
     }
   `,
   styles: `
