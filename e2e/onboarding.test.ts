@@ -26,7 +26,10 @@ test('an invited student joins with a PIN', async ({ page, platform }) => {
 
   await expect(page.getByText(`You are about to join ${school.seededName}`)).toBeVisible();
   await page.getByRole('button', { name: 'This is correct' }).click();
-  await page.getByLabel('Password', { exact: true }).fill('maple-1234');
+  const password = page.getByLabel('Password', { exact: true });
+  await expect(password).toBeVisible();
+  await page.reload();
+  await password.fill('maple-1234');
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Accept' }).click();
 
