@@ -32,6 +32,7 @@ const BUNDLES = {
     'screen-reader-service',
     'service-worker',
     'startup-service',
+    'unsaved-work',
   ],
   home: ['home-routes', 'short-cards'],
   'home, when idle': ['sl-short-event-card-component', 'sl-top-of-feed-component'],

@@ -5,6 +5,7 @@ export const SessionMessages = {
   LOAD_SORLAS_FAILED: 'Could not load the names of the Sorlas',
   LOGOUT: 'Do you want to log out?',
   LOGOUT_BTN: 'Logout',
+  DISCARD_IN_OTHER_TAB: 'Another tab has unsaved changes. Do you want to discard them?',
   CANCEL: 'Cancel',
   REMEMBER: 'Remember your login credentials?',
   REMEMBER_BTN: 'Remember',

@@ -9,6 +9,12 @@ import { AuthActions } from '#app/session/auth-store.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 
+/**
+ * How long the changes of people with a single Sorla wait for the session check, in milliseconds. They may just have
+ * got another one.
+ */
+const SHORT_CHECK = 1000;
+
 /** Restores a stored session. Navigation waits until it is known who is signed in, and where. */
 export async function startSession(): Promise<void> {
   const identity = inject(Identity);
@@ -24,7 +30,9 @@ export async function startSession(): Promise<void> {
   const preAuthPerson = sessionStorage.getItem(PRE_AUTH_PERSON) ?? '';
   if (preAuthUrl) store.dispatch(AuthActions.setPreAuthRoute({ preAuthUrl, preAuthPerson }));
   identity.claims$.pipe(skipWhile(claims => !claims)).subscribe(sorla => {
-    store.dispatch(sorla ? AuthActions.updatedAuthToken({ sorla }) : AuthActions.cleared());
+    if (sorla) store.dispatch(AuthActions.updatedAuthToken({ sorla }));
+    // A form on this page must not be lost while its user signs in again.
+    else if (!tab.isSigningInElsewhere()) store.dispatch(AuthActions.cleared());
   });
   if (!(await firstValueFrom(identity.claims$))) return;
 
@@ -33,7 +41,7 @@ export async function startSession(): Promise<void> {
   const verified = authService()
     .then(service => service.verifyRestoredSession())
     .catch(failures.report);
-  if (sorlaFacade.mayHaveOthers()) tab.startCheck(verified);
+  tab.startCheck(verified, sorlaFacade.mayHaveOthers() ? undefined : SHORT_CHECK);
   // Guards need the Sorla's modules and settings, so wait unless they were cached.
   if (!sorlaFacade.sorlaInfo()) await verified;
 }

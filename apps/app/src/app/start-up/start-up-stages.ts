@@ -54,4 +54,5 @@ export const AFTER_SIGN_IN: BackgroundServices = {
     (await import('../shell/screen-reader/screen-reader-service.ts')).ScreenReaderService,
   'service worker': async () => (await import('./app-updater-service.ts')).AppUpdaterService,
   'start-up data': async () => (await import('./startup-service.ts')).StartupService,
+  'unsaved work': async () => (await import('../session/auth/unsaved-work.ts')).UnsavedWork,
 };

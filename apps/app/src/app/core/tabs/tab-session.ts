@@ -4,10 +4,9 @@ import { fromEvent, merge, of } from 'rxjs';
 import { canRestart, waitForConnection } from '#platform/page/can-restart.ts';
 import { DeviceSetting } from '#platform/storage/device-setting.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
+import { CHANGING, type Session, decideCall, isOtherPerson } from './decide-call.ts';
 import { SorlaLock } from './sorla-lock.ts';
 
-/** Stored instead of a Sorla while a tab is changing it and the backend may be in either one. */
-const CHANGING = '?';
 /** How long calls wait for the session check of the start-up, in milliseconds. */
 const LONGEST_CHECK = 60_000;
 /** A released lock may reach other tabs before the announcement does. In milliseconds. */
@@ -17,9 +16,20 @@ const SHARED = {
   person: new DeviceSetting('activePerson'),
   sorla: new DeviceSetting('activeSorla'),
 };
-type Aspect = keyof typeof SHARED;
+type Aspect = keyof Session;
 
 const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
+const readStored = () => ({ person: read('person'), sorla: read('sorla') });
+
+const after = (delay: number) => new Promise(resolve => setTimeout(resolve, delay));
+
+/** A call on its way to the backend. */
+interface OutgoingCall {
+  /** Ask this just before the call is sent, because the Sorla may have changed since. */
+  readonly mayGoOut: () => boolean;
+  /** Lets other tabs change the Sorla again. */
+  readonly end: () => void;
+}
 
 /**
  * All tabs share one sign-in, and the backend keeps one open Sorla for each person. When another tab
@@ -30,7 +40,7 @@ const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
 export class TabSession {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
-  private readonly shown = { person: read('person'), sorla: read('sorla') };
+  private readonly shown = readStored();
   /** True while the person works in another Sorla on another device. */
   private isHeld = false;
   /** Resolves when this tab has the lock for changing the Sorla. */
@@ -38,7 +48,7 @@ export class TabSession {
   /** Releases the lock while this tab is changing the Sorla. */
   private endChange: (() => void) | undefined;
   private readonly sorlaLock = new SorlaLock();
-  private check: Promise<unknown> = Promise.resolve();
+  private waitForCheck: () => Promise<unknown> = () => Promise.resolve();
 
   /**
    * Asks the backend which Sorla is open, and holds back the calls if it is another one. `OpenSorlaService`
@@ -65,7 +75,7 @@ export class TabSession {
 
   /** Reads the storage itself, because a tab in the background may get its events late. */
   isOutdated(): boolean {
-    return this.isHeld || this.isChangingElsewhere() || this.differsFromOtherTabs();
+    return this.decide(false, this.shown) !== 'send';
   }
 
   /** The person whom all tabs show now, by their hash. Empty after a sign-out. */
@@ -73,27 +83,52 @@ export class TabSession {
     return read('person');
   }
 
+  /** Other tabs keep their pages until somebody has signed in here. */
+  beginSignIn(): void {
+    this.announce('person', CHANGING);
+  }
+
+  /** Call this when nobody is signed in on this page any more. */
+  endSession(): void {
+    if (this.shown.person !== CHANGING) this.announce('person', '');
+  }
+
+  /** Whether the person on this page has gone to sign in again in another tab. */
+  isSigningInElsewhere(): boolean {
+    return read('person') === CHANGING && this.shown.person !== CHANGING;
+  }
+
   /** Undefined while a tab is changing it, and once another person has signed in. */
   shownSorla(): string | undefined {
-    const { person, sorla } = this.shown;
-    const isChanging = [sorla, read('sorla')].includes(CHANGING);
-    return isChanging || person !== read('person') ? undefined : sorla;
+    const { sorla } = this.shown;
+    const stored = readStored();
+    const isChanging = [sorla, stored.sorla].includes(CHANGING);
+    return isChanging || isOtherPerson(this.shown, stored) ? undefined : sorla;
   }
 
-  /** Pass the session check of the start-up. Calls that write wait for it. */
-  startCheck(check: Promise<unknown>): void {
-    const limit = new Promise(resolve => setTimeout(resolve, LONGEST_CHECK));
-    this.check = Promise.race([check, limit]).catch(() => undefined);
+  /** Pass the session check of the start-up. Each call that writes waits for it, up to `longestDelay`. */
+  startCheck(check: Promise<unknown>, longestDelay = LONGEST_CHECK): void {
+    const end = Promise.race([check, after(LONGEST_CHECK)]).catch(() => undefined);
+    this.waitForCheck = () => Promise.race([end, after(longestDelay)]);
   }
 
-  /**
-   * Resolves once the backend has said which Sorla is open, or has taken too long. The page may show another
-   * one then. No tab changes the Sorla until the returned function is called.
-   */
-  async beginWrite(): Promise<() => void> {
-    await this.check;
-    await this.confirmSorla();
-    return this.sorlaLock.share();
+  /** Resolves once it is decided whether the call may go out. Always call `end` afterwards. */
+  async beginCall(isWriting: boolean): Promise<OutgoingCall> {
+    // In this tab, the Sorla may change while a call that writes is waiting.
+    const page = isWriting ? { ...this.shown } : this.shown;
+    let isConfirmed = false;
+    let release: (() => void) | undefined;
+    const decide = () => this.decide(isWriting, page, isConfirmed, !!release);
+    while (decide() === 'wait') {
+      if (this.isChangingElsewhere()) await this.waitForOtherTabs();
+      else if (isConfirmed) release = await this.sorlaLock.share();
+      else {
+        await this.waitForCheck();
+        await this.confirmSorla();
+        isConfirmed = true;
+      }
+    }
+    return { mayGoOut: () => decide() === 'send', end: () => release?.() };
   }
 
   /** Holds back the calls of this tab, or lets them go out again when the backend works in its Sorla. */
@@ -138,11 +173,21 @@ export class TabSession {
   async waitForOtherTabs(): Promise<void> {
     if (!this.isChangingElsewhere()) return;
     const release = await this.sorlaLock.share();
-    if (this.isChangingElsewhere())
-      await new Promise(resolve => setTimeout(resolve, ANNOUNCEMENT_DELAY));
+    if (this.isChangingElsewhere()) await after(ANNOUNCEMENT_DELAY);
     // The tab was closed, so nobody knows which Sorla is open until the backend says so.
     if (this.isChangingElsewhere()) SHARED.sorla.set('');
     release();
+  }
+
+  private decide(isWriting: boolean, page: Session, isConfirmed = !isWriting, isLocked = false) {
+    const backend = this.isHeld ? 'another is open' : 'no objection';
+    return decideCall({
+      isWriting,
+      page,
+      stored: readStored(),
+      lock: this.endChange ? 'alone' : isLocked ? 'shared' : 'none',
+      backend: isConfirmed ? backend : 'not asked',
+    });
   }
 
   private async keepSorlaDuring(save: Promise<unknown>): Promise<void> {
@@ -170,7 +215,7 @@ export class TabSession {
 
   private async follow(): Promise<void> {
     // A sign-out doesn't wait for anything.
-    if (read('person') === this.shown.person) {
+    if (!isOtherPerson(this.shown, readStored())) {
       await this.waitForOtherTabs();
       await waitForConnection(() => this.differsFromOtherTabs());
     }
@@ -183,7 +228,8 @@ export class TabSession {
   }
 
   private differsFromOtherTabs(): boolean {
-    return read('person') !== this.shown.person || read('sorla') !== this.shown.sorla;
+    const stored = readStored();
+    return isOtherPerson(this.shown, stored) || stored.sorla !== this.shown.sorla;
   }
 
   /** Reloads the application with the current person and Sorla. */

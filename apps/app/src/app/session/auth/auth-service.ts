@@ -20,7 +20,6 @@ import { reloadApp } from '#platform/page/reload-app.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
@@ -43,8 +42,6 @@ import { type AuthResult, failure } from './auth-result.ts';
 import { CredentialsService } from './credentials-service.ts';
 import { SignInHistory } from './sign-in-history.ts';
 
-/** How long a sign-out waits for changes that are still being saved, in milliseconds. */
-const LONGEST_SAVE = 10_000;
 /** How long a sign-out waits for the backend, in milliseconds. */
 const LONGEST_GOODBYE = 3000;
 /** Together these cover a minute without a connection. The delay, in milliseconds, doubles each time. */
@@ -69,7 +66,6 @@ export class AuthService {
   private readonly rootService = inject(RootService);
   private readonly router = inject(Router);
   private readonly runtime = inject(AppRuntimeService);
-  private readonly saves = inject(RunningSaves);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
@@ -77,6 +73,9 @@ export class AuthService {
   private readonly tab = inject(TabSession);
   private readonly failures = inject(FailureService);
   private readonly unsavedChanges = inject(UnsavedChanges);
+
+  /** Whether somebody has signed in while another person was signed in. */
+  private isReplacement = false;
 
   async login(email: string, password: string): Promise<AuthResult> {
     const result = await this.signIn(email, () => this.loginManager.login({ email, password }));
@@ -99,7 +98,9 @@ export class AuthService {
       !this.permissions.hasPermission(Permission.SUPERADMIN) &&
       !this.permissions.hasRoleType(SorlaRoleType.KIOSK);
     if (hasChoice) await this.chooseSorla();
-    await this.goOn();
+    // The application still knows things about the person who was signed in before.
+    if (this.isReplacement) await this.tab.restart();
+    else await this.goOn();
   }
 
   /**
@@ -156,8 +157,11 @@ export class AuthService {
       const before = this.sorlaFacade.sorlaInfo()?.hash;
       await this.handleAuthResponse(response);
       const after = this.sorlaFacade.sorlaInfo()?.hash;
+      // Not awaited, since changes wait for this check, and the page may wait for a change.
       if (before && after && before !== after)
-        await (await this.loadOpenSorlaService()).openPageAgain();
+        void this.loadOpenSorlaService()
+          .then(service => service.openPageAgain())
+          .catch(this.failures.report);
     };
     const tryAgain = () => {
       retryWithBackoff(verify, VERIFICATION_RETRIES, VERIFICATION_DELAY).catch((error: unknown) => {
@@ -204,11 +208,11 @@ export class AuthService {
 
   /** Resolves to false if the person would rather keep what is not saved yet. */
   async logoutOnceSaved(page?: string): Promise<boolean> {
-    await this.rootService.addLoadingPromise(this.saves.waitForEnd(LONGEST_SAVE));
+    const mayBeLeft = import('./unsaved-work.ts').then(({ UnsavedWork }) =>
+      this.injector.get(UnsavedWork).mayBeLeft(),
+    );
     // Offline, the question may not load, as in `confirmLogout`.
-    const mayLeave =
-      !this.unsavedChanges.wouldLoseAny() || (await this.unsavedChanges.ask().catch(() => true));
-    if (!mayLeave) return false;
+    if (!(await mayBeLeft.catch(() => true))) return false;
     await this.logout({ page });
     return true;
   }
@@ -271,6 +275,8 @@ export class AuthService {
   private takeUp(customAuthToken: string, personHash: string | undefined): Promise<boolean> {
     // Not later: the person may sign out in another tab while this one waits for its turn.
     const before = this.tab.activePerson();
+    const replaced = this.authInfo.authPersonHash();
+    this.isReplacement ||= !!replaced && replaced !== personHash;
     return whileSigningIn(async () => {
       await this.identity.signInWithCustomToken(customAuthToken);
       const isStillWanted = [before, personHash].includes(this.tab.activePerson());
@@ -316,6 +322,8 @@ export class AuthService {
     const limit = new Promise(resolve => setTimeout(resolve, LONGEST_GOODBYE));
     await Promise.race([Promise.all(goodbyes), limit]);
     await waitForSignIns();
+    // Otherwise other tabs would go on waiting for the person to sign in again.
+    if (this.tab.isSigningInElsewhere()) this.tab.announce('person', '');
     await this.identity.signOut().catch(this.failures.report);
   }
 }
