@@ -256,6 +256,12 @@ test('an event that is saved unchanged sends nothing but its hash', async ({ pag
   await expect(composer(page).getByRole('textbox', { name: '$ Ticket price' })).toHaveValue(
     '12.99',
   );
+  // Only a day that isn't published yet can be removed.
+  await button(page, 'Additional day').click();
+  await button(page, 'Remove day 4').click();
+  await expect(composer(page).getByText('Day 4')).toHaveCount(0);
+  await composer(page).getByText('Day 3').click();
+  await expect(button(page, 'Remove day 3')).toHaveCount(0);
   await preview(page);
   const update = page.waitForRequest(/Event\/Update$/);
   await publish(page, 'Save');

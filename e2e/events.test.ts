@@ -156,6 +156,7 @@ test("the pages about an event's people lead back to it, and Back then closes it
 test('a student leader scans IDs at the door, though she sees none', async ({ page }) => {
   await openAs(page, LEADER, '/home/feed(o:view/game-night)');
   await page.getByRole('button', { name: 'Check in', exact: true }).click();
+  await expect(page.getByRole('dialog', { name: /^Game night · \w+, May \d+$/ })).toBeVisible();
   await page.getByRole('button', { name: 'Barcode scanner' }).click();
   const field = page.getByLabel('Search by barcode');
   await field.fill('99999');

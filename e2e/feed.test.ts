@@ -1,4 +1,5 @@
 import { type Page, expect } from '@playwright/test';
+import type { PollInfo_ListPollChoices } from '#generated/poll';
 import { clock } from '../apps/local-platform/src/clock.ts';
 import { contentStore, place, save } from '../apps/local-platform/src/content/content-store.ts';
 import { storeSvg } from '../apps/local-platform/src/home/seed-pictures.ts';
@@ -139,6 +140,30 @@ test('a student answers a poll, and a failed change brings the answer back', asy
   await expect(
     card(page, 'theme of the dance').getByRole('button', { name: 'Masquerade' }),
   ).toBeDisabled();
+});
+
+test('a student who presses a choice that was replaced sees the new ones', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, THEO, '/home/polls');
+  const poll = card(page, 'Friday FlexTime slot');
+  const removed = poll.getByRole('button', { name: 'Robotics workshop' });
+  await expect(removed).toBeVisible();
+  const [data] = [...contentStore(schoolOf(platform)).contents.values()]
+    .flatMap(one => (pollKind.is(one) ? one.data : []))
+    .filter(({ info }) => info.question.includes('FlexTime slot'));
+  const { value } = data!.info.pollChoices as { value: PollInfo_ListPollChoices };
+  const index = value.choice.findIndex(one => one.choiceText === 'Robotics workshop');
+  value.choice[index] = { ...value.choice[index]!, choiceId: 99, choiceText: 'Drumming' };
+
+  await removed.click();
+  await expect(page.getByText('The choices of this poll have changed')).toBeVisible();
+  await expect(removed).toHaveCount(0);
+  const added = poll.getByRole('button', { name: 'Drumming' });
+  await added.click();
+  await expect(added).toHaveAttribute('aria-pressed', 'true');
+  await expect.poll(() => data!.answers.get('theo-lindqvist')).toBe(99);
 });
 
 test('pressing Home shows a scheduled post once its time has come', async ({ page }) => {

@@ -9,8 +9,9 @@ export const transportOf = ({ regions: [region], url }: Platform, hash: string) 
     httpVersion: '1.1',
     interceptors: [
       next => request => {
-        const person = region!.schools[0]!.people.get(hash)!;
-        request.header.set('token', issueIdToken(region!, person, 60_000));
+        const school = region!.schools[0]!;
+        const person = school.people.get(hash)!;
+        request.header.set('token', issueIdToken({ school, person }, 60_000));
         return next(request);
       },
     ],

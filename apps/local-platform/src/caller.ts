@@ -8,18 +8,13 @@ import {
 import type { Permission } from '#domain/role/permission.ts';
 import { TokenStatus } from '#domain/token/token-status.ts';
 import { clock } from './clock.ts';
-import { type Region, mayWorkIn, schoolOf } from './region.ts';
+import { type Member, type Region, mayWork, memberOf } from './region.ts';
 import { hasPermission } from './roles/permissions-of.ts';
 import type { Person, School } from './school.ts';
 import { readToken } from './tokens.ts';
 
 /** The person who makes a call, and the school in which they work now. */
-export interface Caller {
-  readonly person: Person;
-  readonly school: School;
-}
-
-const CALLER = createContextKey<Caller | undefined>(undefined);
+const CALLER = createContextKey<Member | undefined>(undefined);
 
 /**
  * Who may make a call: everybody, everybody who is signed in, or people with one of the
@@ -28,16 +23,15 @@ const CALLER = createContextKey<Caller | undefined>(undefined);
 export type Access = 'open' | 'signed in' | readonly [Permission, ...Permission[]];
 
 /** Returns the person for whom an ID token was issued, if the token is valid in this region. */
-export function findCaller(region: Region, token: string): Caller | undefined {
+export function findCaller(region: Region, token: string): Member | undefined {
   const { sorla, exp = 0, country } = readToken(token) ?? {};
   const hash = sorla?.person.personHash ?? '';
-  const school = schoolOf(region, hash);
-  const person = school?.people.get(hash);
-  const isValid = person && country === region.country && exp * 1000 > clock.now().getTime();
+  const member = memberOf(region, hash);
+  const isValid = country === region.country && exp * 1000 > clock.now().getTime();
   // Somebody who has to leave their open school must not go on writing in another one unawares. The next sign-in or
   // page load opens that.
-  const isOpen = school === (region.openSchools.get(hash) ?? school);
-  return school && isValid && isOpen ? { person, school } : undefined;
+  const isOpen = member?.school === (region.openSchools.get(hash) ?? member?.school);
+  return isValid && isOpen ? member : undefined;
 }
 
 /** Identifies the caller, and adds the state of their ID token to every answer. */
@@ -67,11 +61,12 @@ export function identifyCaller(region: Region): Interceptor {
  */
 export function admit({ values }: HandlerContext, access: Access): void {
   if (access === 'open') return;
-  const { person: { hash } = { hash: '' }, school } = values.get(CALLER) ?? {};
-  const person = school && mayWorkIn(school, hash) && school.people.get(hash);
-  if (!person) throw new ConnectError('Nobody is signed in', Code.Unauthenticated);
+  const caller = values.get(CALLER);
+  const person = caller?.school.people.get(caller.person.hash);
+  if (!person || !mayWork(person))
+    throw new ConnectError('Nobody is signed in', Code.Unauthenticated);
   if (access === 'signed in') return;
-  if (!hasPermission(school, person, ...access)) {
+  if (!hasPermission(caller!.school, person, ...access)) {
     throw new ConnectError('You may not do this', Code.PermissionDenied);
   }
 }

@@ -35,6 +35,8 @@ export interface Person {
   /** False until the person has accepted the invitation. */
   readonly isRegistered: boolean;
   readonly isArchived: boolean;
+  /** True if the school has closed the person's account there. They stay a member. */
+  readonly isInactive: boolean;
   readonly joined: Date;
   /** The last real sign-in. Use `lastLogin` to read it. */
   readonly signedInAt?: Date;

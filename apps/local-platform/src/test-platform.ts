@@ -24,7 +24,7 @@ export function testPlatform(
   function transportFor(personHash: string) {
     const person = school.people.get(personHash)!;
     const signIn: Interceptor = next => request => {
-      request.header.set('token', issueIdToken(region, person, 60_000));
+      request.header.set('token', issueIdToken({ school, person }, 60_000));
       return next(request);
     };
     return createRouterTransport(router => registerServices(router, region, services), {

@@ -20,7 +20,7 @@ import { ledger } from '../points/ledger.ts';
 import { smsQuota } from '../sms/send-texts.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
-import { TARDY_POLICY, countersOf } from './automations.ts';
+import { TARDY_POLICY, automationSteps, countersOf } from './automations.ts';
 import { behaviorRecords } from './behavior-records.ts';
 import { SeededType, behaviorTypes, consequenceTypes } from './behavior-types.ts';
 
@@ -200,6 +200,25 @@ describe('recording', () => {
     const { name } = behaviorTypes(school).require(1);
     const titles = notificationsOf(school, student.hash).map(({ title }) => title);
     expect(titles.filter(title => title.startsWith(name))).toEqual([`${name} (4 times)`]);
+  });
+
+  it('tells parents once of all detentions that an import triggers', async () => {
+    const { school, as, student } = setUp();
+    const third = automationSteps(school).all()[1]!;
+    const repeatEvery = { ...third.repeatEvery!, value: 1 };
+    automationSteps(school).save({ ...third, threshold: 1, repeatEvery });
+    const people = [{ studentId: student.studentId, count: 3 }];
+    const before = outbox(school.region).length;
+    let last;
+    for await (last of as('OWNER').importBehaviors({ behaviorId: TARDY, people }));
+    expect(last?.totalCreated).toBe(3);
+    const texts = outbox(school.region)
+      .slice(0, -before)
+      .map(({ text }) => text);
+    expect(texts).toEqual([
+      expect.stringContaining('Lunch detention (3 times)'),
+      expect.stringContaining('Tardy (3 times)'),
+    ]);
   });
 
   it('tells the others of an import when a student is deleted meanwhile', async () => {

@@ -12,7 +12,7 @@ import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { recordBehavior } from './record-behavior.ts';
 import { recordConsequence } from './record-consequence.ts';
 import { sendNotices } from './send-notices.ts';
-import type { AnyRecord } from './stored-records.ts';
+import { type AnyRecord, isBehavior } from './stored-records.ts';
 
 const BATCH_SIZE = 100;
 
@@ -51,10 +51,12 @@ export const importCalls = platformService(PbisManager, { importBehaviors: MANAG
     const given = { typeId: type.id, issuedBy: caller.hash, imported: true };
     const match = createMatcher(school, caller);
 
-    const created: AnyRecord[] = [];
+    let totalCreated = 0;
+    const announced: AnyRecord[] = [];
+    const collect = (one: AnyRecord) => void announced.push(one);
     const error: { index: number; message: string }[] = [];
     const report = (progress: number) => ({
-      totalCreated: created.length,
+      totalCreated,
       progress,
       totalProgress: progress,
       totalSkipped: error.length,
@@ -73,14 +75,18 @@ export const importCalls = platformService(PbisManager, { importBehaviors: MANAG
           continue;
         }
         for (let left = row.count || 1; left > 0; left--) {
-          const one = record(school, { ...given, studentHash: person.hash });
-          if (one) created.push(one);
+          const one = record(school, { ...given, studentHash: person.hash }, collect);
+          if (one) totalCreated++;
         }
       }
     } finally {
-      // One notice for each student, also if the caller has stopped listening.
-      const byStudent = groupBy(created, ({ studentHash }) => studentHash);
-      for (const records of byStudent.values()) sendNotices(school, records);
+      // One notice for each student and type, also if the caller has stopped listening. Automations
+      // may have added consequences.
+      const byNotice = groupBy(
+        announced,
+        one => `${one.studentHash} ${isBehavior(one)} ${one.typeId}`,
+      );
+      for (const records of byNotice.values()) sendNotices(school, records);
     }
     yield report(1);
   },

@@ -12,19 +12,24 @@ import { behaviorRecords } from './behavior-records.ts';
 import { usesBehaviors } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { recordConsequence } from './record-consequence.ts';
-import { fillTemplate, sendNotices } from './send-notices.ts';
-import { type StoredBehavior, dueDateIn } from './stored-records.ts';
+import { type Announce, fillTemplate, sendNotices } from './send-notices.ts';
+import { type StoredBehavior, dueDateIn, sourceOf } from './stored-records.ts';
 
 type Given = Pick<StoredBehavior, 'typeId' | 'studentHash'> &
-  Partial<Pick<StoredBehavior, 'issuedBy' | 'note' | 'imported' | 'listId'>>;
+  Partial<
+    Pick<StoredBehavior, 'issuedBy' | 'note' | 'imported' | 'listId' | 'source' | 'issuedAt'>
+  >;
 
 /**
  * Records a behavior, with its points, hall pass, notices and automations. The caller has checked
- * the rights. Does nothing if the module is off, or if the type is inactive or deleted. An import
- * sends the notices itself.
+ * the rights. Does nothing if the module is off, or if the type is inactive or deleted.
  */
-export function recordBehavior(school: School, given: Given): StoredBehavior | undefined {
-  const { typeId, studentHash, issuedBy } = given;
+export function recordBehavior(
+  school: School,
+  given: Given,
+  announce: Announce = one => sendNotices(school, [one]),
+): StoredBehavior | undefined {
+  const { typeId, studentHash, issuedBy, issuedAt = clock.now() } = given;
   const type = behaviorTypes(school).find(typeId);
   if (!usesBehaviors(school) || !type?.active || !isMember(school, studentHash)) return undefined;
 
@@ -34,22 +39,25 @@ export function recordBehavior(school: School, given: Given): StoredBehavior | u
     imported: false,
     ...given,
     id: behaviors.newId(),
-    issuedAt: clock.now(),
+    issuedAt,
     points: type.points,
-    currentClass: currentClass(school, studentHash),
+    currentClass: currentClass(school, studentHash, issuedAt),
   };
   behaviors.byId.set(behavior.id, behavior);
 
   awardBehaviorPoints(school, behavior);
-  // An import describes the past, so it must not create hall passes.
-  if (!behavior.imported) grantPass(school, type.hallPassTypeId, studentHash, issuedBy);
-  if (!behavior.imported) sendNotices(school, [behavior]);
-  behavior.countedBy = countForAutomations(school, studentHash, 'behaviors', type);
+  // An import or a correction describes the past, so it must not create hall passes.
+  if (!behavior.imported && !given.issuedAt) {
+    grantPass(school, type.hallPassTypeId, studentHash, issuedBy, sourceOf(behavior));
+  }
+  announce(behavior);
+  const trigger = { kind: 'behaviors', type, studentHash, issuedAt } as const;
+  behavior.countedBy = countForAutomations(school, trigger, announce);
   return behavior;
 }
 
 export function awardBehaviorPoints(school: School, behavior: StoredBehavior, give = award): void {
-  const { id, typeId, studentHash, points, issuedBy, imported, issuedAt } = behavior;
+  const { typeId, studentHash, points, issuedBy, imported, issuedAt } = behavior;
   const { name, categoryId } = behaviorTypes(school).recorded(typeId);
   const isGuidance = categoryId === BehaviorCategory.GUIDANCE;
   give(school, {
@@ -60,8 +68,15 @@ export function awardBehaviorPoints(school: School, behavior: StoredBehavior, gi
     imported,
     date: issuedAt,
     type: isGuidance ? PointsHistoryType.GUIDANCE : PointsHistoryType.PRAISE,
-    source: `behavior:${id}`,
+    source: sourceOf(behavior),
   });
+}
+
+interface Trigger {
+  readonly kind: 'behaviors' | 'checkinReason';
+  readonly type: { readonly id: number; readonly name: string };
+  readonly studentHash: string;
+  readonly issuedAt: Date;
 }
 
 /**
@@ -71,16 +86,14 @@ export function awardBehaviorPoints(school: School, behavior: StoredBehavior, gi
  */
 export function countForAutomations(
   school: School,
-  studentHash: string,
-  kind: 'behaviors' | 'checkinReason',
-  trigger: { readonly id: number; readonly name: string },
-  issuedAt = clock.now(),
+  { kind, type: counted, studentHash, issuedAt }: Trigger,
+  announce?: Announce,
 ): Counter[] {
   const counters: Counter[] = [];
   if (!usesBehaviors(school) || !isMember(school, studentHash)) return counters;
   const { consequences } = behaviorRecords(school);
   for (const { id, name, active, triggers, autoReset } of automationGroups(school).all()) {
-    if (!active || !triggers?.[kind].some(counted => counted.id === trigger.id)) continue;
+    if (!active || !triggers?.[kind].some(({ id }) => id === counted.id)) continue;
     if (autoReset.some(entry => resetsBetween(entry, issuedAt, clock.now()))) continue;
     const group = countersOf(school, id);
     const counter: Counter = group.get(studentHash) ?? { count: 0 };
@@ -98,17 +111,18 @@ export function countForAutomations(
       const note = fillTemplate(step.enableNotes ? step.note : '', {
         behaviorCount: count,
         automationGroupName: step.name,
-        behaviorName: trigger.name,
+        behaviorName: counted.name,
         consequenceName: type.name,
       });
       const days = type.enableDueDate ? step.completeByDays : undefined;
-      const consequence = recordConsequence(school, {
+      const given = {
         typeId: type.id,
         studentHash,
         note,
         completeBy: days && dueDateIn(days.value, clock.now()),
         automation: { id, name, stepName: step.name },
-      });
+      };
+      const consequence = recordConsequence(school, given, announce);
       if (consequence) assigned.set(key, consequence.id);
     }
   }

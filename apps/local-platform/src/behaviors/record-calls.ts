@@ -10,18 +10,26 @@ import { clock } from '../clock.ts';
 import { presentPeople } from '../people/present-people.ts';
 import { mayViewPagesOf, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
-import { redate, replaceAward, revoke } from '../points/ledger.ts';
+import { redate, replaceAward } from '../points/ledger.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
+import { takenBack } from '../taken-back.ts';
 import { lowerCounters } from './automations.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { MANAGERS, ensureAssignable, ensureReadable } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { ensureValid } from './catalogue.ts';
+import { changeStickers, withdrawSticker } from './consequence-stickers.ts';
 import { awardBehaviorPoints, countForAutomations, recordBehavior } from './record-behavior.ts';
 import { awardConsequencePoints, recordConsequence } from './record-consequence.ts';
 import { behaviorView, consequenceView } from './record-views.ts';
-import type { StoredConsequence, StoredRecord } from './stored-records.ts';
+import { removeBehavior, removeConsequence } from './remove-records.ts';
+import {
+  type StoredConsequence,
+  type StoredRecord,
+  isBehavior,
+  sourceOf,
+} from './stored-records.ts';
 
 const access = {
   createBehavior: [Permission.PBIS_CREATE],
@@ -114,10 +122,9 @@ export const recordCalls = platformService(PbisManager, access, school => {
         .sort((a, b) => b.issuedAt.getTime() - a.issuedAt.getTime());
       return {
         item: own.map(record => ({
-          item:
-            'points' in record
-              ? { case: 'behavior', value: behaviorView(school, record).behavior }
-              : { case: 'consequence', value: consequenceView(school, record).consequence },
+          item: isBehavior(record)
+            ? { case: 'behavior', value: behaviorView(school, record).behavior }
+            : { case: 'consequence', value: consequenceView(school, record).consequence },
         })),
       };
     },
@@ -136,12 +143,13 @@ export const recordCalls = platformService(PbisManager, access, school => {
       stored.issuedAt = fromDateTime(sent.createdAt);
       stored.manuallyUpdatedAt = clock.now();
       if (newType) {
-        const { studentHash, issuedAt } = stored;
+        takenBack.emit(school, sourceOf(stored));
         lowerCounters(stored.countedBy);
-        stored.countedBy = countForAutomations(school, studentHash, 'behaviors', newType, issuedAt);
+        const trigger = { ...stored, kind: 'behaviors', type: newType } as const;
+        stored.countedBy = countForAutomations(school, trigger);
         awardBehaviorPoints(school, stored, replaceAward);
       } else {
-        redate(school, `behavior:${stored.id}`, stored.issuedAt);
+        redate(school, sourceOf(stored), stored.issuedAt);
       }
       return { behavior: behaviorView(school, stored) };
     },
@@ -163,6 +171,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
       const wasOpen = !stored.completedAt || !requiresCompletion(oldKind);
       if (!completedAt || wasOpen) {
         stored.completedBy = completedAt && isCompletable ? caller.hash : undefined;
+        stored.completionSource = undefined;
       }
       stored.completedAt = completedAt;
       stored.note = sent.notes;
@@ -172,8 +181,10 @@ export const recordCalls = platformService(PbisManager, access, school => {
       stored.manuallyUpdatedAt = clock.now();
       if (isRetyped) {
         awardConsequencePoints(school, stored, replaceAward);
+        withdrawSticker(school, stored);
+        changeStickers(school, stored);
       } else {
-        redate(school, `consequence:${stored.id}`, issuedAt);
+        redate(school, sourceOf(stored), issuedAt);
       }
       dueDateSet.emit(school, stored);
       return { consequence: consequenceView(school, stored) };
@@ -190,18 +201,15 @@ export const recordCalls = platformService(PbisManager, access, school => {
     },
 
     deleteBehavior(request, context) {
-      for (const { id, countedBy } of findAll(behaviors.byId, callerOf(context), request)) {
-        behaviors.byId.delete(id);
-        lowerCounters(countedBy);
-        revoke(school, `behavior:${id}`);
+      for (const one of findAll(behaviors.byId, callerOf(context), request)) {
+        removeBehavior(school, one);
       }
       return {};
     },
 
     deleteConsequence(request, context) {
-      for (const { id } of findAll(consequences.byId, callerOf(context), request)) {
-        consequences.byId.delete(id);
-        revoke(school, `consequence:${id}`);
+      for (const one of findAll(consequences.byId, callerOf(context), request)) {
+        removeConsequence(school, one);
       }
       return {};
     },

@@ -1,8 +1,8 @@
 import { addMinutes } from 'date-fns/addMinutes';
+import { startOfDay } from 'date-fns/startOfDay';
 import { OverdueActionType, requiresCompletion } from '#domain/behavior/consequence-rules.ts';
 import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import { clock } from '../clock.ts';
-import { membershipLists } from '../membership-list/membership-lists.ts';
 import { award } from '../points/ledger.ts';
 import { isMember } from '../region.ts';
 import { runLater } from '../run-later.ts';
@@ -11,8 +11,9 @@ import { getSetting } from '../sorla/sorla-settings.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { usesBehaviors } from './behavior-rights.ts';
 import { consequenceTypes } from './behavior-types.ts';
-import { sendNotices } from './send-notices.ts';
-import { type StoredConsequence, dueDateIn } from './stored-records.ts';
+import { changeStickers } from './consequence-stickers.ts';
+import { type Announce, sendNotices } from './send-notices.ts';
+import { type StoredConsequence, dueDateIn, sourceOf } from './stored-records.ts';
 
 type Given = Pick<StoredConsequence, 'typeId' | 'studentHash'> &
   Partial<
@@ -24,10 +25,13 @@ type Given = Pick<StoredConsequence, 'typeId' | 'studentHash'> &
 
 /**
  * Records a consequence, with its points, stickers and notices. The caller has checked the rights.
- * Does nothing if consequences are off, or if the type is inactive or deleted. An import sends the
- * notices itself.
+ * Does nothing if consequences are off, or if the type is inactive or deleted.
  */
-export function recordConsequence(school: School, given: Given): StoredConsequence | undefined {
+export function recordConsequence(
+  school: School,
+  given: Given,
+  announce: Announce = one => sendNotices(school, [one]),
+): StoredConsequence | undefined {
   const type = consequenceTypes(school).find(given.typeId);
   if (!type?.active || !isMember(school, given.studentHash)) return undefined;
   if (!usesBehaviors(school) || !getSetting(school, 'BM_CONSEQUENCE_ENABLE')) return undefined;
@@ -46,19 +50,33 @@ export function recordConsequence(school: School, given: Given): StoredConsequen
   dueDateSet.emit(school, consequence);
 
   awardConsequencePoints(school, consequence);
-  setSticker(school, type.stickerId, consequence.studentHash, true);
-  setSticker(school, type.removeStickerId, consequence.studentHash, false);
-  if (!consequence.imported) sendNotices(school, [consequence]);
+  changeStickers(school, consequence);
+  announce(consequence);
   return consequence;
 }
 
-/** Completes the student's oldest open consequence of a type, as a check-in does. */
-export function completeEarliestConsequence(school: School, studentHash: string, typeId: number) {
+interface Completion {
+  readonly studentHash: string;
+  readonly typeId: number;
+  readonly time: Date;
+  readonly source: string;
+}
+
+/**
+ * Completes the student's oldest open consequence of a type, as a check-in does. One from a later
+ * day stays open, because the check-in may have been corrected long afterwards.
+ */
+export function completeEarliestConsequence(
+  school: School,
+  { studentHash, typeId, time, source }: Completion,
+): void {
   const [earliest] = [...behaviorRecords(school).consequences.byId.values()]
     .filter(one => one.studentHash === studentHash && one.typeId === typeId && !one.completedAt)
+    .filter(({ issuedAt }) => startOfDay(issuedAt) <= time)
     .sort((a, b) => a.issuedAt.getTime() - b.issuedAt.getTime());
-  if (earliest) earliest.completedAt = clock.now();
-  return earliest;
+  if (!earliest) return;
+  earliest.completedAt = time;
+  earliest.completionSource = source;
 }
 
 export function awardConsequencePoints(
@@ -66,7 +84,7 @@ export function awardConsequencePoints(
   consequence: StoredConsequence,
   give = award,
 ): void {
-  const { id, typeId, studentHash, issuedBy, imported, issuedAt } = consequence;
+  const { typeId, studentHash, issuedBy, imported, issuedAt } = consequence;
   const { points, name } = consequenceTypes(school).recorded(typeId);
   give(school, {
     personHash: studentHash,
@@ -76,19 +94,8 @@ export function awardConsequencePoints(
     imported,
     date: issuedAt,
     type: PointsHistoryType.CONSEQUENCE,
-    source: `consequence:${id}`,
+    source: sourceOf(consequence),
   });
-}
-
-/**
- * Changes only stickers and the "No Access" list, because other lists could grant rights to the
- * student.
- */
-function setSticker(school: School, listId: number, hash: string, isWorn: boolean): void {
-  const list = membershipLists(school).get(listId);
-  if (list?.listType !== 'STICKER' && list?.listType !== 'NO_ACCESS') return;
-  const others = list.members.filter(member => member !== hash);
-  membershipLists(school).set(listId, { ...list, members: isWorn ? [...others, hash] : others });
 }
 
 dueDateSet.on((school, consequence) => {

@@ -16,7 +16,7 @@ import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { behaviorRecords } from './behavior-records.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
-import type { AnyRecord } from './stored-records.ts';
+import { type AnyRecord, isBehavior } from './stored-records.ts';
 
 const ICONS = {
   BM_PRAISE: 'sl-praise',
@@ -37,12 +37,11 @@ export function fillTemplate(template: string, values: Record<string, string | n
 
 /** The type of a record, and the notification for it. */
 function typeOf(school: School, record: AnyRecord) {
-  const isBehavior = 'points' in record;
-  const types = isBehavior ? behaviorTypes(school) : consequenceTypes(school);
+  const types = isBehavior(record) ? behaviorTypes(school) : consequenceTypes(school);
   const type: PbisType | ConsequenceType = types.recorded(record.typeId);
   const isGuidance = type.categoryId === BehaviorCategory.GUIDANCE;
-  const praise = isBehavior ? 'BM_PRAISE' : 'BM_CONSEQUENCE_PRAISE';
-  const guidance = isBehavior ? 'BM_GUIDANCE' : 'BM_CONSEQUENCE_GUIDANCE';
+  const praise = isBehavior(record) ? 'BM_PRAISE' : 'BM_CONSEQUENCE_PRAISE';
+  const guidance = isBehavior(record) ? 'BM_GUIDANCE' : 'BM_CONSEQUENCE_GUIDANCE';
   return { type, notificationType: isGuidance ? guidance : praise } as const;
 }
 
@@ -50,7 +49,7 @@ function typeOf(school: School, record: AnyRecord) {
 function describe(school: School, records: readonly AnyRecord[]): NotificationContent | undefined {
   const { behaviors, consequences } = behaviorRecords(school);
   const kept = records.filter(
-    one => ('points' in one ? behaviors : consequences).byId.get(one.id) === one,
+    one => (isBehavior(one) ? behaviors : consequences).byId.get(one.id) === one,
   );
   if (!kept[0]) return undefined;
   const { type, notificationType } = typeOf(school, kept[0]);
@@ -63,6 +62,9 @@ function describe(school: School, records: readonly AnyRecord[]): NotificationCo
 }
 
 const timesName = (name: string, count: number) => (count > 1 ? `${name} (${count} times)` : name);
+
+/** Sends the notices about a new record, or collects them. */
+export type Announce = (record: AnyRecord) => void;
 
 /**
  * Notifies the student, and the parents and administrators if the type asks for it. Several records

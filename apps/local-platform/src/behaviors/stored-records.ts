@@ -22,6 +22,8 @@ export interface StoredBehavior extends StoredRecord {
   /** The points of the type when the behavior was recorded. */
   points: number;
   readonly currentClass?: StudentSection | undefined;
+  /** The record that caused it, as in "checkin:17". The behavior goes when that is taken back. */
+  readonly source?: string | undefined;
   /** The counters of the automations that have counted it. */
   countedBy?: readonly Counter[];
 }
@@ -31,6 +33,10 @@ export interface StoredConsequence extends StoredRecord {
   completedAt?: Date | undefined;
   /** Undefined if a check-in or an escalation completed it. */
   completedBy?: string | undefined;
+  /** The check-in that completed it, as in "checkin:17". */
+  completionSource?: string | undefined;
+  /** The sticker that the student wears because of this consequence. */
+  stickerId?: number | undefined;
   /** The overdue action that was carried out. */
   overdueActionType?: string;
   /** The overdue consequence from which this one followed. */
@@ -39,6 +45,12 @@ export interface StoredConsequence extends StoredRecord {
 }
 
 export type AnyRecord = StoredBehavior | StoredConsequence;
+
+export const isBehavior = (record: AnyRecord): record is StoredBehavior => 'points' in record;
+
+/** Identifies the record in what follows from it, such as its points. */
+export const sourceOf = (record: AnyRecord): string =>
+  `${isBehavior(record) ? 'behavior' : 'consequence'}:${record.id}`;
 
 export function statusOf({ completedAt, completeBy }: StoredConsequence, now: Date) {
   if (completedAt) return ConsequenceStatus.COMPLETE;

@@ -78,22 +78,40 @@ export function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
   };
   store.byId.set(record.id, record);
   awardCheckinPoints(school, record, reason);
-  record.countedBy = runAutomations(school, attempt);
+  // Ending comes first, or it would end what the same check-in assigns.
+  if (reason.autoEndHallPass) {
+    for (const pass of runningPassesOf(school, person.hash)) endPass(school, pass, by);
+  }
+  runAutomations(school, record, reason);
+  grantPass(school, reason.hallPassId, person.hash, by.hash, sourceOf(record));
   return [];
 }
 
 /**
- * Ending comes first, or it would end what the same check-in assigns. Returns the counters that
- * were raised.
+ * Completes, records and counts what the reason asks for. A correction gives the time, because it
+ * describes the past and creates no hall passes.
  */
-function runAutomations(school: School, { reason, person: { hash }, by }: Attempt) {
-  if (reason.autoEndHallPass) {
-    for (const pass of runningPassesOf(school, hash)) endPass(school, pass, by);
+export function runAutomations(
+  school: School,
+  record: StoredCheckin,
+  reason: CheckinReason,
+  issuedAt?: Date,
+): void {
+  const { personHash: studentHash, byHash: issuedBy, time } = record;
+  const source = sourceOf(record);
+  const { behaviorId, consequenceId } = reason;
+  if (consequenceId) {
+    completeEarliestConsequence(school, { studentHash, typeId: consequenceId, time, source });
   }
-  if (reason.consequenceId) completeEarliestConsequence(school, hash, reason.consequenceId);
-  recordBehavior(school, { typeId: reason.behaviorId, studentHash: hash, issuedBy: by.hash });
-  grantPass(school, reason.hallPassId, hash, by.hash);
-  return countForAutomations(school, hash, 'checkinReason', reason);
+  recordBehavior(school, {
+    typeId: behaviorId,
+    studentHash,
+    issuedBy,
+    source,
+    ...(issuedAt && { issuedAt }),
+  });
+  const trigger = { kind: 'checkinReason', type: reason, studentHash, issuedAt: time } as const;
+  record.countedBy = countForAutomations(school, trigger);
 }
 
 /** Ends the person's latest open check-in of today, or returns why not. */
@@ -110,7 +128,8 @@ export function checkOut(school: School, attempt: Attempt): RestrictionCode[] {
   return [];
 }
 
-export const pointsSourceOf = ({ id }: StoredCheckin) => `checkin:${id}`;
+/** Identifies the check-in in what follows from it. */
+export const sourceOf = ({ id }: StoredCheckin) => `checkin:${id}`;
 
 export function awardCheckinPoints(
   school: School,
@@ -125,7 +144,7 @@ export function awardCheckinPoints(
     points: reason.pointReward,
     reason: reason.name,
     issuedBy: record.byHash,
-    source: pointsSourceOf(record),
+    source: sourceOf(record),
     date: record.time,
   });
 }

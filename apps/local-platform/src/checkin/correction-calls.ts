@@ -4,7 +4,7 @@ import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { lowerCounters } from '../behaviors/automations.ts';
-import { countForAutomations } from '../behaviors/record-behavior.ts';
+import { redateRecords } from '../behaviors/follow-sources.ts';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { ensure } from '../hall-pass/pass-rights.ts';
@@ -12,9 +12,10 @@ import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { redate, replaceAward, revoke } from '../points/ledger.ts';
 import type { Person } from '../school.ts';
-import { awardCheckinPoints, pointsSourceOf } from './check-in.ts';
+import { takenBack } from '../taken-back.ts';
+import { awardCheckinPoints, runAutomations, sourceOf } from './check-in.ts';
 import { editableCheckin } from './checkin-view.ts';
-import { checkins } from './checkins.ts';
+import { type StoredCheckin, checkins } from './checkins.ts';
 import { findReason, isSchoolReason } from './reasons.ts';
 
 const access = {
@@ -32,6 +33,12 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
     throw new ConnectError('There is no such check in', Code.NotFound);
   }
 
+  /** Undoes everything but the points, which a correction replaces. */
+  function takeBack(record: StoredCheckin): void {
+    lowerCounters(record.countedBy);
+    takenBack.emit(school, sourceOf(record));
+  }
+
   return {
     updateCheckin({ checkin: editable }, context) {
       const { id = 0, reasonId = 0, checkinTime } = editable?.checkin ?? {};
@@ -43,18 +50,12 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       ensure(!newReason || isSchoolReason(newReason));
       Object.assign(record, { reasonId, time, manuallyUpdatedAt: clock.now() });
       if (newReason) {
-        const { personHash } = record;
-        lowerCounters(record.countedBy);
-        record.countedBy = countForAutomations(
-          school,
-          personHash,
-          'checkinReason',
-          newReason,
-          time,
-        );
+        takeBack(record);
         awardCheckinPoints(school, record, newReason, replaceAward);
+        runAutomations(school, record, newReason, time);
       } else {
-        redate(school, pointsSourceOf(record), time);
+        redate(school, sourceOf(record), time);
+        redateRecords(school, sourceOf(record), time);
       }
       return { checkin: editableCheckin(school, record) };
     },
@@ -62,9 +63,9 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
     /** No call reads archived check-ins, so archiving deletes them. */
     archiveCheckin({ ids }, context) {
       for (const record of ids.map(id => find(id, callerOf(context)))) {
-        byId.delete(record.id);
-        lowerCounters(record.countedBy);
-        revoke(school, pointsSourceOf(record));
+        if (!byId.delete(record.id)) continue;
+        takeBack(record);
+        revoke(school, sourceOf(record));
       }
       return {};
     },

@@ -1,7 +1,7 @@
 import { plain } from '#domain/name-search/plain.ts';
 import type { HandlerContext } from '@connectrpc/connect';
 import { toFeedComments } from '#domain/content/to-feed-comments.ts';
-import type { StreamFilter, StreamID } from '#generated/list_stream';
+import type { StreamControl, StreamFilter } from '#generated/list_stream';
 import { ContentFeed } from '#generated/services/content_feed';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
@@ -9,7 +9,7 @@ import { commentPage } from '../comments/comment-page.ts';
 import { requireGroup } from '../groups/group-access.ts';
 import { groups, rankOf } from '../groups/groups.ts';
 import type { ListSource } from '../lists/list-source.ts';
-import { liveList } from '../lists/live-list.ts';
+import { liveViews } from '../lists/live-list.ts';
 import { pageOf } from '../lists/page-of.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf } from '../roles/actor-of.ts';
@@ -34,7 +34,28 @@ export const isListable = ({ content, owner, state, series, contextHash }: Place
   series?.contextHash !== contextHash &&
   !!kindOf(content).shortView;
 
-/** The current content that a caller may see. Pinned content comes first, and then the newest. */
+/**
+ * Sorts pinned content first, and then the newest. The days of an event are published at the same
+ * time and follow each other in the order of their dates.
+ */
+function inFeedOrder(placements: readonly Placement[], now: Date): Placement[] {
+  const groupOf = ({ series, contextHash }: Placement) => series?.contextHash ?? contextHash;
+  const ages = new Map<string, number>();
+  for (const one of placements) {
+    if (!ages.has(groupOf(one))) ages.set(groupOf(one), ages.size);
+  }
+  const ageOf = (one: Placement) => ages.get(groupOf(one))!;
+  const dateOf = ({ content }: Placement) => kindOf(content).dateOf?.(content.data) ?? 0;
+  return placements.toSorted(
+    (a, b) =>
+      Number(isPinned(b, now)) - Number(isPinned(a, now)) ||
+      b.publishAt.getTime() - a.publishAt.getTime() ||
+      ageOf(b) - ageOf(a) ||
+      dateOf(a) - dateOf(b),
+  );
+}
+
+/** The current content that a caller may see, in the order of a feed. */
 export function feedSource(school: School): ListSource<Placement> {
   function isInOwnFeed({ owner }: Placement, caller: Person): boolean {
     const group = owner.type === 'group' && groups(school).get(owner.hash);
@@ -47,14 +68,10 @@ export function feedSource(school: School): ListSource<Placement> {
       const isOwnList = !!filter?.keyValues['filterByCurrentUser']?.values.value;
       const isCurrent = (one: Placement) =>
         isInWindow(one, now) || (isOwnList && one.content.authorHash === caller.hash);
-      return [...contentStore(school).placements.values()]
-        .filter(one => isListable(one) && isCurrent(one) && maySee(actor, one))
-        .reverse()
-        .sort(
-          (a, b) =>
-            Number(isPinned(b, now)) - Number(isPinned(a, now)) ||
-            b.publishAt.getTime() - a.publishAt.getTime(),
-        );
+      const placements = [...contentStore(school).placements.values()].filter(
+        one => isListable(one) && isCurrent(one) && maySee(actor, one),
+      );
+      return inFeedOrder(placements, now);
     },
     idOf: ({ contextHash }) => contextHash,
     rules: {
@@ -100,26 +117,24 @@ export function feedItemView(viewer: SchoolActor, placement: Placement) {
   };
 }
 
-/** A live list of placements. Views are created only for items that are sent. */
+/** A live list of placements, which also follows the comments, people and counts on their cards. */
 export function liveContentList<View>(
   school: School,
   source: ListSource<Placement>,
   toView: (viewer: SchoolActor, placement: Placement) => View,
 ) {
-  const list = liveList(school, source);
-  const control: typeof list.control = (request, context) => {
-    if (request.info.case === 'streamId') return list.control(request, context);
-    const info = { case: 'streamFilter', value: withFeedDefaults(request.info.value) } as const;
-    return list.control({ ...request, info }, context);
+  const { stream, control } = liveViews(school, source, reader => {
+    const viewer = actorOf(school, reader);
+    return placement => toView(viewer, placement);
+  });
+  return {
+    stream,
+    control: (request: StreamControl, context: HandlerContext) => {
+      if (request.info.case === 'streamId') return control(request, context);
+      const info = { case: 'streamFilter', value: withFeedDefaults(request.info.value) } as const;
+      return control({ ...request, info }, context);
+    },
   };
-  async function* stream(streamId: StreamID, context: HandlerContext) {
-    const viewer = actorOf(school, callerOf(context));
-    for await (const message of list.stream(streamId, context)) {
-      const { itemMetadata } = message;
-      yield { itemMetadata, ...('item' in message && { item: toView(viewer, message.item) }) };
-    }
-  }
-  return { control, stream };
 }
 
 const access = {

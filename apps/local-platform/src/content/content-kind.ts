@@ -58,6 +58,8 @@ interface KindDefinition<Data> {
    * Defaults to the same data.
    */
   copyForSorla?(data: Data, own: Data | undefined, school: School): Data;
+  /** The time by which feeds order content that was published together. */
+  dateOf?(data: Data): number;
   /** Whether something newer has replaced blocked or deleted content. */
   isReplaced?(school: School, placement: Placement<Data>): boolean;
   /** Whether the content was made from a design template. */

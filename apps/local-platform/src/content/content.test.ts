@@ -3,8 +3,11 @@ import { Code } from '@connectrpc/connect';
 import { addHours } from 'date-fns/addHours';
 import { expect, test } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import type { ContentFeedItemView } from '#generated/content_feed';
+import type { ShortCardView } from '#generated/content_view';
 import { clock } from '../clock.ts';
 import { assets } from '../file-upload/assets.ts';
+import { wakeLiveLists } from '../lists/wake-live-lists.ts';
 import { personDeleted, storePerson } from '../people/people-events.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { contentPlatform } from './testing/content-platform.ts';
@@ -128,6 +131,26 @@ test('only the author and managers change or delete a post, and only managers un
   await failsWith(as(TEACHER).posts.update({ contentHash }), Code.NotFound);
 });
 
+/** Opens a live list of the feed. `card` returns a card as the client now has it. */
+async function openFeed({ feed }: ReturnType<ReturnType<typeof contentPlatform>['as']>) {
+  const { streamId } = await feed.streamContentFeedControl({});
+  const abort = new AbortController();
+  const cards = new Map<string, ContentFeedItemView | undefined>();
+  const reading = (async () => {
+    for await (const { itemMetadata, item } of feed.streamContentFeed(streamId!, abort)) {
+      cards.set(itemMetadata!.id, item);
+    }
+  })().catch(() => undefined);
+  await expect.poll(() => cards.size).toBeGreaterThan(0);
+  return {
+    card: (id: string) => cards.get(id)?.view.value,
+    async close() {
+      abort.abort();
+      await reading;
+    },
+  };
+}
+
 test('the clock publishes, unpins and unpublishes, also in an open list', async () => {
   const { as } = contentPlatform();
   const { contentHash } = await as(OWNER).posts.new({ body: 'Later' });
@@ -141,18 +164,7 @@ test('the clock publishes, unpins and unpublishes, also in an open list', async 
   expect(await as(OWNER).open(id)).toBeDefined();
   expect(await as(OWNER).feedIds()).not.toContain(id);
 
-  const { feed } = as(THEO);
-  const { streamId } = await feed.streamContentFeedControl({});
-  const abort = new AbortController();
-  const pins: (boolean | 'gone')[] = [];
-  let isOpen = false;
-  const reading = (async () => {
-    for await (const { itemMetadata, item } of feed.streamContentFeed(streamId!, abort)) {
-      isOpen = true;
-      if (itemMetadata?.id === id) pins.push(item?.pinned ?? 'gone');
-    }
-  })().catch(() => undefined);
-  await expect.poll(() => isOpen).toBe(true);
+  const feed = await openFeed(as(THEO));
 
   clock.advance(2 * HOUR);
   const newer = await as(OWNER).inSorla.addContent(
@@ -161,16 +173,40 @@ test('the clock publishes, unpins and unpublishes, also in an open list', async 
       .then(one => ({ contentHash: one.contentHash })),
   );
   expect((await as(THEO).feedIds()).slice(0, 2)).toEqual([id, newer.contentContextHash]);
-  await expect.poll(() => pins).toEqual([true]);
+  await expect.poll(() => feed.card(id)?.pinned).toBe(true);
 
   clock.advance(2 * HOUR);
   expect((await as(THEO).feedIds()).slice(0, 2)).toEqual([newer.contentContextHash, id]);
-  await expect.poll(() => pins.at(-1)).toBe(false);
+  await expect.poll(() => feed.card(id)?.pinned).toBe(false);
 
   clock.advance(2 * HOUR);
-  await expect.poll(() => pins.at(-1)).toBe('gone');
-  abort.abort();
-  await reading;
+  await expect.poll(() => feed.card(id)).toBeUndefined();
+  await feed.close();
+});
+
+test('an open list follows the comments and people on its cards', async () => {
+  const { as, school } = contentPlatform();
+  const { contentHash } = await as(AMARA).posts.new({ body: 'Ideas?' });
+  const to = { sorlaGroupHash: 'robotics-team', contentHash };
+  const { contentContextHash: id } = await as(AMARA).inGroup.addContent(to);
+  const feed = await openFeed(as(AMARA));
+  const shown = () => {
+    const { commentCount, comment = [] } = (feed.card(id) ?? {}) as Partial<ShortCardView>;
+    return [commentCount, ...comment.map(one => `${one.personView?.firstName}: ${one.body}`)];
+  };
+  const write = (contextHash: string, text: string) =>
+    as(AMARA).comments.addComment({ contextHash, text });
+
+  const { newCommentContextHash: comment } = await write(id, 'Gears');
+  await expect.poll(shown).toEqual([1, 'Amara: Gears']);
+  await write(comment, 'Bigger ones');
+  await expect.poll(shown).toEqual([2, 'Amara: Gears']);
+  storePerson(school, { ...school.people.get(AMARA)!, firstName: 'Mara' });
+  wakeLiveLists();
+  await expect.poll(shown).toEqual([2, 'Mara: Gears']);
+  await as(OWNER).cleanup.delete(byContext(comment));
+  await expect.poll(shown).toEqual([1]);
+  await feed.close();
 });
 
 test('content with the same start and end is shown for the rest of that day', async () => {

@@ -22,7 +22,7 @@ import { eventKind } from './event-kind.ts';
 import { managersOf } from './event-managers.ts';
 import { eventPersonView, peopleOf } from './event-person-view.ts';
 import { requireEvent, requireManagedEvent } from './event-rights.ts';
-import { changeEvent } from './event-series.ts';
+import { cancelEvent } from './event-series.ts';
 
 /** Most rights depend on the event, so the calls check them. */
 const access = {
@@ -37,7 +37,7 @@ export const eventCalls = platformService(Event, access, school => ({
   cancelEvent({ contentHash }, context) {
     const actor = actorOf(school, callerOf(context));
     const content = requireEditable(actor, contentHash, eventKind);
-    changeEvent(school, content, { ...content.data.info, cancelled: true });
+    cancelEvent(school, content);
     placementsOf(school, content).forEach(withdrawEmail);
     return {};
   },

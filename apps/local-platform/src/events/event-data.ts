@@ -6,6 +6,11 @@ export interface EventData {
   readonly info: EventInfo;
   /** By person hash. */
   readonly people: Map<string, Attendance>;
+  /**
+   * The IDs of the dates that were cancelled with the event as a whole. Those that are added later
+   * take place. Defaults to the first date.
+   */
+  readonly cancelledDates?: readonly number[];
   /** Set on a day of a series: what the series said when the day last followed it. */
   readonly fromSeries?: {
     readonly info: EventInfo;

@@ -107,6 +107,7 @@ export const eventKind = contentKind<EventData>({
       },
     };
   },
+  dateOf: ({ info }) => timesOf(info).start?.getTime() ?? 0,
   /** Whether the author has removed the date of this day from its series. */
   isReplaced(school, { content: { hash }, series }) {
     if (!series || series.contentHash === hash) return false;

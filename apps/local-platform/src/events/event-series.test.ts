@@ -255,6 +255,31 @@ test('an event that gets a further date keeps what it has on its first day', asy
   expect(answer.errorMessage).toBe('This event was cancelled.');
 });
 
+test('a new date for a cancelled event takes place, unless all of it is cancelled again', async () => {
+  const { contentHash, edit, events, shown } = await workshop({ dates: [] });
+  const days = () => shown().slice(1);
+  await events.cancelEvent({ contentHash });
+  await edit(contentHash, { additionalDates: [inDays(2)] });
+  expect(days()).toEqual([`${FIRST} cancelled`, SECOND]);
+  await edit(contentHash, { eventLocation: text('Gym') });
+  expect(days()).toEqual(['Workshop Gym 1 TEACHER cancelled', 'Workshop Gym 2 TEACHER']);
+  await events.cancelEvent({ contentHash });
+  expect(days()).toEqual([1, 2].map(date => `Workshop Gym ${date} TEACHER cancelled`));
+});
+
+test('the feed lists the days in their order, also one that is added later', async () => {
+  const { content, edit, events, school, series } = await workshop({ dates: [4] });
+  const { contentHash } = await events.new({ title: 'Newer event' });
+  await content.addContent({ contentHash });
+  await edit(series, { additionalDates: [{ ...inDays(4), contentId: 1 }, inDays(3)] });
+  const feed = feedSource(school).find(school.people.get(STUDENT)!, undefined);
+  const unpinned = feed.filter(({ pinEnd }) => !pinEnd).slice(0, 4);
+  expect(unpinned.map(one => one.content.hash)).toEqual([
+    contentHash,
+    ...[0, 2, 1].map(id => `${series}-${id}`),
+  ]);
+});
+
 test('no date can be added while the event as a whole is blocked', async () => {
   const { day, edit, series, shown } = await workshop();
   await edit(series, { title: text('A rudeword') });

@@ -50,6 +50,13 @@ export function changeEvent(school: School, content: Content<EventData>, info: E
   return update(school, content, { ...content.data, info: own });
 }
 
+/** Cancels the event with all of its present dates. */
+export function cancelEvent(school: School, event: Content<EventData>): void {
+  const info = { ...event.data.info, cancelled: true };
+  const cancelledDates = datesOf(info).map(({ contentId }) => contentId);
+  update(school, event, { ...event.data, info, cancelledDates });
+}
+
 /**
  * Returns what the author edits. A series shows when its days are, also those that were moved. It has
  * no date of its own if its first day was deleted.
@@ -83,7 +90,11 @@ function withDeletedDays(school: School, series: Content<EventData>, info: Event
 }
 
 /** Whether this day was deleted, but not its series. Its date can then be added again. */
-function isDeleted(school: School, { hash }: Content, { contentId }: EventDate): boolean {
+function isDeleted(
+  school: School,
+  { hash }: Content,
+  { contentId }: Pick<EventDate, 'contentId'>,
+): boolean {
   const day = findDay(school, hash, contentId);
   const placements = day ? placementsOf(school, day) : [];
   return (
@@ -150,7 +161,11 @@ function updateDay(
   { contentId, ...date }: EventDate,
 ): Content<EventData> {
   const { commentingRoles } = series;
-  const info = { ...series.data.info, ...timeFields(date), eventReasonId: 0, additionalDates: [] };
+  const { info: shared, cancelledDates = [0] } = series.data;
+  const info = {
+    ...{ ...shared, ...timeFields(date), eventReasonId: 0, additionalDates: [] },
+    cancelled: shared.cancelled && cancelledDates.includes(contentId),
+  };
   const fromSeries = { info, commentingRoles };
   const day = findDay(school, series.hash, contentId);
   if (!day) {
@@ -202,6 +217,7 @@ function placeDays(
   for (const [id, day] of days) {
     const hash = dayHash(contextHash, id);
     if (contentStore(school).placements.has(hash)) continue;
+    if (isDeleted(school, content, { contentId: id })) continue;
     const placed = place(school, day, owner, { ...shared, contextHash: hash });
     if (id) {
       copyManagers(school, firstHash, hash);

@@ -10,17 +10,27 @@ import { recordBehavior } from '../behaviors/record-behavior.ts';
 import { type Attempt, defineReasonKeeper } from '../checkin/check-in.ts';
 import { clock } from '../clock.ts';
 import { endPass, runningPassesOf } from '../hall-pass/pass-lifecycle.ts';
-import { award } from '../points/ledger.ts';
+import { replaceAward, revoke } from '../points/ledger.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import type { School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
+import { takenBack } from '../taken-back.ts';
 import { type StoredRegistration, flexStore, registrationsIn } from './flex-store.ts';
 
 /** How long before and after a period people can check in, if the school limits that. */
 const GRACE_MINUTES = 10;
 
-export const pointsSourceOf = (registrationId: number) => `flex:${registrationId}`;
+/** Identifies a person's attendance in a period, of which only the latest check-in counts. */
+const sourceOf = ({ periodId, personHash }: StoredRegistration) => `flex:${periodId}:${personHash}`;
+
+/** For a registration that is removed or replaced. */
+export function takeBackCheckin(school: School, registration: StoredRegistration): void {
+  // Without a check-in, the points are from an earlier activity in this period that was cancelled.
+  if (!registration.checkin) return;
+  revoke(school, sourceOf(registration));
+  takenBack.emit(school, sourceOf(registration));
+}
 
 function findRegistration(school: School, { reason, person }: Attempt) {
   const instance = [...flexStore(school).instances.values()].find(
@@ -63,22 +73,25 @@ function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
     note: note || (before?.note ?? ''),
   };
   registrationsIn(school, registration.periodId).set(person.hash, { ...registration, checkin });
+  const source = sourceOf(registration);
   if (!before) {
-    award(school, {
+    replaceAward(school, {
       personHash: person.hash,
       type: PointsHistoryType.CHECKIN,
       points: reason.pointReward,
       reason: reason.name,
       issuedBy: by.hash,
-      source: pointsSourceOf(registration.id),
+      source,
     });
     if (getSetting(school, 'FTM_AUTO_END_HALL_PASS_ON_CHECK_IN')) {
       for (const pass of runningPassesOf(school, person.hash)) endPass(school, pass, by);
     }
   }
-  if (isTardy && !before?.isTardy) {
+  if (isTardy !== before?.isTardy) {
+    takenBack.emit(school, source);
     const typeId = getSetting(school, 'FTM_AUTO_ASSIGNED_BEHAVIOR');
-    recordBehavior(school, { typeId, studentHash: person.hash, issuedBy: by.hash });
+    const behavior = { typeId, studentHash: person.hash, issuedBy: by.hash, source };
+    if (isTardy) recordBehavior(school, behavior);
   }
   return [];
 }

@@ -1,4 +1,5 @@
 import { Code, createClient } from '@connectrpc/connect';
+import { addDays } from 'date-fns/addDays';
 import { subMinutes } from 'date-fns/subMinutes';
 import { describe, expect, it } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
@@ -13,6 +14,7 @@ import { checkinManager } from '../checkin/checkin-manager.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { notificationsOf } from '../notifications/notify.ts';
+import { storePerson } from '../people/people-events.ts';
 import { allEntries } from '../points/ledger.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -443,6 +445,19 @@ it('accepts a period that has begun, but no new start in the past', async () => 
   const startTime = earlier.toTimeString().slice(0, 8);
   await expect(save({ startTime })).rejects.toThrow('in the past');
   await expect(save({ endTime: running.startTime })).rejects.toThrow('End time');
+});
+
+it('registers nobody who has left for an old period that is moved to a coming day', async () => {
+  const { school, store, as } = setUp();
+  const registered = store.registrations.get(ENDED)!;
+  const [leaver, ...others] = [...registered.keys()];
+  storePerson(school, { ...school.people.get(leaver!)!, isArchived: true });
+  expect(registered.has(leaver!), 'their past stays').toBe(true);
+
+  const { $typeName, ...ended } = store.periods.get(ENDED)!;
+  const flexTimePeriod = { ...ended, date: toDateTime(addDays(clock.now(), 1)) };
+  await as(ADMIN).upsertFlexTimePeriod({ flexTimePeriod });
+  expect([...registered.keys()]).toEqual(others);
 });
 
 it('lists each activity once, without the other activities of its period', async () => {

@@ -18,6 +18,7 @@ import type { Person } from '../school.ts';
 import { copyRegistrations } from './copy-registrations.ts';
 import { flexStore, registrationsIn, require } from './flex-store.ts';
 import { flexViews } from './flex-views.ts';
+import { checkRegistrations } from './follow-students.ts';
 import { cancelInstance, concerns, offerActivity, periodsIn } from './instances.ts';
 import { requireOwnStudents } from './own-students.ts';
 
@@ -64,6 +65,7 @@ export const periodCalls = platformService(FlexTimeManager, access, school => {
     };
     const period = create(FlexTimePeriodSchema, fields);
     store.periods.set(id, period);
+    if (before && isNewStart) checkRegistrations(school, id);
     return period;
   }
 

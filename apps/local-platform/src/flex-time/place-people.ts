@@ -6,11 +6,10 @@ import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { clock } from '../clock.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { notify } from '../notifications/notify.ts';
-import { revoke } from '../points/ledger.ts';
 import { type SchoolActor, requireRight } from '../roles/actor-of.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
-import { pointsSourceOf } from './flex-checkins.ts';
+import { takeBackCheckin } from './flex-checkins.ts';
 import {
   type StoredInstance,
   type StoredRegistration,
@@ -80,8 +79,8 @@ function announce(
 }
 
 /**
- * Registers people, and removes their other registration in this period with its points. The caller
- * has checked them. Throws while FlexTime is off.
+ * Registers people, and removes their other registration in this period with its check-in. The
+ * caller has checked them. Throws while FlexTime is off.
  */
 export function placePeople(
   school: School,
@@ -96,7 +95,7 @@ export function placePeople(
   const placed = people.map(({ hash }) => {
     const current = inPeriod.get(hash);
     const isHere = current?.instanceId === instance.id;
-    if (current && !isHere) revoke(school, pointsSourceOf(current.id));
+    if (current && !isHere) takeBackCheckin(school, current);
     // Registering somebody who is assigned here must not allow them to leave.
     const staysAssigned = isHere && current.cannotUnregister && !isFlexTimeAdmin(by);
     const registration: StoredRegistration = {
@@ -138,7 +137,7 @@ export function announcePlaced(
   }
 }
 
-/** Also takes back the points. Ignores people who aren't registered for the activity. */
+/** Also takes back their check-ins. Ignores people who aren't registered for the activity. */
 export function removePeople(
   school: School,
   instance: StoredInstance,
@@ -150,9 +149,9 @@ export function removePeople(
     const registration = inPeriod.get(hash);
     return registration?.instanceId === instance.id ? registration : [];
   });
-  for (const { id, personHash } of registered) {
-    inPeriod.delete(personHash);
-    revoke(school, pointsSourceOf(id));
+  for (const registration of registered) {
+    inPeriod.delete(registration.personHash);
+    takeBackCheckin(school, registration);
   }
   const removed = registered.map(({ personHash }) => personHash);
   announce(school, 'FLEX_TIME_ACTIVITY_UNASSIGNED', instance, removed, byHash);

@@ -3,7 +3,7 @@ import { escapeHtml } from '../escape-html.ts';
 import { notificationsOf, notify } from '../notifications/notify.ts';
 import { accountSwitched, personArchived } from '../people/people-events.ts';
 import { displayNameOf } from '../people/person-view.ts';
-import { mayWorkIn } from '../region.ts';
+import { mayWork } from '../region.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { groupContentNotice } from './group-content-notice.ts';
@@ -21,7 +21,7 @@ const metadataOf = ({ hash: groupHash }: SchoolGroup, requesterHash: string) => 
 
 /** The owner answers requests. If their account is closed, all who manage the group's members do. */
 function answeringPeople(school: School, group: SchoolGroup): Person[] {
-  const active = [...school.people.values()].filter(({ hash }) => mayWorkIn(school, hash));
+  const active = [...school.people.values()].filter(mayWork);
   const owner = active.find(({ hash }) => hash === group.ownerHash);
   return owner
     ? [owner]

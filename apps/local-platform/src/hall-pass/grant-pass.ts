@@ -10,10 +10,16 @@ import { followClock, setTimes } from './pass-lifecycle.ts';
 import { announce } from './pass-notices.ts';
 
 /**
- * Creates the pass that belongs to something else, such as a behavior. Rights and restrictions
+ * Creates the pass that belongs to another record, such as a behavior. Rights and restrictions
  * aren't checked. Does nothing if the type is inactive or deleted.
  */
-export function grantPass(school: School, typeId: number, studentHash: string, byHash = ''): void {
+export function grantPass(
+  school: School,
+  typeId: number,
+  studentHash: string,
+  byHash = '',
+  source = '',
+): void {
   if (!typeId || !sorlaSettings(school).featureToggle.hallPassEnabled) return;
   const { types, passes, newId } = hallPasses(school);
   const type = types.find(({ id, active }) => id === typeId && active);
@@ -32,6 +38,7 @@ export function grantPass(school: School, typeId: number, studentHash: string, b
       approvalDate: dateTimeOf(now),
     }),
     creatorHash: author.hash,
+    source,
   };
   const minutes = selfGrantedDuration(type.defaultHallPassTime, key => getSetting(school, key));
   setTimes(school, pass, now, minutes);

@@ -42,7 +42,7 @@ function setUp() {
       next => request => {
         request.header.set(
           'token',
-          issueIdToken(school.region, school.people.get(caller)!, MINUTE),
+          issueIdToken({ school, person: school.people.get(caller)! }, MINUTE),
         );
         return next(request);
       },

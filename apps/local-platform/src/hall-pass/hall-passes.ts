@@ -19,6 +19,8 @@ import { type School, schoolData } from '../school.ts';
 export interface StoredPass extends HallPass {
   /** The hash of the person who created the pass: a teacher, the student or a kiosk. */
   readonly creatorHash?: string;
+  /** The record to which the pass belongs, as in "behavior:17". It ends when that is taken back. */
+  readonly source?: string;
   /** The class or user list from which the student was picked. */
   readonly listId?: number;
   /** The time at which the request expires if nobody answers it. */

@@ -1,14 +1,14 @@
 import { Permission } from '#domain/role/permission.ts';
-import type { Caller } from '../caller.ts';
 import { PRESENCE, pushMessagesOf, realtimeEventsOf } from '../notifications/notice-paths.ts';
 import { visiblePerson } from '../people/visible-people.ts';
+import type { Member } from '../region.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 
 /**
  * People can read their own notices and, with `VIEW_PROFILE`, the events of people whom they may
  * see.
  */
-export function mayRead({ person, school }: Caller, collection: string): boolean {
+export function mayRead({ person, school }: Member, collection: string): boolean {
   const [, owner = ''] = collection.split('/');
   if (collection === pushMessagesOf(person.hash)) return true;
   if (collection !== realtimeEventsOf(owner)) return false;
@@ -20,8 +20,8 @@ export function mayRead({ person, school }: Caller, collection: string): boolean
 }
 
 /** People can only write that they are present. The platform writes everything else. */
-export const mayWrite = ({ person }: Caller, collection: string, id: string): boolean =>
+export const mayWrite = ({ person }: Member, collection: string, id: string): boolean =>
   collection === PRESENCE && id === person.hash;
 
-export const mayDelete = (caller: Caller, collection: string, id: string): boolean =>
+export const mayDelete = (caller: Member, collection: string, id: string): boolean =>
   mayWrite(caller, collection, id) || collection === pushMessagesOf(caller.person.hash);

@@ -1,4 +1,4 @@
-import type { Caller } from '../caller.ts';
+import type { Member } from '../region.ts';
 import type { School } from '../school.ts';
 
 export interface StoredFile {
@@ -9,8 +9,8 @@ export interface StoredFile {
 
 /** A folder in the storage. `path` is the part after the folder's name and the school's hash. */
 export interface FileFolder {
-  mayRead(caller: Caller, path: readonly string[]): boolean;
+  mayRead(caller: Member, path: readonly string[]): boolean;
   read(school: School, path: readonly string[]): StoredFile | undefined;
   /** Stores the file if the caller may do that, and returns whether it was stored. */
-  write?(caller: Caller, path: readonly string[], file: StoredFile): boolean;
+  write?(caller: Member, path: readonly string[], file: StoredFile): boolean;
 }

@@ -13,7 +13,7 @@ import {
   storeNotification,
 } from '../notifications/notify.ts';
 import { isVisibleTo } from '../people/visible-people.ts';
-import { schoolOf } from '../region.ts';
+import { memberOf } from '../region.ts';
 import { issueIdToken } from '../session/issue-id-token.ts';
 import { type Platform, startPlatform } from '../start-platform.ts';
 
@@ -33,19 +33,15 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-const schoolFor = (hash: string) => schoolOf(platform.regions[0]!, hash)!;
+const memberFor = (hash: string) => memberOf(platform.regions[0]!, hash)!;
 const eventsOf = (hash: string) => `realtime-events/${hash}/events`;
-const sendEvent = (hash: string, id: number, school = schoolFor(hash)) =>
+const sendEvent = (hash: string, id: number, school = memberFor(hash).school) =>
   sendRealtimeEvent(school, [hash], 'HALL_PASS_ENDED', { id });
 
 /** An empty hash means that nobody is signed in. */
 function signIn(hash: string) {
-  const getIdToken = () => {
-    const school = hash ? schoolFor(hash) : undefined;
-    return Promise.resolve(
-      school ? issueIdToken(school.region, school.people.get(hash)!, TOKEN_LIFETIME) : '',
-    );
-  };
+  const getIdToken = () =>
+    Promise.resolve(hash ? issueIdToken(memberFor(hash), TOKEN_LIFETIME) : '');
   return new LocalDocuments(platform.url, { getIdToken });
 }
 
@@ -109,7 +105,7 @@ it('looks up one join code for anybody', async () => {
 });
 
 it('refuses one listener, for a person of another school of the district, and serves the rest', async () => {
-  const school = schoolFor('bettina-krause');
+  const { school } = memberFor('bettina-krause');
   const { people } = school;
   const hidden = [...people.values()].find(
     one => !isVisibleTo(school, people.get('bettina-krause')!)(one),
@@ -153,7 +149,7 @@ it('shares one connection, and loses or repeats nothing when a listener joins or
 });
 
 it('keeps the events of a school from a person who has another one open', async () => {
-  const open = schoolFor('robin-vale');
+  const { school: open } = memberFor('robin-vale');
   const other = open.region.schools.find(one => one !== open && one.people.has('robin-vale'));
   sendEvent('robin-vale', 1, other);
   sendEvent('robin-vale', 2, open);
@@ -163,7 +159,7 @@ it('keeps the events of a school from a person who has another one open', async 
 });
 
 it('stores a notification once for each person, and pushes it to those who are present', async () => {
-  const school = schoolFor(STUDENT);
+  const { school } = memberFor(STUDENT);
   const documents = signIn(STUDENT);
   await documents.set(`messaging/${STUDENT}`, { lastUpdated: 1 });
   const { heard } = listen(documents, `messaging/${STUDENT}/messages`);
@@ -188,7 +184,7 @@ it('stores a notification once for each person, and pushes it to those who are p
 });
 
 it('pushes nothing that is only stored, and drops a message that nobody fetches', async () => {
-  const school = schoolFor(STUDENT);
+  const { school } = memberFor(STUDENT);
   const documents = signIn(STUDENT);
   const waiting = () => documents.list(`messaging/${STUDENT}/messages`);
   await documents.set(`messaging/${STUDENT}`, { lastUpdated: 1 });

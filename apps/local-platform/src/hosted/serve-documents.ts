@@ -1,8 +1,8 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { text } from 'node:stream/consumers';
 import type { DocumentWatch, WatchUpdate } from '#domain/documents/document-watch.ts';
-import { type Caller, findCaller } from '../caller.ts';
-import type { Region } from '../region.ts';
+import { findCaller } from '../caller.ts';
+import type { Member, Region } from '../region.ts';
 import { mayDelete, mayRead, mayWrite } from './document-rights.ts';
 import { JOIN_CODES, documents } from './documents.ts';
 
@@ -49,12 +49,12 @@ export async function serveDocuments(
 
 const toWire = ({ id, data }: { id: string; data: object }) => ({ id, data });
 
-const readableBy = ({ school }: Caller, collection: string) =>
+const readableBy = ({ school }: Member, collection: string) =>
   documents(school.region)
     .list(collection)
     .filter(document => (document.school ?? school) === school);
 
-function write(caller: Caller, path: string, body: string): boolean {
+function write(caller: Member, path: string, body: string): boolean {
   const [, collection = '', id = ''] = /^(.*)\/(.*)$/.exec(path) ?? [];
   if (!(body ? mayWrite : mayDelete)(caller, collection, id)) return false;
   const store = documents(caller.school.region);
@@ -69,7 +69,7 @@ function write(caller: Caller, path: string, body: string): boolean {
  */
 function stream(
   region: Region,
-  identify: () => Caller | undefined,
+  identify: () => Member | undefined,
   watches: readonly DocumentWatch[],
   response: ServerResponse,
 ): void {

@@ -3,7 +3,7 @@ import { buffer, text } from 'node:stream/consumers';
 import { accounts } from '../session/accounts.ts';
 import { issueIdToken } from '../session/issue-id-token.ts';
 import { outbox } from '../outbox.ts';
-import { type Region, schoolOf } from '../region.ts';
+import { type Member, type Region, memberOf } from '../region.ts';
 import { drawCrest } from '../sorla/draw-crest.ts';
 import { drawPortrait } from '../student-id/draw-portrait.ts';
 import { drawLibraryPicture } from '../libraries/draw-library-picture.ts';
@@ -113,25 +113,24 @@ export async function serveHosted(
 
 /** The identity service: returns an ID token for the token from a sign-in. */
 function exchange(regions: readonly Region[], lifetime: number, customToken: string): string {
-  const { region, person } = findPerson(regions, customToken);
-  return region && person ? issueIdToken(region, person, lifetime) : '';
+  const member = findMember(regions, customToken);
+  return member ? issueIdToken(member, lifetime) : '';
 }
 
 /** The identity service: links another service to the person's account. */
 function link(regions: readonly Region[], tokens: string): boolean {
   const [customToken = '', ssoToken = ''] = tokens.split('\n');
-  const { region, person } = findPerson(regions, customToken);
+  const member = findMember(regions, customToken);
   const { sso } = readToken(ssoToken) ?? {};
-  if (!region || !person || !sso) return false;
-  accounts(region).link(person.hash, `${sso.provider}:${sso.email}`);
+  if (!member || !sso) return false;
+  accounts(member.school.region).link(member.person.hash, `${sso.provider}:${sso.email}`);
   return true;
 }
 
-function findPerson(regions: readonly Region[], customToken: string) {
+function findMember(regions: readonly Region[], customToken: string): Member | undefined {
   const { country, personHash = '' } = readToken(customToken) ?? {};
   const region = regions.find(one => one.country === country);
-  const person = region && schoolOf(region, personHash)?.people.get(personHash);
-  return { region, person };
+  return region && memberOf(region, personHash);
 }
 
 const outboxPage = (regions: readonly Region[]) =>

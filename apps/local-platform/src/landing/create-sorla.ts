@@ -39,7 +39,7 @@ export function createSorla(
   const { school, owner } = foundSchool(region, name, { firstName, lastName, email });
   sorlaRecord(school).placeId = sorlaDetails.placeId;
   if (creator.phone) personFiles(school).change(owner, { phoneNumber: creator.phone });
-  register(owner, password);
+  register(owner.hash, password);
   if (sso) link(owner.hash, `${sso.provider}:${sso.email}`);
   return { school, owner };
 }
@@ -62,6 +62,7 @@ export function foundSchool(
     parentHashes: [],
     isRegistered: false,
     isArchived: false,
+    isInactive: false,
     joined: now,
   };
   const school: School = {

@@ -6,7 +6,7 @@ import { createSorla } from './create-sorla.ts';
 import { outbox } from '../outbox.ts';
 import { sorlaRecord, sorlaInfo } from '../sorla/sorla-record.ts';
 import { platformService } from '../platform-service.ts';
-import { schoolOf } from '../region.ts';
+import { type Member, memberOf } from '../region.ts';
 import type { School } from '../school.ts';
 import { schoolWithCode } from './join-code.ts';
 import { roleSettings, roles } from '../roles/roles.ts';
@@ -32,9 +32,9 @@ const codeFor = (email: string) =>
   String(1000 + (parseInt(sign(email.trim().toLowerCase()).slice(0, 8), 16) % 9000));
 
 export const landingManager = platformService(LandingManager, access, ({ region }) => {
-  function findInvited(pin: string) {
-    const person = accounts(region).findByPin(pin);
-    return person?.isRegistered ? undefined : person;
+  function findInvited(pin: string): Member | undefined {
+    const member = memberOf(region, accounts(region).findByPin(pin) ?? '');
+    return member?.person.isRegistered ? undefined : member;
   }
 
   return {
@@ -51,10 +51,10 @@ export const landingManager = platformService(LandingManager, access, ({ region 
 
     verifyPinOrCode({ pinOrCode }) {
       const text = pinOrCode.trim().toUpperCase();
-      const person = findInvited(text);
-      if (person) {
-        const school = schoolOf(region, person.hash)!;
-        return { details: { case: 'pin', value: { ...describe(school), confirmEmail: true } } };
+      const invited = findInvited(text);
+      if (invited) {
+        const value = { ...describe(invited.school), confirmEmail: true };
+        return { details: { case: 'pin', value } };
       }
       const school = schoolWithCode(region, text);
       const value = school && describe(school);
@@ -77,7 +77,7 @@ export const landingManager = platformService(LandingManager, access, ({ region 
     }),
 
     verifyPinEmail: ({ email, pin }) => ({
-      matched: findInvited(pin)?.email === email.trim().toLowerCase(),
+      matched: findInvited(pin)?.person.email === email.trim().toLowerCase(),
     }),
   };
 });

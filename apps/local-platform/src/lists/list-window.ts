@@ -5,9 +5,9 @@ import type { ListSource } from './list-source.ts';
 const BATCH = 20;
 
 /** The part of a list that a client has received. It grows when the client requests more. */
-export class ListWindow<Item> {
+export class ListWindow<Item, View> {
   private readonly source: ListSource<Item>;
-  private readonly held: { readonly id: string; readonly item: Item }[] = [];
+  private readonly held: { readonly id: string; readonly view: View }[] = [];
   private readonly heldIds = new Set<string>();
   /** The number of further items that the client has requested at each end. */
   private asked: { front: number; back: number } | undefined;
@@ -33,8 +33,8 @@ export class ListWindow<Item> {
         : { front: front + count, back };
   }
 
-  /** Returns the messages that update the client's part of the list. */
-  *update(items: readonly Item[]) {
+  /** Returns the messages that update the client's part of the list. Only that part needs views. */
+  *update(items: readonly Item[], toView: (item: Item) => View) {
     const ids = items.map(this.source.idOf);
     const { front, back } = this.asked ?? { front: 0, back: 0 };
     const first = this.held.length
@@ -48,7 +48,7 @@ export class ListWindow<Item> {
     // New items don't remove items that the client has already received.
     while (end < ids.length && this.heldIds.has(ids[end]!)) end++;
 
-    yield* this.replaceHeld(ids.slice(start, end), items.slice(start, end));
+    yield* this.replaceHeld(ids.slice(start, end), items.slice(start, end).map(toView));
 
     if (this.asked) {
       this.asked = undefined;
@@ -60,24 +60,24 @@ export class ListWindow<Item> {
     }
   }
 
-  private *replaceHeld(ids: readonly string[], items: readonly Item[]) {
+  private *replaceHeld(ids: readonly string[], views: readonly View[]) {
     const wanted = new Set(ids);
     for (let index = this.held.length - 1; index >= 0; index--) {
       if (!wanted.has(this.held[index]!.id)) yield this.remove(index);
     }
     for (const [index, id] of ids.entries()) {
-      const item = items[index]!;
+      const view = views[index]!;
       if (this.heldIds.has(id) && this.held[index]!.id !== id) {
         // An item has moved: either the one at this position, or this one from a later position.
         const isNext = this.held[index + 1]?.id === id;
         yield this.remove(isNext ? index : this.held.findIndex(one => one.id === id));
       }
       const isHeld = this.heldIds.has(id);
-      if (isHeld && isDeepStrictEqual(this.held[index]!.item, item)) continue;
+      if (isHeld && isDeepStrictEqual(this.held[index]!.view, view)) continue;
       // Stores a copy, so that later changes of the object are recognized.
-      this.held.splice(index, isHeld ? 1 : 0, { id, item: structuredClone(item) });
+      this.held.splice(index, isHeld ? 1 : 0, { id, view: structuredClone(view) });
       this.heldIds.add(id);
-      yield { itemMetadata: { id, index }, item };
+      yield { itemMetadata: { id, index }, item: view };
     }
   }
 

@@ -4,6 +4,7 @@ import { expect, it, vi } from 'vitest';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { createClientStreamControl } from '#wire/live-list/create-client-stream-control.ts';
+import type { ListSource } from './list-source.ts';
 import { liveList } from './live-list.ts';
 import { SCHOOL_MORNING } from '../clock.ts';
 import { hallPasses } from '../hall-pass/hall-passes.ts';
@@ -148,22 +149,26 @@ it.each([
   list.close();
 });
 
-it('opens in its middle and grows both ways', async () => {
+/** The client of a live list of passes that have only an ID. */
+function openIds(length: number, rest: Partial<ListSource<{ hallPass: { id: number } }>>) {
   const access = { streamSorlaHallPasses: 'open', streamSorlaHallPassesControl: 'open' } as const;
-  const numbers = platformService(HallPassManager, access, school => {
+  const ids = platformService(HallPassManager, access, school => {
     const list = liveList(school, {
-      find: () => Array.from({ length: 100 }, (_, id) => ({ hallPass: { id } })),
+      find: () => Array.from({ length }, (_, id) => ({ hallPass: { id } })),
       idOf: ({ hallPass }) => String(hallPass.id),
-      opensAt: () => 50,
+      ...rest,
     });
     return { streamSorlaHallPasses: list.stream, streamSorlaHallPassesControl: list.control };
   });
-  const { transport } = testPlatform([numbers]);
-  const { streamSorlaHallPasses, streamSorlaHallPassesControl } = grpcClient(
-    HallPassManager,
-    transport,
-  );
+  const { school, transport } = testPlatform([ids]);
+  const client = grpcClient(HallPassManager, transport);
+  const { streamSorlaHallPasses, streamSorlaHallPassesControl } = client;
   const list = createClientStreamControl(streamSorlaHallPassesControl, streamSorlaHallPasses);
+  return { school, list };
+}
+
+it('opens in its middle and grows both ways', async () => {
+  const { list } = openIds(100, { opensAt: () => 50 });
   const ends = () => [list.entries().at(0)?.itemId, list.entries().at(-1)?.itemId];
   list.seekFront();
   await vi.waitFor(() => expect(ends()).toEqual(['50', '69']));
@@ -175,6 +180,20 @@ it('opens in its middle and grows both ways', async () => {
   list.seekBack();
   await vi.waitFor(() => expect(ends()).toEqual(['0', '69']));
   expect([list.backExhausted(), list.frontExhausted()]).toEqual([true, false]);
+  list.close();
+});
+
+it("filters by the reader's present record", async () => {
+  const { school, list } = openIds(1, {
+    rules: { query: (_item, grade, reader) => reader.grade === grade },
+  });
+  list.updateFilter({ query: '8' });
+  list.seekFront();
+  await vi.waitFor(() => expect(list.frontExhausted()).toBe(true));
+  expect(list.entries()).toHaveLength(0);
+  school.people.set(TEACHER, { ...school.people.get(TEACHER)!, grade: '8' });
+  wakeLiveLists();
+  await vi.waitFor(() => expect(list.entries()).toHaveLength(1));
   list.close();
 });
 

@@ -7,6 +7,7 @@ import { PbisManager } from '#generated/services/pbis_manager';
 import { recordCalls } from '../behaviors/record-calls.ts';
 import { checkinManager } from '../checkin/checkin-manager.ts';
 import { hallPassManager } from '../hall-pass/hall-pass-manager.ts';
+import { allPasses } from '../hall-pass/reported-passes.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
 import { userLists } from '../user-lists/user-lists.ts';
@@ -28,8 +29,8 @@ function signInAs(caller: string) {
   };
 }
 
-it('counts what was given to people of a list', async () => {
-  const { listId, types, passes, behaviors, checkins } = signInAs('clara-whitlock');
+it('counts what was given to people of a list, and not archived since', async () => {
+  const { school, listId, types, passes, behaviors, checkins } = signInAs('clara-whitlock');
   const [chess, hashes] = [listId('Chess club'), ['leila-haddad', 'mei-tanaka']];
   const before = await types.getClassTypes({});
   expect(await types.getListTypeCounts({ listId: chess })).toMatchObject({ pbisCounts: [] });
@@ -59,6 +60,8 @@ it('counts what was given to people of a list', async () => {
     pbisCounts: [{ id: HELPING_OTHERS, count: 2 }],
     checkinReasonCounts: [{ id: BREAKFAST_CLUB, count: 2 }],
   });
+  for (const pass of allPasses(school)) if (pass.listId === chess) pass.isArchived = true;
+  expect((await types.getListTypeCounts({ listId: chess })).hallpassCounts).toEqual([]);
   const after = await types.getClassTypes({});
   expect(after.pbisTypeCounts[0]!.count).toBe(before.pbisTypeCounts[0]!.count + 4);
 });

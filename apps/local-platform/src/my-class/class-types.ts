@@ -9,7 +9,7 @@ import { checkins } from '../checkin/checkins.ts';
 import { schoolReasons } from '../checkin/reasons.ts';
 import { hallPasses } from '../hall-pass/hall-passes.ts';
 import { mayAssignType, mayCreatePasses } from '../hall-pass/pass-rights.ts';
-import { pastPasses } from '../hall-pass/past-passes.ts';
+import { allPasses } from '../hall-pass/reported-passes.ts';
 import { allowed, listRights } from '../membership-list/list-rights.ts';
 import { platformService } from '../platform-service.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
@@ -90,10 +90,9 @@ function usesOf(school: School, listId?: number) {
     return uses;
   };
   const { behaviors, consequences } = behaviorRecords(school);
-  const passes = [...pastPasses(school), ...hallPasses(school).passes];
   return {
     hallPasses: count(
-      passes.filter(({ deniedTime }) => !deniedTime),
+      allPasses(school).filter(({ deniedTime }) => !deniedTime),
       ({ typeId }) => typeId,
     ),
     behaviors: count(behaviors.byId.values(), ({ typeId }) => typeId),

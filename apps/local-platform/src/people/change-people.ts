@@ -18,7 +18,7 @@ import type { Person, School } from '../school.ts';
 import { type Directory, directoryOf } from './directory-of.ts';
 import { personFiles } from './person-files.ts';
 import { takesLastOwner, takesLastSuperAdmin } from './last-owner.ts';
-import { accountSwitched, storePerson } from './people-events.ts';
+import { storePerson } from './people-events.ts';
 import { personFields } from './person-view.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { isWithinOwnSchools, ownSchools, visiblePerson } from './visible-people.ts';
@@ -118,6 +118,7 @@ export function addPerson(
     parentHashes: [],
     isRegistered: false,
     isArchived: false,
+    isInactive: !!account && !wanted.active,
     joined: clock.now(),
     ...(account?.displayName && { displayName: account.displayName }),
     parentGroup: parentGroup.length ? parentGroup : (ownSchools(school, caller) ?? []),
@@ -128,7 +129,6 @@ export function addPerson(
   if (account) {
     const { idField1, idField2, parentEmail, parentPhone, sisInclude, disabledDm, asb } = account;
     personFiles(school).change(person, {
-      active: wanted.active,
       phoneNumber: identity?.phoneNumber ?? '',
       disableParentNotification: account.disableParentNotification,
       idField1,
@@ -166,6 +166,7 @@ export function updatePerson(
     grade: update.grade?.newString ?? person.grade,
     role: accountRoleType ? (accountRoleType.newString as SorlaRoleType) : person.role,
     birthdate: birthdate ? birthdate.newDate && fromDate(birthdate.newDate) : person.birthdate,
+    isInactive: update.active ? !update.active.newBool : person.isInactive,
     parentGroup: [...groups, ...update.newParentGroups],
     ...(isNameChosen && displayName && { displayName }),
   };
@@ -180,29 +181,26 @@ export function updatePerson(
   }
   const fault = findFault(school, caller, changed, directory);
   if (fault) return fault;
-  if (update.active?.newBool === false) {
+  if (changed.isInactive && !person.isInactive) {
     if (person.hash === caller.hash) return 'You cannot make your own account inactive';
     if (takesLastOwner(school, [person.hash])) return LAST_OWNER_REFUSAL;
   }
 
-  const { active, phoneNumber, idField1, idField2, parentEmail, parentPhone } = update;
+  const { phoneNumber, idField1, idField2, parentEmail, parentPhone } = update;
   const { disableParentNotification, sisInclude, disabledDm, asb } = update;
-  const switches = { active, disableParentNotification, sisInclude, disabledDm, asb };
-  const { change, isActive } = personFiles(school);
-  const wasActive = isActive(person.hash);
-  change(person, {
+  const switches = { disableParentNotification, sisInclude, disabledDm, asb };
+  personFiles(school).change(person, {
     ...readDeltas({ ...switches, phoneNumber, idField1, idField2 }),
     ...(parentEmail && { parentEmail: parentEmail.value }),
     ...(parentPhone && { parentPhone: parentPhone.value }),
   });
   storePerson(school, changed);
-  if (isActive(person.hash) !== wasActive) accountSwitched.emit(school, changed);
   accounts(school.region).changeEmail(person.hash, changed.email);
   return withPassword(school, changed, password?.newString);
 }
 
 /** Somebody who gets a password doesn't need an invitation any more. */
 function withPassword(school: School, person: Person, password: string | undefined): Person {
-  if (password) accounts(school.region).register(person, password);
+  if (password) accounts(school.region).register(person.hash, password);
   return school.people.get(person.hash)!;
 }

@@ -1,7 +1,7 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { LAST_OWNER_REFUSAL } from '#domain/role-policy/role-policy.ts';
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
-import { mayWorkIn } from '../region.ts';
+import { mayWork } from '../region.ts';
 import type { School } from '../school.ts';
 
 /** Whether nobody would have the role any more without these people. Inactive people don't count. */
@@ -11,9 +11,7 @@ function takesLast(
   leaving: readonly string[],
 ): boolean {
   const holders = schools.flatMap(school =>
-    [...school.people.values()].filter(
-      ({ role, hash }) => role === wanted && mayWorkIn(school, hash),
-    ),
+    [...school.people.values()].filter(one => one.role === wanted && mayWork(one)),
   );
   return holders.length > 0 && holders.every(({ hash }) => leaving.includes(hash));
 }

@@ -13,8 +13,7 @@ import { personFields } from './person-view.ts';
  */
 export function managedPerson(school: School, caller: Person, person: Person) {
   const { hash, email, firstName, lastName, studentId, grade, birthdate } = person;
-  const { active, phoneNumber, parentEmail, parentPhone, ...file } =
-    personFiles(school).fileOf(person);
+  const { phoneNumber, parentEmail, parentPhone, ...file } = personFiles(school).fileOf(person);
   const { displayName, profileImageUrl, filename } = personFields(person);
   const mayManage = hasPermission(school, caller, Permission.SORLA_PEOPLE_MANAGE);
   const showsPin =
@@ -42,7 +41,7 @@ export function managedPerson(school: School, caller: Person, person: Person) {
     },
     accountRoleType: person.role,
     filename,
-    active,
+    active: !person.isInactive,
     archived: person.isArchived,
     parentGroup: [...(person.parentGroup ?? [])],
     ...(birthdate && { birthdate: toDate(birthdate) }),

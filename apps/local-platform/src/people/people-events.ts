@@ -82,6 +82,7 @@ export function storePerson(school: School, after: Person): void {
     leavers(school).set(after.hash, clock.now());
     personArchived.emit(school, after);
   }
+  if (after.isInactive !== before.isInactive) accountSwitched.emit(school, after);
   if (after.role !== before.role) personRoleChanged.emit(school, change);
   if (leavesStaff(change) && !after.isArchived) addressReleased.emit(school, change);
   if (after.email !== before.email) {

@@ -5,7 +5,6 @@ import { addressReleased, personEmailChanged } from './people-events.ts';
 
 /** The data that the office keeps about a person, in addition to what everybody sees. */
 export interface PersonFile {
-  readonly active: boolean;
   readonly phoneNumber: string;
   readonly idField1: string;
   readonly idField2: string;
@@ -33,7 +32,6 @@ export const personFiles = schoolData(({ people }) => {
       .flatMap(parent => people.get(parent) ?? [])
       .filter(({ isArchived }) => !isArchived);
     return {
-      active: true,
       phoneNumber: '',
       idField1: '',
       idField2: '',
@@ -67,9 +65,6 @@ export const personFiles = schoolData(({ people }) => {
   const change = ({ hash }: Person, changes: Partial<PersonFile>) =>
     changed.set(hash, { ...changed.get(hash), ...changes });
 
-  /** Whether the person's account can be used at this school. */
-  const isActive = (hash: string) => changed.get(hash)?.active ?? true;
-
   /** Follows a parent whom the school has entered by their address. */
   function replaceParentEmail(before: string, after: string): void {
     for (const [hash, file] of changed) {
@@ -80,7 +75,7 @@ export const personFiles = schoolData(({ people }) => {
     }
   }
 
-  return { fileOf, phonesForTexts, change, isActive, replaceParentEmail };
+  return { fileOf, phonesForTexts, change, replaceParentEmail };
 });
 
 /** Children may have the address of their parents in their own record. */

@@ -52,7 +52,7 @@ export const profile = platformService(Profile, access, school => {
           error: 'The new password does not meet the requirements',
         };
       }
-      if (holder && holder.hash !== person.hash) {
+      if (holder && holder !== person.hash) {
         return { status: StatusCode.ERROR, error: 'This email address belongs to another person' };
       }
       if (newPassword) account.password = newPassword;

@@ -61,7 +61,7 @@ it('opens the account by a new address only, in all schools', async () => {
   const { school, updateProfile } = signInAs(MIRA);
   await updateProfile({ newEmail: OTHER_EMAIL });
   const { findByEmail } = accounts(school.region);
-  expect([findByEmail(EMAIL), findByEmail(OTHER_EMAIL)?.hash]).toEqual([undefined, MIRA]);
+  expect([findByEmail(EMAIL), findByEmail(OTHER_EMAIL)]).toEqual([undefined, MIRA]);
 });
 
 it('hides the PIN from the office, because an invited person opens the account with it', async () => {

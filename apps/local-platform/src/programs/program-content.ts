@@ -3,6 +3,7 @@ import { publishTimeOf } from '#domain/program/publish-time-of.ts';
 import { kindOf } from '../content/content-kind.ts';
 import {
   contentChanged,
+  contentDeleted,
   contentReleased,
   contentStore,
   move,
@@ -108,10 +109,31 @@ function spreadChange(school: School, content: Content): void {
   }
 }
 
-/** One day of a recurring event may have been moved or cancelled. */
+/** One day of a recurring event may have been moved, cancelled or deleted. */
 function spreadDays(school: School, series: Placement): void {
-  for (const day of occurrencesOf(school, series)) spreadChange(school, day.content);
+  for (const day of occurrencesOf(school, series)) {
+    spreadChange(school, day.content);
+    if (day.state === 'deleted' && !day.stateInSeries) spreadDeletion(school, day);
+  }
 }
+
+const isFromProgram = ({ owner, programContextHash }: Placement): boolean =>
+  owner.type === 'program' || !!programContextHash;
+
+/** A day isn't an item of its own that could be removed from the program. */
+function spreadDeletion(school: School, day: Placement): void {
+  const { content, series } = day;
+  if (!isFromProgram(day) || !series || series.contentHash === content.hash) return;
+  const items = [...programs(school.region).catalogue.values()].flatMap(one => one.items);
+  const item = items.find(one => one.contentHash === series.contentHash);
+  for (const holder of item?.holders ?? []) {
+    const copy = contentStore(holder).contents.get(content.hash);
+    const placed = copy ? placementsOf(holder, copy).filter(isFromProgram) : [];
+    for (const one of placed) remove(holder, one, { hash: content.authorHash });
+  }
+}
+
+contentDeleted.on(spreadDeletion);
 
 function updateCopy(school: School, placement: Placement, other: School): void {
   const { content } = placement;

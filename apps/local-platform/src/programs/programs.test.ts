@@ -32,6 +32,7 @@ import { contentReportManager } from '../moderation/content-report-manager.ts';
 import { pollAuthoring } from '../polls/poll-authoring.ts';
 import type { PollData } from '../polls/poll.ts';
 import { postService } from '../posts/post.ts';
+import type { School } from '../school.ts';
 import { testPlatform } from '../test-platform.ts';
 import { videoKind, videoPathOf } from '../videos/video.ts';
 import { programCalls } from './program-calls.ts';
@@ -244,6 +245,45 @@ it('gives another Sorla its own check-in reasons, and brings changes to each day
   for (const { title, eventReasonId } of infos()) {
     expect(findReason(other, eventReasonId)).toMatchObject({ name: title, sorlaId: other.id });
   }
+});
+
+it('deletes a day of an event in every Sorla, also in those that get the program later', async () => {
+  const { school, admin } = setUp();
+  const { programHash } = await createProgram(admin);
+  const program = requireProgram(school.region, programHash);
+  const [, other, late] = school.region.schools;
+  const day = (days: number) => ({ eventStart: toDateTime(addDays(clock.now(), days)) });
+  const { contentHash } = await admin.events.new({
+    ...{ title: 'Fair', ...day(1), additionalDates: [day(2), day(3)] },
+  });
+  await admin.programs.addContent({ programHash, contentHash, contentStartPosition: onDay(1) });
+  const startDay = addDays(clock.now(), -1);
+  for (const sorla of [school, other!]) {
+    addContext(sorla, program, { hash: `in-${sorla.hash}`, programHash, startDay });
+  }
+  /** The days in the Sorla's feed. */
+  const daysIn = (sorla: School) =>
+    [0, 1, 2].filter(id => {
+      const content = contentStore(sorla).contents.get(`${contentHash}-${id}`)!;
+      const inFeed = placementsOf(sorla, content).filter(({ owner }) => owner.type === 'sorla');
+      return inFeed.some(({ state }) => state === 'live');
+    });
+  expect([daysIn(school), daysIn(other!)]).toEqual([
+    [0, 1, 2],
+    [0, 1, 2],
+  ]);
+
+  const shown = contentStore(school).contents.get(`${contentHash}-1`)!;
+  const inFeed = placementsOf(school, shown).find(({ owner }) => owner.type === 'sorla')!;
+  const query = { case: 'contentContextHash', value: inFeed.contextHash } as const;
+  await admin.cleanup.delete({ query });
+  addContext(late!, program, { hash: 'late', programHash, startDay });
+  await admin.events.update({ contentHash, title: { newString: 'Spring fair' } });
+  expect([school, other!, late!].map(daysIn)).toEqual([
+    [0, 2],
+    [0, 2],
+    [0, 2],
+  ]);
 });
 
 it('takes blocked content in once it is published anyway, and into each Sorla', async () => {

@@ -29,7 +29,7 @@ function signInAs(caller: string) {
     setSettings: (settings: object) => Object.assign(sorlaSettings(school).settings, settings),
     /** Whether the person's next ID token contains the permission. */
     holds: (hash: string, name: keyof typeof Permission) => {
-      const token = issueIdToken(school.region, school.people.get(hash)!, 60_000);
+      const token = issueIdToken({ school, person: school.people.get(hash)! }, 60_000);
       return readToken(token)!.sorla!.perms.includes(Permission[name]);
     },
   };

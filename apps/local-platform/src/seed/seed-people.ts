@@ -42,6 +42,7 @@ export function seedPeople(plan: SchoolPlan, now: Date, taken: Set<string>): Map
       parentHashes: parents.map(parent => addParent(parent, lastName).hash),
       isRegistered: true,
       isArchived: false,
+      isInactive: false,
       joined: new Date(year - yearsHere, 7, 18),
       // Drawn when it is asked for.
       avatarUrl: `/local-platform/portraits/${hash}.svg`,

@@ -2,8 +2,7 @@ import { randomBytes, randomInt } from 'node:crypto';
 import { FtueKey } from '#domain/ftue/ftue-key.ts';
 import { clock } from '../clock.ts';
 import { personEmailChanged, storePerson } from '../people/people-events.ts';
-import { regionData, schoolOf } from '../region.ts';
-import type { Person } from '../school.ts';
+import { memberOf, membershipsOf, regionData } from '../region.ts';
 import { SSO_PEOPLE } from './sso-people.ts';
 
 /** The initial password and kiosk PIN of all people. */
@@ -25,7 +24,10 @@ interface Account {
   readonly seenScreens: Set<string>;
 }
 
-/** The accounts for signing in. Each person has one account for all schools of a region. */
+/**
+ * The accounts for signing in. Each person has one account for all schools of a region. Lookups
+ * return only the person's hash, because their role depends on the school: see `memberOf`.
+ */
 export const accounts = regionData(region => {
   const accountsByHash = new Map<string, Account>();
   const pinsByHash = new Map<string, string>();
@@ -34,8 +36,7 @@ export const accounts = regionData(region => {
 
   const people = () =>
     region.schools.flatMap(school => [...school.people.values()]).filter(one => !one.isArchived);
-  /** Returns a person who can sign in. */
-  const personOf = (hash: string) => schoolOf(region, hash)?.people.get(hash);
+  const canSignIn = (hash: string) => !!memberOf(region, hash);
 
   function accountOf(hash: string): Account {
     const email = region.schools.find(({ people }) => people.has(hash))?.people.get(hash)?.email;
@@ -65,15 +66,22 @@ export const accounts = regionData(region => {
     return pin;
   }
 
-  function findByEmail(email: string): Person | undefined {
+  function findByEmail(email: string): string | undefined {
     const wanted = email.trim().toLowerCase();
-    return wanted ? people().find(one => one.email === wanted) : undefined;
+    return wanted ? people().find(one => one.email === wanted)?.hash : undefined;
   }
 
-  const findByPin = (pin: string) => personOf(hashesByPin.get(pin.trim()) ?? '');
+  function findByPin(pin: string): string | undefined {
+    const hash = hashesByPin.get(pin.trim()) ?? '';
+    return canSignIn(hash) ? hash : undefined;
+  }
 
-  const findByIdentity = (identity: string) =>
-    people().find(({ hash }) => accountOf(hash).identities.has(identity));
+  const findByIdentity = (identity: string): string | undefined =>
+    people().find(({ hash }) => accountOf(hash).identities.has(identity))?.hash;
+
+  /** Whether the person has accepted an invitation. */
+  const isRegistered = (hash: string): boolean =>
+    membershipsOf(region, hash).some(({ person }) => person.isRegistered);
 
   /** The service may have given the identity of somebody who has left to another person. */
   function link(hash: string, identity: string): void {
@@ -85,7 +93,7 @@ export const accounts = regionData(region => {
    * Called when the person has chosen a password or signed in through another service. From then on
    * they belong to their schools.
    */
-  function register({ hash }: Person, password: string): void {
+  function register(hash: string, password: string): void {
     if (password) accountOf(hash).password = password;
     for (const school of region.schools) {
       const person = school.people.get(hash);
@@ -109,9 +117,9 @@ export const accounts = regionData(region => {
     return token;
   }
 
-  function findByResetToken(token: string): Person | undefined {
+  function findByResetToken(token: string): string | undefined {
     const { hash = '', expires = 0 } = resetTokens.get(token) ?? {};
-    return expires > clock.now().getTime() ? personOf(hash) : undefined;
+    return expires > clock.now().getTime() && canSignIn(hash) ? hash : undefined;
   }
 
   /** Ends the PIN and the links that were sent to an address. */
@@ -130,6 +138,7 @@ export const accounts = regionData(region => {
     findByEmail,
     findByPin,
     findByIdentity,
+    isRegistered,
     link,
     register,
     changeEmail,

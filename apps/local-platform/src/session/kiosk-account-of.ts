@@ -24,6 +24,7 @@ export function kioskAccountOf(school: School, owner: Person): Person {
     parentHashes: [],
     isRegistered: true,
     isArchived: false,
+    isInactive: false,
     joined: school.people.get(hash)?.joined ?? clock.now(),
     ...(owner.parentGroup && { parentGroup: owner.parentGroup }),
     ...(servesDistrict && {

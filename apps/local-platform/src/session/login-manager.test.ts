@@ -69,7 +69,7 @@ it('moves somebody who is inactive at one school to their other one, but not una
   const mira = person('mira-solberg');
   const credentials = { email: mira.email, password: DEMO_PASSWORD };
   await login.login(credentials);
-  personFiles(school).change(mira, { active: false });
+  school.people.set(mira.hash, { ...mira, isInactive: true });
 
   const { getRoles } = createClient(PeopleManager, transportFor(mira.hash));
   await expect(getRoles({})).rejects.toMatchObject({ code: Code.Unauthenticated });
@@ -94,11 +94,12 @@ it.each<[string, (session: ReturnType<typeof signInAs>) => Promise<unknown>]>([
   const { accounts: known, school, person } = session;
   school.people.set(STUDENT, { ...person(STUDENT), isRegistered: false });
   const [pin, link] = [known.pinOf(STUDENT), known.createResetToken(STUDENT)];
-  expect(known.findByPin(pin)?.hash).toBe(STUDENT);
+  expect(known.findByPin(pin)).toBe(STUDENT);
 
   await correct(session);
   expect([known.findByPin(pin), known.findByResetToken(link)]).toEqual([undefined, undefined]);
-  expect(known.findByPin(known.pinOf(STUDENT))?.email).toBe('theo@mail.example');
+  expect(known.findByPin(known.pinOf(STUDENT))).toBe(STUDENT);
+  expect(person(STUDENT).email).toBe('theo@mail.example');
 });
 
 it('gives the account of a given-up address to nobody who gets that address', async () => {

@@ -13,7 +13,7 @@ import { outbox, resetMail } from '../outbox.ts';
 import { hasLeft } from '../people/has-left.ts';
 import { groupListView } from '../groups/group-views.ts';
 import { platformService } from '../platform-service.ts';
-import { regionData, schoolOf } from '../region.ts';
+import { mayWork, memberOf, membershipsOf, regionData } from '../region.ts';
 import { kioskAccountOf } from './kiosk-account-of.ts';
 import { signInReply } from './sign-in-reply.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
@@ -52,7 +52,7 @@ const kioskOwners = regionData(() => new Map<string, string>());
 
 export const loginManager = platformService(LoginManager, access, school => {
   const { region } = school;
-  const { accountOf, findByEmail, findByPin, ...known } = accounts(region);
+  const { accountOf, findByEmail, findByPin, isRegistered, ...known } = accounts(region);
   const ownerOf = (hash: string) => kioskOwners(region).get(hash) ?? hash;
 
   /** Returns the person who signed in through another service. */
@@ -61,39 +61,44 @@ export const loginManager = platformService(LoginManager, access, school => {
     const identity = `${provider}:${email}`;
     // The address may have belonged to somebody else when the identity was linked. Its present
     // holder comes first, and nobody is signed in as another person after the holder has left.
-    const person =
+    const hash =
       findByEmail(email) ??
       (region.schools.some(one => hasLeft(one, email))
         ? undefined
         : known.findByIdentity(identity));
-    return person?.isRegistered && schoolOf(region, person.hash)
-      ? { person, isLinked: accountOf(person.hash).identities.has(identity) }
+    const member = hash ? memberOf(region, hash) : undefined;
+    return hash && member?.person.isRegistered
+      ? { member, isLinked: accountOf(hash).identities.has(identity) }
       : undefined;
   }
 
   return {
     login({ email, password }) {
-      const person = findByEmail(email);
-      if (!person?.isRegistered || accountOf(person.hash).password !== password)
+      const hash = findByEmail(email);
+      if (!hash || !isRegistered(hash) || accountOf(hash).password !== password)
         return refused('That e-mail address and password do not match.');
-      return schoolOf(region, person.hash) ? signInReply(region, person) : refused(INACTIVE);
+      const member = memberOf(region, hash);
+      return member ? signInReply(member) : refused(INACTIVE);
     },
 
     kioskLogin({ email, pin }) {
-      const person = findByEmail(email);
-      const home = person && schoolOf(region, person.hash);
-      const isStaff = home && hasPermission(home, person, Permission.HALL_PASS_MANAGE);
-      if (!isStaff || !person.isRegistered || accountOf(person.hash).kioskPin !== pin) {
+      const hash = findByEmail(email) ?? '';
+      // People may be a teacher in one school and a parent in the other.
+      const owner = membershipsOf(region, hash).find(
+        ({ school: one, person }) =>
+          mayWork(person) && hasPermission(one, person, Permission.HALL_PASS_MANAGE),
+      );
+      if (!owner?.person.isRegistered || accountOf(hash).kioskPin !== pin) {
         return refused('That e-mail address and kiosk PIN do not match.');
       }
-      const kiosk = kioskAccountOf(home, person);
-      kioskOwners(region).set(kiosk.hash, person.hash);
-      return signInReply(region, kiosk);
+      const kiosk = kioskAccountOf(owner.school, owner.person);
+      kioskOwners(region).set(kiosk.hash, hash);
+      return signInReply({ school: owner.school, person: kiosk });
     },
 
     rosterstreamLogin({ code }) {
       const found = findBySso(code);
-      return found ? signInReply(region, found.person) : refused('Your school does not know you.');
+      return found ? signInReply(found.member) : refused('Your school does not know you.');
     },
 
     internalServiceLogin() {
@@ -106,50 +111,49 @@ export const loginManager = platformService(LoginManager, access, school => {
         const found = findBySso(customOauthToken || identityToken);
         if (!found) return { status: StatusCode.ERROR };
         const newAuthProvider = !!sso && !found.isLinked;
-        return { ...signInReply(region, found.person), newAuthProvider };
+        return { ...signInReply(found.member), newAuthProvider };
       }
       const hash =
         country === region.country && exp * 1000 > clock.now().getTime()
           ? sorla!.person.personHash
           : '';
-      const person = schoolOf(region, hash)?.people.get(hash);
-      return person ? signInReply(region, person) : { status: StatusCode.ERROR };
+      const member = memberOf(region, hash);
+      return member ? signInReply(member) : { status: StatusCode.ERROR };
     },
 
     email({ email }) {
-      const person = findByEmail(email);
-      if (!person) return { status: StatusCode.ERROR };
-      return { needsPassword: person.isRegistered, needsPin: !person.isRegistered };
+      const hash = findByEmail(email);
+      if (!hash) return { status: StatusCode.ERROR };
+      return { needsPassword: isRegistered(hash), needsPin: !isRegistered(hash) };
     },
 
     pin({ pin, choice }) {
-      const person = findByPin(pin);
+      const hash = findByPin(pin);
       const proof =
         choice.case === 'resetToken'
           ? known.findByResetToken(choice.value)
           : findByEmail(choice.value ?? '');
       // People who have entered only the PIN haven't given their address yet.
-      if (!person || person.isRegistered || (choice.value && proof?.hash !== person.hash))
-        return {};
+      if (!hash || isRegistered(hash) || (choice.value && proof !== hash)) return {};
+      const { school: joined, person } = memberOf(region, hash)!;
       return {
         valid: true,
         personName: `${person.firstName} ${person.lastName}`,
-        sorlaName: sorlaRecord(schoolOf(region, person.hash)!).name,
+        sorlaName: sorlaRecord(joined).name,
         email: person.email,
       };
     },
 
     createAccount(request) {
-      const person = createAccount(region, request);
-      return person ? signInReply(region, person) : { status: StatusCode.ERROR };
+      const member = createAccount(region, request);
+      return member ? signInReply(member) : { status: StatusCode.ERROR };
     },
 
     logout: () => ({}),
 
     forgotPassword({ email }) {
-      const person = findByEmail(email);
-      if (!person?.isRegistered || !schoolOf(region, person.hash))
-        return refused('Nobody has this e-mail address.');
+      const person = memberOf(region, findByEmail(email) ?? '')?.person;
+      if (!person?.isRegistered) return refused('Nobody has this e-mail address.');
       outbox(region).unshift(resetMail(person.email, known.createResetToken(person.hash)));
       return {};
     },

@@ -2,17 +2,16 @@ import { toDate } from '#domain/date/proto-date-converters.ts';
 import { StatusCode } from '#generated/common';
 import { clock } from '../clock.ts';
 import { accounts } from './accounts.ts';
-import { type Region, mayWorkIn, schoolOf } from '../region.ts';
-import type { Person } from '../school.ts';
+import { type Member, mayWorkIn } from '../region.ts';
 import { writeToken } from '../tokens.ts';
 import { wantsMessages } from '../messaging/may-message.ts';
 import { personFiles } from '../people/person-files.ts';
 import { personView } from '../people/person-view.ts';
 import { sorlaInfo } from '../sorla/sorla-record.ts';
 
-/** Returns the answer to a successful sign-in. */
-export function signInReply(region: Region, { hash }: Person) {
-  const school = schoolOf(region, hash)!;
+/** Opens the school to which somebody has signed in, and returns the answer. */
+export function signInReply({ school, person: { hash } }: Member) {
+  const { region } = school;
   region.openSchools.set(hash, school);
   const person = { ...school.people.get(hash)!, signedInAt: clock.now() };
   school.people.set(hash, person);

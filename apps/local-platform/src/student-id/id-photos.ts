@@ -4,9 +4,9 @@ import {
   TempImageDirectory,
 } from '#domain/student-id/student-id-image-path.ts';
 import { StudentIdRights } from '#domain/student-id/student-id-rights.ts';
-import type { Caller } from '../caller.ts';
 import type { FileFolder, StoredFile } from '../hosted/file-folder.ts';
 import { visiblePerson } from '../people/visible-people.ts';
+import type { Member } from '../region.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 import { type School, schoolData } from '../school.ts';
 import { seededPhoto } from './seeded-photo.ts';
@@ -17,7 +17,7 @@ const SIZES: readonly string[] = [RAW, THUMB, ID_FULL];
 /** The photos by size and name, such as "thumb/theo-lindqvist.png". */
 export const idPhotos = schoolData(() => new Map<string, StoredFile>());
 
-const administers = ({ school, person }: Caller) =>
+const administers = ({ school, person }: Member) =>
   hasPermission(school, person, Permission.ADMINISTER_STUDENT_ID);
 
 /** A photo has the person's hash as its name, with any extension. */
@@ -39,7 +39,7 @@ export function setPhoto(school: School, personHash: string, name: string | unde
   school.people.set(personHash, { ...person, ...(name && { photoFilename: name }) });
 }
 
-const mayChangeOwn = ({ school, person }: Caller, name: string) =>
+const mayChangeOwn = ({ school, person }: Member, name: string) =>
   isPhotoNameOf(person.hash, name) && hasPermission(school, person, Permission.ID_CHANGE_OWN_PHOTO);
 
 /** The rights whose pages show the photos of others. A list can grant them to students too. */

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { mergeChanges } from './merge-changes.ts';
+import { byPart, mergeChanges } from './merge-changes.ts';
 
 it('keeps what colleagues have changed in other parts of a composite field', () => {
   const opened = {
@@ -9,7 +9,7 @@ it('keeps what colleagues have changed in other parts of a composite field', () 
   };
   const current = { ...opened, filters: { reason: [3], grade: [6], role: [2] }, days: [1] };
   const typed = { ...opened, filters: { reason: [1], grade: [7] }, days: [1, 2, 3] };
-  expect(mergeChanges(current, opened, typed, { compositeFields: ['filters'] })).toEqual({
+  expect(mergeChanges(current, opened, typed, { filters: byPart })).toEqual({
     name: 'Tardies',
     filters: { reason: [3], grade: [7] },
     days: [1, 3],

@@ -1,7 +1,7 @@
 import { DestroyRef, type WritableSignal, computed, inject, signal } from '@angular/core';
 import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
-import { type MergeOptions, mergeChanges } from '#domain/equal/merge-changes.ts';
+import { type Mergers, mergeChanges } from '#domain/equal/merge-changes.ts';
 import {
   SystemAlertSnackBarService,
   type SystemAlertSnackbarRef,
@@ -18,15 +18,17 @@ export type CrudFormState =
 
 export type CrudAction = 'create' | 'update' | 'delete';
 
-export interface CrudFormConfig<T, Result = unknown> extends MergeOptions {
-  readonly form: FieldTree<unknown>;
+export interface CrudFormConfig<T, Result = unknown, FormValue = unknown> {
+  readonly form: FieldTree<FormValue>;
+  /** Needs the type of the form's value, so that the fields are known. */
+  readonly mergers?: unknown extends FormValue ? undefined : Mergers<FormValue>;
   readonly labels?: Partial<Record<CrudAction | 'cancel', string>>;
   /** Reads the record when the form opens, and again before it is saved. */
   readonly get: (id: string | number) => Promise<T>;
   /**
    * Fills the form with the record, or with the record to copy. It is undefined for a new one. Each
    * field of the form's value is saved as a whole, except that lists are merged entry by entry. Parts
-   * that different people change should be separate fields or belong to one of the `compositeFields`.
+   * that different people change should be separate fields or be merged `byPart`.
    */
   readonly onSetForm: (record: T | undefined) => void;
   readonly create: () => Promise<Result>;
@@ -59,7 +61,9 @@ interface InitOptions<T> {
 const LABELS = { create: 'Create', update: 'Save', delete: 'Delete', cancel: 'Cancel' } as const;
 
 /** Runs a form that creates one record, or edits or deletes it, and protects its changes. */
-export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Result>) {
+export function createCrudForm<T, Result = unknown, FormValue = unknown>(
+  config: CrudFormConfig<T, Result, FormValue>,
+) {
   const labels = { ...LABELS, ...config.labels };
   const formState = signal<CrudFormState>('idle');
   const refusals = signal(0);
@@ -147,10 +151,17 @@ export function createCrudForm<T, Result = unknown>(config: CrudFormConfig<T, Re
     if (!opened || own !== opening) return false;
     // A record that exists only on the page can't be read again.
     if (current === source()) return true;
-    const value = config.form().value as WritableSignal<Readonly<Record<string, unknown>>>;
+    const value = config.form().value as WritableSignal<FormValue & object>;
     const typed = value();
     fill(current);
-    value.set(mergeChanges(value(), opened.value as typeof typed, typed, config));
+    value.set(
+      mergeChanges(
+        value(),
+        opened.value as typeof typed,
+        typed,
+        config.mergers as Mergers<FormValue & object>,
+      ),
+    );
     return true;
   }
 

@@ -3,6 +3,7 @@ import { FailureMessages } from './failure-messages.ts';
 
 // gRPC status codes as plain numbers. Importing their enum would add the client to the first page's
 // code.
+const INVALID_ARGUMENT = 3;
 const DEADLINE_EXCEEDED = 4;
 const NOT_FOUND = 5;
 const PERMISSION_DENIED = 7;
@@ -70,6 +71,9 @@ export const canRetryChange = (error: unknown): boolean => !FINAL.includes(statu
 
 /** Whether a change was refused because somebody else was faster. */
 export const isTooLate = (error: unknown): boolean => statusCodeOf(error) === FAILED_PRECONDITION;
+
+/** Whether the backend refused the values, for example because something was removed meanwhile. */
+export const isInvalid = (error: unknown): boolean => statusCodeOf(error) === INVALID_ARGUMENT;
 
 /**
  * Returns a message for a failed call. If somebody else was faster it is `tooLate`, such as "This

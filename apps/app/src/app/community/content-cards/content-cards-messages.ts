@@ -38,6 +38,7 @@ export const ContentCardsMessages = {
 
   POLL_CLOSED: 'Poll closed',
   POLL_IS_CLOSED: 'This poll is closed',
+  POLL_HAS_CHANGED: 'The choices of this poll have changed. Please choose again.',
   POLL_NO_RIGHT: "Your role can't answer polls",
   POLL_OPEN: 'Open',
   POLL_CLOSES: (date: string) => `Closes ${date}`,

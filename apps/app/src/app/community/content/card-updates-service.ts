@@ -22,7 +22,10 @@ export type CardUpdate = Partial<
     | 'imageCount'
     | 'featuredImage'
   > &
-    Pick<ShortPollCardView, 'hasResponded' | 'pollClosed' | 'pollResults' | 'totalChoiceCount'> &
+    Pick<
+      ShortPollCardView,
+      'question' | 'choice' | 'hasResponded' | 'pollClosed' | 'pollResults' | 'totalChoiceCount'
+    > &
     Pick<
       ShortEventCardView,
       | 'cancelled'
@@ -69,10 +72,11 @@ export class CardUpdatesService {
 
   /** Passes what was loaded for a content's own page to its cards in the lists. */
   updateFrom(contextHash: string, { view }: ContentView): void {
-    if (view.case === 'longPollCard' && isPollClosed(view.value)) {
+    if (view.case === 'longPollCard') {
+      const { question, choice, pollResults, totalChoiceCount } = view.value;
       // While a poll is open, the user may have answered after it was loaded.
-      const { pollResults, totalChoiceCount } = view.value;
-      this.update(contextHash, { pollClosed: true, pollResults, totalChoiceCount });
+      const results = { pollClosed: true, pollResults, totalChoiceCount };
+      this.update(contextHash, { question, choice, ...(isPollClosed(view.value) && results) });
     }
     if (!view.value || !('likeCount' in view.value)) return;
     const { likeCount, hasLiked, commentCount, totalCommentCount, comment } = view.value;

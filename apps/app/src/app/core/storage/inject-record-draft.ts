@@ -7,16 +7,17 @@ import {
   resource,
 } from '@angular/core';
 import { changedFields } from '#domain/equal/changed-fields.ts';
-import { type MergeOptions, mergeChanges } from '#domain/equal/merge-changes.ts';
+import { type Mergers, mergeChanges } from '#domain/equal/merge-changes.ts';
 import { type DraftOptions, injectDraft } from './inject-draft.ts';
 
-interface RecordDraftOptions<T> extends Pick<DraftOptions<T>, 'key' | 'prepare'>, MergeOptions {
+interface RecordDraftOptions<T> extends Pick<DraftOptions<T>, 'key' | 'prepare'> {
   /** The values of a new record. */
   readonly empty: () => T;
   /** The ID of the saved record. Empty for a new one. It may read signals. */
   readonly id: () => string;
   /** Fetches the saved record each time the form opens, and again before it is saved. */
   readonly load: (id: string) => Promise<T>;
+  readonly mergers?: Mergers<T>;
 }
 
 /** The changed fields, and their lists as they were before the changes. */
@@ -46,7 +47,7 @@ export interface RecordDraft<T> {
 export function injectRecordDraft<T extends object>(
   options: RecordDraftOptions<T>,
 ): RecordDraft<T> {
-  const { key, prepare, empty, id, load } = options;
+  const { key, prepare, empty, id, load, mergers } = options;
   const draft = injectDraft<StoredChanges<T>>({
     key,
     empty: () => ({}),
@@ -69,7 +70,7 @@ export function injectRecordDraft<T extends object>(
       // missing in the draft, so nothing is removed.
       const unknown = Object.fromEntries(listsIn(changes).map(([key]) => [key, []]));
       const before = { ...base(), ...((opened ?? unknown) as Partial<T>) };
-      return mergeChanges(base(), before, { ...before, ...changes }, options);
+      return mergeChanges(base(), before, { ...before, ...changes }, mergers);
     },
     {
       set: next => {

@@ -24,7 +24,7 @@ function openStorage() {
   const { school } = testPlatform([], { caller: OWNER });
   const session = { caller: OWNER, hash: school.hash, lifetime: 60_000 };
   const getIdToken = () =>
-    issueIdToken(school.region, school.people.get(session.caller)!, session.lifetime);
+    issueIdToken({ school, person: school.people.get(session.caller)! }, session.lifetime);
   vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
     // Requests in Node can't read the object URLs of the test's page.
     const file = init.body as Blob | undefined;

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { directoryCalls } from '#local-platform/sorla-manager/directory-calls.ts';
-import { schoolOf } from '#local-platform/region.ts';
+import { memberOf } from '#local-platform/region.ts';
 import { peopleManager } from '#local-platform/people/people-manager.ts';
 import { sorlaManager } from '#local-platform/sorla/sorla-manager.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
@@ -38,7 +38,7 @@ async function setUp() {
     /** The Sorla in the client, the one at the backend, and the role. */
     current: () => [
       TestBed.inject(SorlaFacade).sorlaInfo()?.hash,
-      schoolOf(regions[0]!, 'mira-solberg')?.hash,
+      memberOf(regions[0]!, 'mira-solberg')?.school.hash,
       TestBed.inject(PermissionsService).sorlaRoleType(),
     ],
   };

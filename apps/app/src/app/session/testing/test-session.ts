@@ -15,7 +15,7 @@ import { identifyCaller } from '#local-platform/caller.ts';
 import { clock } from '#local-platform/clock.ts';
 import { issueIdToken } from '#local-platform/session/issue-id-token.ts';
 import { type PlatformService, registerServices } from '#local-platform/platform-service.ts';
-import { type Region, schoolOf } from '#local-platform/region.ts';
+import { type Region, memberOf } from '#local-platform/region.ts';
 import { seedRegions } from '#local-platform/seed/seed-regions.ts';
 import { loginManager } from '#local-platform/session/login-manager.ts';
 import { readToken, writeToken } from '#local-platform/tokens.ts';
@@ -136,6 +136,5 @@ export async function testSession(
 function exchange(regions: readonly Region[], customToken: string): Response {
   const { country, personHash = '' } = readToken(customToken)!;
   const region = regions.find(one => one.country === country)!;
-  const person = schoolOf(region, personHash)!.people.get(personHash)!;
-  return new Response(issueIdToken(region, person, 60_000));
+  return new Response(issueIdToken(memberOf(region, personHash)!, 60_000));
 }

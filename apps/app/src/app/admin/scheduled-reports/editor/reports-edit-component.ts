@@ -19,6 +19,7 @@ import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { byPart } from '#domain/equal/merge-changes.ts';
 import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
@@ -46,6 +47,7 @@ import {
   fromReportForm,
   reportSchema,
   toReportForm,
+  type ReportForm,
 } from './report-form.ts';
 import { ReportsEditMessages as Messages } from './reports-edit-messages.ts';
 
@@ -100,7 +102,7 @@ export class ReportsEditComponent {
   protected readonly fields = form(this.value, reportSchema(this.hasPassword));
   protected readonly families = injectReportFamilies(() => this.value().reportType);
 
-  protected readonly crud = createCrudForm<ScheduledReportRecord, ReportEditorResult>({
+  protected readonly crud = createCrudForm<ScheduledReportRecord, ReportEditorResult, ReportForm>({
     ...injectOverlayOutcome({
       create: Messages.CREATE_ERROR,
       update: Messages.UPDATE_ERROR,
@@ -118,7 +120,7 @@ export class ReportsEditComponent {
               ...this.data.prepopulatedFields,
             },
       ),
-    compositeFields: ['filters'],
+    mergers: { filters: byPart },
     create: async () => {
       const report = { ...fromReportForm(this.value()), active: true };
       return { created: (await this.service.create(report)).report };

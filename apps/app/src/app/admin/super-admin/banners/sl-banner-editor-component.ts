@@ -18,6 +18,7 @@ import {
 } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FormCheckboxComponent } from '#ui/checkbox/form-checkbox-component.ts';
 import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
+import { byPart } from '#domain/equal/merge-changes.ts';
 import { createCrudForm } from '#ui/crud-form/create-crud-form.ts';
 import { injectOverlayOutcome } from '#ui/crud-form/inject-overlay-outcome.ts';
 import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-panel-component.ts';
@@ -30,7 +31,7 @@ import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { FormSliderComponent } from '#ui/slider/form-slider-component.ts';
 import { SlFileInputUploadComponent } from '#ui/upload/sl-file-input-upload-component.ts';
 import { BannerAdminService, EDITOR_CATEGORIES } from './banner-admin-service.ts';
-import { BANNER_TYPES, toBannerForm } from './banner-form.ts';
+import { BANNER_TYPES, type BannerFormValue, toBannerForm } from './banner-form.ts';
 import { BannerEditorMessages } from './banner-messages.ts';
 import { SlAlignmentSelectorComponent } from './sl-alignment-selector-component.ts';
 import { SlAnchorSelectorComponent } from './sl-anchor-selector-component.ts';
@@ -90,7 +91,7 @@ export class SlBannerEditorComponent {
     () => this.lacksCategory() && !this.value().category.length,
   );
 
-  protected readonly crud = createCrudForm<Banner>({
+  protected readonly crud = createCrudForm<Banner, unknown, BannerFormValue>({
     ...injectOverlayOutcome(
       { update: BannerEditorMessages.SAVE_FAILED },
       { update: BannerEditorMessages.SAVED },
@@ -101,7 +102,7 @@ export class SlBannerEditorComponent {
     discardQuestion: BannerEditorMessages.LEAVE_QUESTION,
     get: hash => this.banners.get(String(hash)),
     onSetForm: banner => this.value.set(toBannerForm(banner)),
-    compositeFields: ['headline'],
+    mergers: { headline: byPart },
     create: () => this.banners.add(this.value()),
     update: ({ bannerHash }) => this.banners.update(bannerHash, this.value()),
   });

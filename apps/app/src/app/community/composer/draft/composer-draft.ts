@@ -27,7 +27,7 @@ export class ComposerDraft<T extends object = object> {
     empty: () => this.type.createEmptyDraft(),
     id: () => this.contentHash,
     load: contentHash => this.type.load(contentHash),
-    entryIds: this.type.entryIds,
+    mergers: this.type.mergers,
   });
   /**
    * Stored for each place, because new content may be continued in another group with other

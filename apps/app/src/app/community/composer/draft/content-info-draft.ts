@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import type { SchemaOrSchemaFn } from '@angular/forms/signals';
+import type { Mergers } from '#domain/equal/merge-changes.ts';
 import type { ContentSaveResult } from '#generated/content_base';
 import type { PreviewControlEntry } from '../preview/preview-control-entry.ts';
 
@@ -21,11 +22,8 @@ export abstract class ContentInfoDraft<T extends object = object> {
   readonly explainsErrors: boolean = false;
   /** The settings of this type beside the preview. */
   readonly previewControls: readonly PreviewControlEntry[] = [];
-  /**
-   * The name of the ID in the entries of a list, by its field. Several people may edit such a list at
-   * the same time.
-   */
-  readonly entryIds: Readonly<Record<string, string>> = {};
+  /** How to merge the fields that several people may edit at the same time. */
+  readonly mergers: Mergers<T> = {};
 
   abstract createEmptyDraft(): T;
   /** Loads published content for editing. */

@@ -34,7 +34,7 @@ async function workshop(dates: readonly number[]) {
     /** Saves a form that was opened at the beginning. */
     async save(days: readonly EventDay[]) {
       const saved = await load();
-      const wanted = mergeChanges(saved, opened, { ...opened, days }, events);
+      const wanted = mergeChanges(saved, opened, { ...opened, days }, events.mergers);
       await events.submitUpdate(contentHash, changedFields(saved, wanted), saved);
     },
     delete: (id: number) =>

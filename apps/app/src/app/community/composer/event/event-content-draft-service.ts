@@ -2,6 +2,7 @@ import { Service, inject } from '@angular/core';
 import { schema } from '@angular/forms/signals';
 import { create } from '@bufbuild/protobuf';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { type Mergers, byId } from '#domain/equal/merge-changes.ts';
 import { LongEventCardViewSchema } from '#generated/content_view';
 import { AdditionalDateSchema, DeltaEventInfoSchema } from '#generated/event';
 import { BannerLibrary } from '#generated/services/banner_library';
@@ -36,7 +37,7 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
   readonly form = SlCreateEventComponent;
   readonly schema = schema<EventDraft>(eventSchema);
   override readonly explainsErrors = true;
-  override readonly entryIds = { days: 'contentId' };
+  override readonly mergers: Mergers<EventDraft> = { days: byId('contentId') };
 
   createEmptyDraft(): EventDraft {
     return EMPTY_EVENT;

@@ -67,7 +67,7 @@ import { EventMessages } from './event-messages.ts';
             (valueChange)="change($index, withEnd(day, $event))"
             (touch)="touch($index)"
           />
-          @if ($index && !draft.contentHash) {
+          @if ($index && !day.contentId) {
             <sl-btn variant="text" icon="trash-o" (pressed)="removeDay($index)">{{
               messages.REMOVE_DAY($index + 1)
             }}</sl-btn>

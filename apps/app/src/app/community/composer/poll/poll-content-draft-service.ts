@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { requiredError, schema, validate } from '@angular/forms/signals';
+import { type Mergers, byId } from '#domain/equal/merge-changes.ts';
 import { create } from '@bufbuild/protobuf';
 import { endOfDay } from 'date-fns';
 import { EMOTIVE_ICONS } from '#domain/content/emotive-icons.ts';
@@ -73,7 +74,7 @@ export class PollContentDraftService extends ContentInfoDraft<PollDraft> {
         : requiredError({ message: ComposerMessages.POLL_BACKGROUND_MISSING }),
     );
   });
-  override readonly entryIds = { listPollChoices: 'choiceId' };
+  override readonly mergers: Mergers<PollDraft> = { listPollChoices: byId('choiceId') };
   override readonly previewControls = [
     { title: ComposerMessages.POLL_SETTINGS, component: PollControlComponent },
   ];

@@ -1,7 +1,7 @@
 import { Service, inject } from '@angular/core';
 import type { ShortPollCardView } from '#generated/content_view';
 import { PollAnswer } from '#generated/services/poll_answer';
-import { isTooLate, unlessTooLate } from '#ui/failure/failure-reason.ts';
+import { isInvalid, isTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
@@ -53,25 +53,31 @@ export class PollAnswerStateService {
       }
       this.events.emitPollAnswer(contextHash);
     } catch (error) {
-      const wanted = pending()!;
-      const { ANSWER_FAILED, POLL_IS_CLOSED } = ContentCardsMessages;
-      this.failures.show(unlessTooLate(ANSWER_FAILED, POLL_IS_CLOSED)(error), error, () =>
-        this.answerPoll(contextHash, wanted),
-      );
-      if (isTooLate(error)) this.closeCards(contextHash).catch(this.failures.report);
+      this.showFailure(contextHash, pending()!, error);
     } finally {
       pending.set(undefined);
     }
   }
 
-  /** Shows the poll as closed, with its results. */
-  private async closeCards(contextHash: string): Promise<void> {
+  private showFailure(contextHash: string, wanted: number, error: unknown): void {
+    const { ANSWER_FAILED, POLL_IS_CLOSED, POLL_HAS_CHANGED } = ContentCardsMessages;
+    const isClosed = isTooLate(error);
+    if (isClosed || isInvalid(error)) {
+      this.failures.show(isClosed ? POLL_IS_CLOSED : POLL_HAS_CHANGED, error);
+      this.refreshCards(contextHash, isClosed).catch(this.failures.report);
+    } else {
+      this.failures.show(ANSWER_FAILED, error, () => this.answerPoll(contextHash, wanted));
+    }
+  }
+
+  /** Shows the poll as it is now. */
+  private async refreshCards(contextHash: string, isClosed: boolean): Promise<void> {
     try {
       const content = await this.contents.retrieveContent({ contextHash });
       if (content) this.updates.updateFrom(contextHash, content);
     } finally {
       // On a device with a slow clock, the closing time is still to come.
-      this.updates.update(contextHash, { pollClosed: true });
+      if (isClosed) this.updates.update(contextHash, { pollClosed: true });
     }
   }
 }

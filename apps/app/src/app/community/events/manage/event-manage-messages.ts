@@ -14,6 +14,7 @@ export const EventManageMessages = {
   EVENT_MANAGEMENT: 'Event Management',
   CHECK_IN: 'Check in',
   CHECK_OUT: 'Check out',
+  TITLE_ON_DAY: (title: string, day: string) => [title, day].filter(Boolean).join(' · '),
   MANAGERS: 'Event managers',
   BACK: 'Back',
   INVITE: 'Invite',

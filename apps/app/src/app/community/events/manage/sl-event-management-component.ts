@@ -11,6 +11,7 @@ import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { EVENT_PEOPLE_CHANGED } from '#app/community/event-data/event-content-service.ts';
+import { eventDayText } from '#app/community/event-data/event-date-format.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { PeopleSelectorService } from '#app/shared/people-selector/people-selector-service.ts';
 import { EventManageMessages } from './event-manage-messages.ts';
@@ -160,8 +161,11 @@ export class SlEventManagementComponent {
   }
 
   protected launchCheckInSelector(direction: CheckDirection): void {
-    const { eventReasonId, hasTickets, title } = this.content();
-    const eventTitle = stripHtml(title);
+    const { allDay, endTimestamp, eventReasonId, hasTickets, startTimestamp, title } =
+      this.content();
+    // The days of an event have the same title, and each has its own check-in.
+    const day = eventDayText(startTimestamp, endTimestamp, true, allDay);
+    const eventTitle = this.messages.TITLE_ON_DAY(stripHtml(title), day);
     void this.selector.open(EventCheckInSelector, direction, {
       title: eventTitle,
       data: { contextHash: this.contextHash(), eventReasonId, eventTitle, hasTickets },

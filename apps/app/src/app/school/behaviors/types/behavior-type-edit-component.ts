@@ -86,7 +86,7 @@ export class BehaviorTypeEditComponent {
     requireCondition(path, this.restrictionInput);
   });
   protected readonly badge = computed(() => behaviorLook(this.draft()));
-  protected readonly crud = createCrudForm<PbisType>({
+  protected readonly crud = createCrudForm<PbisType, unknown, ReturnType<typeof toDraft>>({
     ...injectEditorSupport(messages, () => this.overlay.close('close')),
     closesWithoutAsking: true,
     form: this.fields,

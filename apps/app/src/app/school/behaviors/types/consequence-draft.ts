@@ -22,7 +22,7 @@ export function toConsequenceDraft(type?: ConsequenceType) {
   };
 }
 
-type Draft = ReturnType<typeof toConsequenceDraft>;
+export type ConsequenceDraft = ReturnType<typeof toConsequenceDraft>;
 
 /** Whether consequences of the type with this ID need completing. */
 type NeedsCompletion = (typeId: number | null) => boolean;
@@ -31,7 +31,7 @@ type NeedsCompletion = (typeId: number | null) => boolean;
  * Each setting applies only if the one before it does. The form shows and saves only those that
  * apply.
  */
-function settingsInForce(draft: Draft, needsCompletion: NeedsCompletion) {
+function settingsInForce(draft: ConsequenceDraft, needsCompletion: NeedsCompletion) {
   const offersDueDate = requiresCompletion(draft.kind);
   const dueDate = offersDueDate && draft.enableDueDate;
   const action = dueDate && draft.hasAction;
@@ -41,9 +41,9 @@ function settingsInForce(draft: Draft, needsCompletion: NeedsCompletion) {
 }
 
 export const consequenceRules = (needsCompletion: NeedsCompletion) =>
-  schema<Draft>(path => {
+  schema<ConsequenceDraft>(path => {
     const unless = (setting: keyof ReturnType<typeof settingsInForce>) => ({
-      when: (context: { valueOf(of: typeof path): Draft }) =>
+      when: (context: { valueOf(of: typeof path): ConsequenceDraft }) =>
         !settingsInForce(context.valueOf(path), needsCompletion)[setting],
     });
     apply(path, lookRules);
@@ -60,7 +60,7 @@ export const consequenceRules = (needsCompletion: NeedsCompletion) =>
     requiredCount(path.actionDays, 0);
   });
 
-export function fromConsequenceDraft(draft: Draft, needsCompletion: NeedsCompletion) {
+export function fromConsequenceDraft(draft: ConsequenceDraft, needsCompletion: NeedsCompletion) {
   const { dueDate, action, actionDays } = settingsInForce(draft, needsCompletion);
   return {
     ...fromTypeDraft(draft),

@@ -28,7 +28,12 @@ import { injectConsequenceTypes } from '../inject-types.ts';
 import { InvalidFormAlertComponent } from '../invalid-form-alert-component.ts';
 import { CONSEQUENCE_CATEGORY_STYLE, consequenceLook } from '../type-look.ts';
 import { activeFirst, toTypeOption } from '../type-options.ts';
-import { consequenceRules, fromConsequenceDraft, toConsequenceDraft } from './consequence-draft.ts';
+import {
+  type ConsequenceDraft,
+  consequenceRules,
+  fromConsequenceDraft,
+  toConsequenceDraft,
+} from './consequence-draft.ts';
 import { RESTRICTION_KINDS } from './type-draft.ts';
 import { TypeLookFieldsComponent } from './type-look-fields-component.ts';
 import { ConsequenceTypeEditMessages as messages } from './type-messages.ts';
@@ -95,7 +100,7 @@ export class ConsequenceTypeEditComponent {
     () => CONSEQUENCE_CATEGORY_OPTIONS[toBehaviorCategory(this.draft().categoryId)],
   );
   protected readonly badge = computed(() => consequenceLook(this.draft()));
-  protected readonly crud = createCrudForm<ConsequenceType>({
+  protected readonly crud = createCrudForm<ConsequenceType, unknown, ConsequenceDraft>({
     ...injectEditorSupport(messages, () => this.overlay.close('close')),
     closesWithoutAsking: true,
     form: this.fields,

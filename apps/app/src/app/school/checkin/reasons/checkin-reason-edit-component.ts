@@ -27,7 +27,12 @@ import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { CheckinService } from '../checkin-service.ts';
 import { CheckinReasonEditMessages as Messages } from './checkin-reasons-messages.ts';
 import { injectReasonQrViewer } from './inject-reason-qr-viewer.ts';
-import { fromReasonForm, reasonFormSchema, toReasonForm } from './reason-form.ts';
+import {
+  type ReasonFormValue,
+  fromReasonForm,
+  reasonFormSchema,
+  toReasonForm,
+} from './reason-form.ts';
 
 interface AutomatedType {
   readonly id: number;
@@ -104,7 +109,7 @@ export class CheckinReasonEditComponent {
     this.allAutomations.filter(({ module }) => this.sorla.getModuleEnabled(module)),
   );
 
-  protected readonly crud = createCrudForm<CheckinReason>({
+  protected readonly crud = createCrudForm<CheckinReason, unknown, ReasonFormValue>({
     ...injectOverlayOutcome({
       update: Messages.ERROR_SAVING,
       delete: Messages.ERROR_DELETING,

@@ -4,7 +4,7 @@ import { requiredText } from '#ui/form/required-text.ts';
 import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
 import { DEFAULT_REASON_COLOR, reasonColor } from '../reason-color.ts';
 
-type ReasonFormValue = ReturnType<typeof toReasonForm>;
+export type ReasonFormValue = ReturnType<typeof toReasonForm>;
 
 /** Returns the form values of a reason, or those of a new one. */
 export const toReasonForm = (reason?: CheckinReason) => ({

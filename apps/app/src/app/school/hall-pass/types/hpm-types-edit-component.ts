@@ -26,7 +26,7 @@ import { TypeIconFieldsComponent } from '../components/type-icon-fields-componen
 import { EndHallPassOptions } from '../end-hall-pass-options.ts';
 import { HallPassService } from '../hall-pass-service.ts';
 import { HpmTypesEditMessages as Messages } from './hpm-types-messages.ts';
-import { fromTypeForm, toTypeForm, typeFormSchema } from './type-form.ts';
+import { type TypeFormValue, fromTypeForm, toTypeForm, typeFormSchema } from './type-form.ts';
 
 /** Creates, changes or deletes one pass type. Closes with CREATE or SUBMIT and the saved type, or with DELETE. */
 @Component({
@@ -76,7 +76,7 @@ export class HpmTypesEditComponent {
     return [id ? { id } : { type: MembershipListType.PASS_TYPE }];
   });
 
-  protected readonly crud = createCrudForm<HallPassType>({
+  protected readonly crud = createCrudForm<HallPassType, unknown, TypeFormValue>({
     ...injectOverlayOutcome({
       update: Messages.ERROR_SAVING,
       delete: Messages.ERROR_DELETING,

@@ -33,7 +33,12 @@ import { injectActivityQrViewer } from '../../shared/inject-activity-qr-viewer.t
 import { FlexTimeActivitiesService } from '../../shared/flex-time-activities-service.ts';
 import { FlexTimeActivityInstanceService } from '../../flex-time-activity-instance-service.ts';
 import { FlexTimePermissionsService } from '../../flex-time-permissions-service.ts';
-import { activityFormSchema, fromActivityForm, toActivityForm } from './activity-form.ts';
+import {
+  type ActivityFormValue,
+  activityFormSchema,
+  fromActivityForm,
+  toActivityForm,
+} from './activity-form.ts';
 import { FormImageSelectComponent } from './form-image-select-component.ts';
 import { FtmActivityEditMessages as Messages } from './ftm-activity-edit-messages.ts';
 import { injectOwnLists } from './inject-own-lists.ts';
@@ -133,7 +138,7 @@ export class FtmActivityEditComponent {
     return hash ? { [hash]: { teacherType: Messages.MAIN_TEACHER, disabled: true } } : undefined;
   });
 
-  protected readonly crud = createCrudForm<FlexTimeActivity>({
+  protected readonly crud = createCrudForm<FlexTimeActivity, unknown, ActivityFormValue>({
     ...injectOverlayOutcome({
       create: Messages.SNACKBAR_CREATE_ERROR,
       update: unlessTooLate(Messages.SNACKBAR_UPDATE_ERROR, Messages.OTHER_SCHOOL),

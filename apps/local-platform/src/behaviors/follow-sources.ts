@@ -1,0 +1,39 @@
+import { redate } from '../points/ledger.ts';
+import type { School } from '../school.ts';
+import { takenBack } from '../taken-back.ts';
+import { behaviorRecords, dueDateSet } from './behavior-records.ts';
+import { removeBehavior } from './remove-records.ts';
+import { type StoredBehavior, type StoredConsequence, sourceOf } from './stored-records.ts';
+
+/** Returns the behaviors that a check-in has caused, and the consequences that it has completed. */
+function recordsFrom(school: School, source: string) {
+  const { behaviors, consequences } = behaviorRecords(school);
+  const caused: StoredBehavior[] = [];
+  const completed: StoredConsequence[] = [];
+  // A whole class may check in at once, so don't copy all records.
+  for (const one of behaviors.byId.values()) if (one.source === source) caused.push(one);
+  for (const one of consequences.byId.values()) {
+    if (one.completionSource === source) completed.push(one);
+  }
+  return { caused, completed };
+}
+
+takenBack.on((school, source) => {
+  const { caused, completed } = recordsFrom(school, source);
+  for (const behavior of caused) removeBehavior(school, behavior);
+  for (const consequence of completed) {
+    consequence.completedAt = undefined;
+    consequence.completionSource = undefined;
+    dueDateSet.emit(school, consequence);
+  }
+});
+
+/** Call it when the date of a check-in was corrected. */
+export function redateRecords(school: School, source: string, date: Date): void {
+  const { caused, completed } = recordsFrom(school, source);
+  for (const behavior of caused) {
+    behavior.issuedAt = date;
+    redate(school, sourceOf(behavior), date);
+  }
+  for (const consequence of completed) consequence.completedAt = date;
+}

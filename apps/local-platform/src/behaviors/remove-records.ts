@@ -1,0 +1,25 @@
+import { revoke } from '../points/ledger.ts';
+import type { School } from '../school.ts';
+import { takenBack } from '../taken-back.ts';
+import { lowerCounters } from './automations.ts';
+import { behaviorRecords } from './behavior-records.ts';
+import { withdrawSticker } from './consequence-stickers.ts';
+import { type StoredBehavior, type StoredConsequence, sourceOf } from './stored-records.ts';
+
+/**
+ * Deletes a behavior with its points, counts and hall pass. Consequences that an automation has
+ * given for it stay, as the question before archiving says.
+ */
+export function removeBehavior(school: School, behavior: StoredBehavior): void {
+  if (!behaviorRecords(school).behaviors.byId.delete(behavior.id)) return;
+  lowerCounters(behavior.countedBy);
+  revoke(school, sourceOf(behavior));
+  takenBack.emit(school, sourceOf(behavior));
+}
+
+/** Deletes a consequence with its points and sticker. The one to which it has escalated stays. */
+export function removeConsequence(school: School, consequence: StoredConsequence): void {
+  if (!behaviorRecords(school).consequences.byId.delete(consequence.id)) return;
+  withdrawSticker(school, consequence);
+  revoke(school, sourceOf(consequence));
+}

@@ -1,0 +1,208 @@
+import { createClient } from '@connectrpc/connect';
+import { isSameDay } from 'date-fns/isSameDay';
+import { subDays } from 'date-fns/subDays';
+import { expect, it } from 'vitest';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { CheckinManager } from '#generated/services/checkin_manager';
+import { FlexTimeManager } from '#generated/services/flex_time_manager';
+import { PbisManager } from '#generated/services/pbis_manager';
+import { RegistrationManager } from '#generated/services/registration_manager';
+import { TARDY_POLICY, countersOf } from './behaviors/automations.ts';
+import { behaviorRecords } from './behaviors/behavior-records.ts';
+import { behaviorTypes, consequenceTypes } from './behaviors/behavior-types.ts';
+import { checkins } from './checkin/checkins.ts';
+import { schoolReasons } from './checkin/reasons.ts';
+import { SCHOOL_MORNING, clock } from './clock.ts';
+import { flexStore } from './flex-time/flex-store.ts';
+import { hallPasses, isTakenBack, typeOf } from './hall-pass/hall-passes.ts';
+import { loadServices } from './load-services.ts';
+import { membershipLists } from './membership-list/membership-lists.ts';
+import { allEntries } from './points/ledger.ts';
+import { sumPoints } from './points/points-entry.ts';
+import { testPlatform } from './test-platform.ts';
+
+const services = await loadServices();
+const [OFFICE, ALEX] = ['helen-marchetti', 'alex-new'];
+const FLEX_PERIOD = 502;
+/** Alex has been tardy this often. The next time triggers nothing, but the one after it does. */
+const TARDIES = 5;
+
+const named = <T extends { readonly name: string }>(items: Iterable<T>, name: string): T =>
+  [...items].find(one => one.name === name)!;
+
+/** A school with a new student, who has no records, and what the office does there. */
+function setUp() {
+  const { school, transportFor } = testPlatform(services, { now: SCHOOL_MORNING });
+  const transport = transportFor(OFFICE);
+  const office = {
+    ...createClient(CheckinManager, transport),
+    ...createClient(FlexTimeManager, transport),
+    ...createClient(PbisManager, transport),
+    ...createClient(RegistrationManager, transport),
+  };
+  const [behaviors, consequences] = [behaviorTypes(school), consequenceTypes(school)];
+  const records = behaviorRecords(school);
+  const lists = membershipLists(school);
+  const passTypeId = named(hallPasses(school).types, 'Restroom').id;
+  const disruption = named(behaviors.all(), 'Disruption');
+  behaviors.save({ ...disruption, hallPassTypeId: passTypeId });
+  const blank = { ...named(consequences.all(), 'Warning'), id: 0 };
+  consequences.save({ ...blank, name: 'Barred', stickerId: named(lists.values(), 'No Access').id });
+  consequences.save({ ...blank, name: 'Rides', stickerId: named(lists.values(), 'Bus rider').id });
+
+  const mei = school.people.get('mei-tanaka')!;
+  const joined = { joined: school.seededAt, studentId: '990001', email: 'alex@mail.example' };
+  school.people.set(ALEX, { ...mei, ...joined, hash: ALEX });
+  countersOf(school, TARDY_POLICY.id).set(ALEX, { count: TARDIES });
+
+  const lastOf = (byId: ReadonlyMap<number, unknown>) => Math.max(...byId.keys());
+  const reasonId = (name: string) => named(schoolReasons(school), name).id;
+  const instance = (activity: string) =>
+    [...flexStore(school).instances.values()].find(
+      ({ activityId, periodId }) =>
+        periodId === FLEX_PERIOD && flexStore(school).activities.get(activityId)!.name === activity,
+    )!;
+
+  const checkIn = (checkinReasonId: number, isTardy = false) =>
+    office.checkin({
+      checkinReasonId,
+      peopleHashes: [ALEX],
+      bypassMultiCheck: true,
+      meta: { isTardy },
+    });
+  const correct = (reason: string, time: Date) => {
+    const checkin = { reasonId: reasonId(reason), checkinTime: toDateTime(time) };
+    const { lastId: id } = checkins(school);
+    return office.updateCheckin({ checkin: { checkin: { ...checkin, id } } });
+  };
+
+  /** What the office can do. The name of a reason, type or activity may follow after a colon. */
+  const steps: Readonly<Record<string, (name: string) => Promise<unknown>>> = {
+    'check in': name => checkIn(reasonId(name)),
+    'archive the check-in': () => office.archiveCheckin({ ids: [checkins(school).lastId] }),
+    'correct the reason': name => correct(name, SCHOOL_MORNING),
+    'it was yesterday': name => correct(name, subDays(SCHOOL_MORNING, 1)),
+
+    behavior: name =>
+      office.createBehavior({ typeId: named(behaviors.all(), name).id, recipientIds: [ALEX] }),
+    'archive the behavior'() {
+      const id = lastOf(records.behaviors.byId);
+      return office.deleteBehavior({ id, ids: [id, id] });
+    },
+    async 'correct the behavior'(name) {
+      const { behavior } = await office.getBehavior({ id: lastOf(records.behaviors.byId) });
+      const pbisTypeId = named(behaviors.all(), name).id;
+      await office.updateBehavior({ behavior: { behavior: { ...behavior!, pbisTypeId } } });
+    },
+
+    consequence: name =>
+      office.createConsequences({
+        consequences: { type: named(consequences.all(), name).id, issuedTo: [ALEX] },
+      }),
+    'mark it as completed': () =>
+      office.completeConsequence({ id: lastOf(records.consequences.byId) }),
+    'archive the last consequence': () =>
+      office.deleteConsequence({ id: lastOf(records.consequences.byId) }),
+    'archive the one before': () =>
+      office.deleteConsequence({ id: lastOf(records.consequences.byId) - 1 }),
+    'correct the consequence'(name) {
+      const id = lastOf(records.consequences.byId);
+      const consequence = { id, typeId: named(consequences.all(), name).id };
+      const issuedAt = toDateTime(clock.now());
+      return office.updateConsequence({
+        consequence: { consequence: { ...consequence, issuedAt } },
+      });
+    },
+    async 'assign the sticker'(name) {
+      const list = named(lists.values(), name);
+      lists.set(list.id, { ...list, members: [...list.members, ALEX] });
+      return Promise.resolve();
+    },
+
+    register: name =>
+      office.assign({
+        personHash: [ALEX],
+        id: { case: 'activityInstanceId', value: instance(name).id },
+        bypassRestrictions: true,
+      }),
+    attend: name => checkIn(instance(name).checkinReasonId),
+    'attend late': name => checkIn(instance(name).checkinReasonId, true),
+    unregister: name => office.deleteRegistration({ id: instance(name).id, personHash: [ALEX] }),
+    'cancel the activity': name => office.deleteFlexTimeActivityInstance({ id: instance(name).id }),
+  };
+
+  /** Everything that the school now has on record about the student, except for check-ins. */
+  function onRecord(): string {
+    const own = <T extends { readonly studentHash: string }>(byId: ReadonlyMap<number, T>) =>
+      [...byId.values()].filter(({ studentHash }) => studentHash === ALEX);
+    const points = sumPoints(allEntries(school).filter(({ personHash }) => personHash === ALEX));
+    const counted = countersOf(school, TARDY_POLICY.id).get(ALEX)!.count - TARDIES;
+    const found = [
+      ...own(records.behaviors.byId).map(({ typeId, issuedAt }) => {
+        const isToday = isSameDay(issuedAt, clock.now());
+        return `${behaviors.require(typeId).name}${isToday ? '' : ' yesterday'}`;
+      }),
+      counted && `counted ${counted}`,
+      points && `points ${points}`,
+      ...own(records.consequences.byId).map(
+        ({ typeId, completedAt }) =>
+          `${consequences.require(typeId).name} ${completedAt ? 'done' : 'open'}`,
+      ),
+      ...hallPasses(school)
+        .passes.filter(pass => pass.recipientPersonView!.personHash === ALEX && !isTakenBack(pass))
+        .map(pass => `${typeOf(school, pass)!.name} pass`),
+      ...[...lists.values()].flatMap(({ members, name }) =>
+        members.includes(ALEX) ? `on ${name}` : [],
+      ),
+    ];
+    return found.filter(Boolean).join(', ') || 'nothing';
+  }
+  return { steps, onRecord };
+}
+
+const LATE = 'Tardy, counted 1, points -1, Locker pass';
+
+// prettier-ignore
+it.each([
+  // What was recorded, how it is taken back, and what is left.
+  ['check in: Late arrival', 'archive the check-in', 'nothing'],
+  ['check in: Late arrival', 'archive the check-in, check in: Late arrival', LATE],
+  ['check in: Late arrival', 'correct the reason: Breakfast club', 'points 1'],
+  ['check in: Late arrival', 'it was yesterday: Late arrival', 'Tardy yesterday, counted 1, points -1, Locker pass'],
+  ['check in: Late arrival', 'archive the behavior', 'Locker pass'],
+  ['check in: Breakfast club', 'correct the reason: Late arrival', 'Tardy, counted 1, points -1'],
+  ['check in: Breakfast club', 'it was yesterday: Late arrival', 'Tardy yesterday, counted 1, points -1'],
+
+  ['consequence: Lunch detention, check in: Lunch detention', 'archive the check-in', 'Lunch detention open'],
+  ['consequence: Lunch detention, check in: Lunch detention', 'correct the reason: Study hall', 'Lunch detention open'],
+  ['consequence: Lunch detention, consequence: Lunch detention, check in: Lunch detention', 'archive the check-in, check in: Lunch detention', 'Lunch detention done, Lunch detention open'],
+  ['consequence: Lunch detention, check in: Breakfast club', 'correct the reason: Lunch detention', 'Lunch detention done'],
+  ['consequence: Lunch detention, mark it as completed, check in: Lunch detention', 'archive the check-in', 'Lunch detention done'],
+
+  ['behavior: Disruption', 'archive the behavior', 'nothing'],
+  ['behavior: Disruption', 'correct the behavior: Great effort', 'Great effort, points 5'],
+  ['behavior: Great effort', 'correct the behavior: Disruption', 'Disruption, points -2'],
+  ['behavior: Tardy, behavior: Tardy', 'archive the behavior', 'Tardy, counted 1, points -1, Lunch detention open'],
+
+  ['consequence: Barred', 'archive the last consequence', 'nothing'],
+  ['consequence: Barred', 'correct the consequence: Rides', 'Rides done, on Bus rider'],
+  ['consequence: Barred, consequence: Barred', 'archive the last consequence', 'Barred done, on No Access'],
+  ['consequence: Barred, consequence: Barred', 'archive the one before', 'Barred done, on No Access'],
+  ['consequence: Barred, consequence: Barred', 'archive the one before, archive the last consequence', 'nothing'],
+  ['assign the sticker: No Access, consequence: Barred', 'archive the last consequence', 'on No Access'],
+
+  ['register: Robotics, attend late: Robotics', 'attend: Robotics', 'points 2'],
+  ['register: Robotics, attend late: Robotics', 'unregister: Robotics', 'nothing'],
+  ['register: Robotics, attend late: Robotics', 'register: Basketball', 'nothing'],
+  ['register: Robotics, attend late: Robotics', 'attend: Robotics, attend late: Robotics', 'Tardy, counted 1, points 1'],
+  ['register: Robotics, attend late: Robotics', 'cancel the activity: Robotics', 'Tardy, counted 1, points 1'],
+  ['register: Robotics, attend late: Robotics', 'cancel the activity: Robotics, register: Basketball, unregister: Basketball', 'Tardy, counted 1, points 1'],
+  ['register: Robotics, attend late: Robotics', 'cancel the activity: Robotics, register: Basketball, attend: Basketball', 'points 1'],
+])('%s | %s | %s', async (recorded, takenBack, left) => {
+  const { steps, onRecord } = setUp();
+  for (const step of `${recorded}, ${takenBack}`.split(', ')) {
+    const [action = '', name = ''] = step.split(': ');
+    await steps[action]!(name);
+  }
+  expect(onRecord()).toBe(left);
+});
