@@ -1,11 +1,11 @@
 import { type Page, type Route, expect } from '@playwright/test';
+import { accounts } from '../apps/local-platform/src/session/accounts.ts';
 import { getSetting } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import { addTeacher } from './add-teacher.ts';
 import { schoolOf } from './composer.ts';
 import { openAs, signIn, signInPage, test } from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
-const CLARA = 'clara.whitlock@mapleridge.example';
 
 const question = (page: Page) => page.getByRole('alertdialog');
 
@@ -74,17 +74,22 @@ test('a form stays open while its user signs in again in another tab', async ({
   await expect(page.getByText('Person added successfully')).toBeVisible();
 });
 
-test('the application starts again for a person who replaces another one', async ({ page }) => {
+test('the application starts again for a person who replaces another one', async ({
+  page,
+  platform,
+}) => {
   await openAs(page, HELEN, '/people');
   await expect(page.getByRole('button', { name: 'Add person' })).toBeVisible();
+  const token = accounts(platform.regions[0]!).createResetToken('clara-whitlock');
   // On phones, a link from a mail opens in the running application.
-  await page.evaluate(() => {
-    history.pushState(null, '', '/landing/email');
+  await page.evaluate(url => {
+    history.pushState(null, '', url);
     dispatchEvent(new PopStateEvent('popstate'));
-  });
-  await expect(signInPage(page)).toBeVisible();
+  }, `/landing/reset/${token}`);
+  await page.getByLabel('Enter your password').fill('Walnut42!');
   const restart = page.waitForEvent('load');
-  await signIn(page, CLARA);
+  await page.getByRole('button', { name: 'Next' }).click();
   await restart;
-  await expect(page.getByRole('button', { name: 'Clara Whitlock' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Home' })).toBeVisible();
+  await expect(page.getByRole('link', { name: 'Settings' })).toHaveCount(0);
 });

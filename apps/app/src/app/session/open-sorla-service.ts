@@ -11,6 +11,7 @@ import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { GrpcError } from '#wire/client/grpc-error.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
+import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { NavigationAccessChecker } from './navigation-access-checker.ts';
 import { OpenSorlaMessages } from './open-sorla-messages.ts';
@@ -35,6 +36,7 @@ const after = (delay: number) => new Promise<void>(resolve => setTimeout(resolve
 @Service()
 export class OpenSorlaService {
   private readonly access = inject(NavigationAccessChecker);
+  private readonly calls = inject(OutgoingCalls);
   private readonly identity = inject(Identity);
   private readonly layers = inject(OverlayHost);
   private readonly modals = inject(SystemAlertModalService);
@@ -52,7 +54,7 @@ export class OpenSorlaService {
   private answered = 0;
 
   startup(): void {
-    this.tab.confirmSorla = () => this.confirmSorla();
+    this.calls.confirmSorla = () => this.confirmSorla();
     // A change of the Sorla may have seemed to fail because its answer was lost with the connection.
     merge(fromEvent(window, 'focus'), fromEvent(window, 'online')).subscribe(
       () => void this.isShown().catch(() => undefined),
@@ -103,7 +105,7 @@ export class OpenSorlaService {
     // The age is negative if the device's clock was set back meanwhile.
     if (age < 0 || age > VALIDITY) {
       // If the user has chosen to stay, the refused call says enough.
-      const isKnown = this.tab.isOutdated();
+      const isKnown = this.calls.areHeldBack();
       void (isKnown ? this.findOther() : this.isShown()).catch(() => undefined);
     }
     if (!this.mayHaveOthers()) return;
@@ -112,7 +114,7 @@ export class OpenSorlaService {
 
   /** Another tab or device may know other Sorlas before this tab does. */
   private mayHaveOthers(): boolean {
-    return this.tab.isOutdated() || this.sorlaFacade.mayHaveOthers();
+    return this.calls.areHeldBack() || this.sorlaFacade.mayHaveOthers();
   }
 
   /** Resolves to the open Sorla, and holds back all calls, if it isn't the shown one. */

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { Injector, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { firstValueFrom, skipWhile } from 'rxjs';
 import { Identity } from '#platform/identity/identity.ts';
@@ -9,15 +9,10 @@ import { AuthActions } from '#app/session/auth-store.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 
-/**
- * How long the changes of people with a single Sorla wait for the session check, in milliseconds. They may just have
- * got another one.
- */
-const SHORT_CHECK = 1000;
-
 /** Restores a stored session. Navigation waits until it is known who is signed in, and where. */
 export async function startSession(): Promise<void> {
   const identity = inject(Identity);
+  const injector = inject(Injector);
   const sorlaFacade = inject(SorlaFacade);
   const failures = inject(FailureService);
   const store = inject(Store);
@@ -38,10 +33,13 @@ export async function startSession(): Promise<void> {
 
   // Another tab was closed while it changed the Sorla, so the cached one may not be open any more.
   if (tab.shownSorla()) await sorlaFacade.startup();
+  const check = import('../session/auth/restored-session.ts');
+  // Loads together with the code of the check, which needs it.
   const verified = authService()
-    .then(service => service.verifyRestoredSession())
+    .then(() => check)
+    .then(({ RestoredSession }) => injector.get(RestoredSession).verify())
     .catch(failures.report);
-  tab.startCheck(verified, sorlaFacade.mayHaveOthers() ? undefined : SHORT_CHECK);
+  tab.sessionCheck = { end: verified, mayTakeLong: sorlaFacade.mayHaveOthers() };
   // Guards need the Sorla's modules and settings, so wait unless they were cached.
   if (!sorlaFacade.sorlaInfo()) await verified;
 }

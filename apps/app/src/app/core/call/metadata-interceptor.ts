@@ -8,7 +8,7 @@ import { FailureMessages } from '#ui/failure/failure-messages.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { isHarmless } from '#wire/lost-answer/is-harmless.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
-import { TabSession } from '#app/core/tabs/tab-session.ts';
+import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
 
 /** How long a call waits for an expired token to be refreshed, in milliseconds. */
 const REFRESH_LIMIT = 5000;
@@ -19,7 +19,7 @@ const PROMPT_ANSWER = 2000;
 export function metadataInterceptor(): Interceptor {
   const identity = inject(Identity);
   const failures = inject(FailureService);
-  const tab = inject(TabSession);
+  const calls = inject(OutgoingCalls);
   const { version } = inject(ENVIRONMENT_CONFIG);
 
   const readStatus = (headers: Headers) => {
@@ -45,7 +45,7 @@ export function metadataInterceptor(): Interceptor {
     if (request.header.has('token')) return next(request);
 
     const startToken = identity.lastIdToken;
-    const call = await tab.beginCall(!isHarmless(request.method));
+    const call = await calls.begin(!isHarmless(request.method));
     const send = async (token: string) => {
       // In this tab, somebody else may have signed in while the call was waiting.
       if (!isSamePerson(startToken, token))

@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
-import { CHANGING, decideCall } from './decide-call.ts';
+import { decideCall } from './decide-call.ts';
+import { CHANGING } from './session.ts';
 
 const page = { person: 'helen', sorla: 'maple-ridge' };
 const elsewhere = { ...page, sorla: 'fairhollow' };

@@ -1,14 +1,4 @@
-/**
- * Stored instead of a Sorla while a tab is changing it, and the backend may be in either one. Stored instead of a
- * person while they sign in again because their sign-in has expired.
- */
-export const CHANGING = '?';
-
-/** Who is signed in, and in which Sorla, by their hashes. */
-export interface Session {
-  readonly person: string;
-  readonly sorla: string;
-}
+import { CHANGING, type Session, isOtherPerson } from './session.ts';
 
 interface CallSituation {
   readonly isWriting: boolean;
@@ -21,10 +11,6 @@ interface CallSituation {
   /** What the backend says about the Sorla on the page. No answer in time is no objection. */
   readonly backend: 'not asked' | 'no objection' | 'another is open';
 }
-
-/** Nobody is replaced while it isn't known yet who signs in next. */
-export const isOtherPerson = (page: Session, stored: Session): boolean =>
-  ![page.person, CHANGING].includes(stored.person);
 
 /**
  * Decides whether a call may go out. The backend carries it out in the Sorla that the person has opened last,

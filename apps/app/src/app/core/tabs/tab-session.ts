@@ -4,11 +4,9 @@ import { fromEvent, merge, of } from 'rxjs';
 import { canRestart, waitForConnection } from '#platform/page/can-restart.ts';
 import { DeviceSetting } from '#platform/storage/device-setting.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
-import { CHANGING, type Session, decideCall, isOtherPerson } from './decide-call.ts';
+import { CHANGING, type Session, isOtherPerson } from './session.ts';
 import { SorlaLock } from './sorla-lock.ts';
 
-/** How long calls wait for the session check of the start-up, in milliseconds. */
-const LONGEST_CHECK = 60_000;
 /** A released lock may reach other tabs before the announcement does. In milliseconds. */
 const ANNOUNCEMENT_DELAY = 1000;
 
@@ -21,16 +19,6 @@ type Aspect = keyof Session;
 const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
 const readStored = () => ({ person: read('person'), sorla: read('sorla') });
 
-const after = (delay: number) => new Promise(resolve => setTimeout(resolve, delay));
-
-/** A call on its way to the backend. */
-interface OutgoingCall {
-  /** Ask this just before the call is sent, because the Sorla may have changed since. */
-  readonly mayGoOut: () => boolean;
-  /** Lets other tabs change the Sorla again. */
-  readonly end: () => void;
-}
-
 /**
  * All tabs share one sign-in, and the backend keeps one open Sorla for each person. When another tab
  * changes either, this one makes no more calls and restarts. Only a form with unsaved changes keeps it
@@ -40,7 +28,6 @@ interface OutgoingCall {
 export class TabSession {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
-  private readonly shown = readStored();
   /** True while the person works in another Sorla on another device. */
   private isHeld = false;
   /** Resolves when this tab has the lock for changing the Sorla. */
@@ -48,13 +35,11 @@ export class TabSession {
   /** Releases the lock while this tab is changing the Sorla. */
   private endChange: (() => void) | undefined;
   private readonly sorlaLock = new SorlaLock();
-  private waitForCheck: () => Promise<unknown> = () => Promise.resolve();
 
-  /**
-   * Asks the backend which Sorla is open, and holds back the calls if it is another one. `OpenSorlaService`
-   * sets this, and limits the wait.
-   */
-  confirmSorla: () => Promise<void> = () => Promise.resolve();
+  /** The person and the Sorla on this page. */
+  readonly shown = readStored();
+  /** The session check of the start-up, for which calls that write wait. */
+  sessionCheck = { end: Promise.resolve<unknown>(undefined), mayTakeLong: false };
 
   constructor() {
     // A save may consist of several calls, or wait for its turn before the first one.
@@ -74,8 +59,8 @@ export class TabSession {
   }
 
   /** Reads the storage itself, because a tab in the background may get its events late. */
-  isOutdated(): boolean {
-    return this.decide(false, this.shown) !== 'send';
+  state() {
+    return { stored: readStored(), isChanging: !!this.endChange, isHeld: this.isHeld };
   }
 
   /** The person whom all tabs show now, by their hash. Empty after a sign-out. */
@@ -104,31 +89,6 @@ export class TabSession {
     const stored = readStored();
     const isChanging = [sorla, stored.sorla].includes(CHANGING);
     return isChanging || isOtherPerson(this.shown, stored) ? undefined : sorla;
-  }
-
-  /** Pass the session check of the start-up. Each call that writes waits for it, up to `longestDelay`. */
-  startCheck(check: Promise<unknown>, longestDelay = LONGEST_CHECK): void {
-    const end = Promise.race([check, after(LONGEST_CHECK)]).catch(() => undefined);
-    this.waitForCheck = () => Promise.race([end, after(longestDelay)]);
-  }
-
-  /** Resolves once it is decided whether the call may go out. Always call `end` afterwards. */
-  async beginCall(isWriting: boolean): Promise<OutgoingCall> {
-    // In this tab, the Sorla may change while a call that writes is waiting.
-    const page = isWriting ? { ...this.shown } : this.shown;
-    let isConfirmed = false;
-    let release: (() => void) | undefined;
-    const decide = () => this.decide(isWriting, page, isConfirmed, !!release);
-    while (decide() === 'wait') {
-      if (this.isChangingElsewhere()) await this.waitForOtherTabs();
-      else if (isConfirmed) release = await this.sorlaLock.share();
-      else {
-        await this.waitForCheck();
-        await this.confirmSorla();
-        isConfirmed = true;
-      }
-    }
-    return { mayGoOut: () => decide() === 'send', end: () => release?.() };
   }
 
   /** Holds back the calls of this tab, or lets them go out again when the backend works in its Sorla. */
@@ -169,29 +129,24 @@ export class TabSession {
     else void this.follow();
   }
 
+  /** No tab changes the Sorla until the returned function is called. */
+  keepSorla(): Promise<() => void> {
+    return this.sorlaLock.share();
+  }
+
   /** Resolves when no other tab is changing the Sorla. */
   async waitForOtherTabs(): Promise<void> {
     if (!this.isChangingElsewhere()) return;
-    const release = await this.sorlaLock.share();
-    if (this.isChangingElsewhere()) await after(ANNOUNCEMENT_DELAY);
+    const release = await this.keepSorla();
+    if (this.isChangingElsewhere())
+      await new Promise(resolve => setTimeout(resolve, ANNOUNCEMENT_DELAY));
     // The tab was closed, so nobody knows which Sorla is open until the backend says so.
     if (this.isChangingElsewhere()) SHARED.sorla.set('');
     release();
   }
 
-  private decide(isWriting: boolean, page: Session, isConfirmed = !isWriting, isLocked = false) {
-    const backend = this.isHeld ? 'another is open' : 'no objection';
-    return decideCall({
-      isWriting,
-      page,
-      stored: readStored(),
-      lock: this.endChange ? 'alone' : isLocked ? 'shared' : 'none',
-      backend: isConfirmed ? backend : 'not asked',
-    });
-  }
-
   private async keepSorlaDuring(save: Promise<unknown>): Promise<void> {
-    const release = await this.sorlaLock.share();
+    const release = await this.keepSorla();
     await Promise.allSettled([save]);
     release();
   }

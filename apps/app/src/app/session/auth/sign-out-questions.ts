@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom, fromEvent } from 'rxjs';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
@@ -12,10 +13,11 @@ const UNSAVED_LOCK = 'unsavedChanges';
 /** How long a sign-out waits for changes that are still being saved, in milliseconds. */
 const LONGEST_SAVE = 10_000;
 
-/** Knows what a sign-out would cut off or lose. All tabs restart then. */
+/** Asks before a sign-out, which also restarts the other tabs. */
 @Service()
-export class UnsavedWork {
+export class SignOutQuestions {
   private readonly changes = inject(UnsavedChanges);
+  private readonly modal = inject(SystemAlertModalService);
   private readonly root = inject(RootService);
   private readonly saves = inject(RunningSaves);
 
@@ -24,8 +26,16 @@ export class UnsavedWork {
     fromEvent(window, 'blur').subscribe(() => void this.showToOtherTabs().catch(() => undefined));
   }
 
-  /** Waits for what any tab is saving. Then asks the user if something would still be lost. */
-  async mayBeLeft(): Promise<boolean> {
+  confirm(): Promise<boolean> {
+    return this.modal.confirm({
+      heading: SessionMessages.LOGOUT,
+      confirmActionBtn: SessionMessages.LOGOUT_BTN,
+      closeBtn: SessionMessages.CANCEL,
+    });
+  }
+
+  /** Waits for what any tab is saving. Then asks only if something would still be lost. */
+  async mayLoseWork(): Promise<boolean> {
     const [isSaved] = await this.root.addLoadingPromise(
       // Tabs share this lock while they are saving something.
       Promise.all([waitForLock(SORLA_LOCK, LONGEST_SAVE), this.saves.waitForEnd(LONGEST_SAVE)]),
