@@ -10,11 +10,13 @@ import {
   publish,
   schoolOf,
   write,
+  writeEvent,
   written,
 } from './composer.ts';
-import { openAs, seeBriefly, test } from './test.ts';
+import { deliverLate, openAs, seeBriefly, test } from './test.ts';
 
 const CLARA = 'clara.whitlock@mapleridge.example';
+const HELEN = 'helen.marchetti@mapleridge.example';
 const THEO = 'theo.lindqvist@mapleridge.example';
 
 test("a teacher's blocked post comes into the group once it is published anyway", async ({
@@ -122,4 +124,41 @@ test("a student's blocked edit is corrected", async ({ page }) => {
   await preview(page);
   await publish(page, 'Save');
   await expect(card(page, 'No weeds among the beans')).toBeVisible();
+});
+
+test('a correction whose answer is lost is published once', async ({ page, platform }) => {
+  await openAs(page, THEO, '/groups/view/garden-club/feed(o:content/g/create/post)');
+  await write(page, /Share your thoughts/, 'No rudeword among the beans');
+  await preview(page);
+  await button(page, 'Publish').first().click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  await write(page, /Share your thoughts/, 'No weeds among the beans');
+  await preview(page);
+  await page.route(
+    /Post\/Update$/,
+    async route => {
+      await deliverLate(page, route.request());
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await button(page, 'Publish').first().click();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
+  await publish(page);
+  await expect(card(page, 'No weeds among the beans')).toHaveCount(1);
+  expect(written(platform, 'among the beans')).toHaveLength(1);
+});
+
+test('a blocked event is published without the day that its author removes', async ({ page }) => {
+  await openAs(page, HELEN, '/home(o:content/m/create/event)');
+  await writeEvent(page, 'A rudeword play', ['May 20', 'May 21']);
+  await preview(page);
+  await button(page, 'Publish').first().click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  await write(page, 'Event title', 'Spring play');
+  await composer(page).getByText('Day 2', { exact: true }).click();
+  await button(page, 'Remove day 2').click();
+  await preview(page);
+  await publish(page);
+  await expect(card(page, 'Spring play')).toHaveCount(1);
 });

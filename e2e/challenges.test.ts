@@ -1,4 +1,4 @@
-import { type Page, type Request, expect } from '@playwright/test';
+import { type Page, type Request, type Route, expect } from '@playwright/test';
 import type { ChallengeData } from '../apps/local-platform/src/challenges/challenge.ts';
 import { contentStore, release } from '../apps/local-platform/src/content/content-store.ts';
 import type { Placement } from '../apps/local-platform/src/content/placement.ts';
@@ -198,7 +198,13 @@ test('the next challenge starts empty once the blocked one is scheduled', async 
   const { placements } = contentStore(schoolOf(platform));
   const blocked = [...placements.values()].findLast(({ state }) => state === 'blocked')!;
   release(schoolOf(platform), blocked);
+  const held: Route[] = [];
+  await page.route('**/GetContentMetadata', route => void held.push(route), { times: 1 });
   await page.reload();
+  // The page looks up what has become of the blocked challenge.
+  await expect.poll(() => held).toHaveLength(1);
+  await expect(page.getByRole('progressbar', { name: 'Loading' })).toBeVisible();
+  await held[0]!.continue();
   await expect(title).toBeEmpty();
 });
 

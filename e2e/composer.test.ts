@@ -1,4 +1,4 @@
-import { type Page, type Request, type Route, expect } from '@playwright/test';
+import { type Request, type Route, expect } from '@playwright/test';
 import { addDays } from 'date-fns/addDays';
 import { clock } from '../apps/local-platform/src/clock.ts';
 import { contentStore, remove, update } from '../apps/local-platform/src/content/content-store.ts';
@@ -15,6 +15,7 @@ import type { PostInfo } from '#generated/post';
 import {
   button,
   card,
+  chooseAllDay,
   composer,
   edit,
   preview,
@@ -38,17 +39,6 @@ const picture = (color: string) => ({
     `<svg xmlns="http://www.w3.org/2000/svg" width="800" height="600"><rect width="800" height="600" fill="${color}"/></svg>`,
   ),
 });
-
-/** Lets a day of an event last all day. Its panel is open. */
-async function chooseAllDay(page: Page, title: string, date: string): Promise<void> {
-  const panel = composer(page).getByRole('group').filter({ hasText: title });
-  await panel.getByRole('checkbox', { name: 'All-day' }).check();
-  await panel.getByRole('combobox', { name: 'Start date' }).click();
-  await page
-    .getByRole('dialog', { name: 'Start date' })
-    .getByRole('button', { name: `${date},` })
-    .click();
-}
 
 test('a post survives a reload, and is published on top and by email', async ({
   page,

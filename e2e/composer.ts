@@ -30,6 +30,30 @@ export async function preview(page: Page): Promise<void> {
   await expect(page.getByRole('heading', { name: 'Preview', exact: true })).toBeVisible();
 }
 
+/** Lets a day of an event last all day. Its panel is open. */
+export async function chooseAllDay(page: Page, title: string, date: string): Promise<void> {
+  const panel = composer(page).getByRole('group').filter({ hasText: title });
+  await panel.getByRole('checkbox', { name: 'All-day' }).check();
+  await panel.getByRole('combobox', { name: 'Start date' }).click();
+  await page
+    .getByRole('dialog', { name: 'Start date' })
+    .getByRole('button', { name: `${date},` })
+    .click();
+}
+
+/** Writes an event that lasts all day on these dates, such as "May 20". */
+export async function writeEvent(page: Page, title: string, dates: readonly string[]) {
+  await write(page, 'Event title', title);
+  await composer(page).getByRole('combobox', { name: 'Select a category' }).click();
+  await page.getByRole('option', { name: 'Arts and music' }).click();
+  const banners = composer(page).locator('sl-banner-select2 sl-virtual-feed');
+  await banners.getByRole('button').first().click();
+  for (const [index, date] of dates.entries()) {
+    if (index) await button(page, 'Additional day').click();
+    await chooseAllDay(page, `Day ${index + 1}`, date);
+  }
+}
+
 /**
  * Publishes and waits until the composer has closed. There are two buttons, above and below the
  * options.

@@ -62,6 +62,26 @@ test('a teacher overrides one of two refusals, and ends the pass', async ({ page
   await expect(mei).toContainText(/Ended\s*26 min \d+ s/);
 });
 
+test('a teacher reads why a planned pass may not start, nor a request be approved', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openAs(page, TEACHER, DASHBOARD);
+  const [noor, kofi] = ['Noor', 'Kofi'].map(name => page.getByRole('row', { name }));
+  await expect(noor!).toContainText('Scheduled');
+  setMembers(school, 'NO_PASS', ['noor-al-sayed', 'kofi-mensah']);
+  await noor!.getByRole('button', { name: 'Start', exact: true }).click();
+  await expect(page.getByText('Failed to start hall pass. No pass group')).toBeVisible();
+  await kofi!.getByRole('button', { name: 'Approve', exact: true }).click();
+  await dialog(page).getByRole('button', { name: 'Approve', exact: true }).click();
+  await expect(page.getByText('Failed to approve hall pass. No pass group')).toBeVisible();
+  await expect(kofi!).toContainText('Pending Approval');
+
+  await advanceClock(page, 20 * 60_000);
+  await expect(noor!).toBeHidden();
+});
+
 test('a device whose clock is slow shows and ends passes at the right time', async ({
   page,
   platform,

@@ -151,7 +151,7 @@ test('a late session check takes away neither names nor the field', async ({ pag
   await expect.poll(() => held.length).toBe(1);
 
   // The answer has been applied once the page knows her new choice.
-  preferences(schoolOf(platform)).choose(CLARA, 'directMessaging', false);
+  preferences(schoolOf(platform).region).choose(CLARA, 'directMessaging', false);
   await held[0]!.continue();
   await expect(page.getByText('You have turned messaging off')).toBeVisible();
   await expect(page.getByRole('dialog', { name: 'Ravi Menon' })).toBeVisible();

@@ -204,6 +204,36 @@ test('a student who has left the school is named, and the others get what the te
   await expect(button(page, 'Malik Bailey')).toBeVisible();
 });
 
+test('the page goes on after a partial success, although the list takes long to load', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openEnglish(page);
+  await expect(button(page, 'Rania Almeida')).toBeVisible();
+  storePerson(school, { ...school.people.get('rania-almeida')!, isArchived: true });
+  await chooseCategory(page, 'Praise');
+  const praise = page.locator('sl-my-class-sidebar').getByRole('button', { name: 'Leadership' });
+  await praise.click();
+  await button(page, 'Rania Almeida').click();
+  await button(page, 'Malik Bailey').click();
+  let release!: () => void;
+  const held = new Promise<void>(resolve => (release = resolve));
+  await page.route(/Members/i, async route => {
+    await held;
+    await route.continue();
+  });
+
+  await button(page, 'Assign selected students').click();
+  await expect(page.getByText('Praise assigned to 1 of 2 students')).toBeVisible();
+  await button(page, 'Odette Bailey').click();
+  await praise.click();
+  await button(page, 'Assign selected students').click();
+  await expect(page.getByText('Praise assigned', { exact: true })).toBeVisible();
+  release();
+  await expect(button(page, 'Rania Almeida')).toBeHidden();
+});
+
 test('a student who was archived on another device disappears', async ({ page, platform }) => {
   const school = platform.regions[0]!.schools[0]!;
   await openEnglish(page);

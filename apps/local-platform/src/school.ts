@@ -38,6 +38,11 @@ export interface Person {
   /** True if the school has closed the person's account there. They stay a member. */
   readonly isInactive: boolean;
   readonly joined: Date;
+  /**
+   * The hash of the school to which a super administrator belongs, in their records elsewhere. These
+   * follow the one there: see `people/visitors.ts`.
+   */
+  readonly visitorFrom?: string;
   /** The last real sign-in. Use `lastLogin` to read it. */
   readonly signedInAt?: Date;
   /** A name that was chosen for the person. It replaces their first and last name. */

@@ -85,7 +85,10 @@ describe('recording', () => {
     sorlaSettings(school).settings.ENABLE_SMS = true;
     const types = behaviorTypes(school);
     types.save({ ...types.require(TARDY), sendParentEmail: true, sendParentSms: true });
-    const noted = { parentEmail: ['mum@home.example'], parentPhone: ['555-0188'] };
+    const noted = {
+      parentEmail: ['mum@home.example', 'Mum@Home.example'],
+      parentPhone: ['555 0188', '555-0188'],
+    };
     personFiles(school).change(student, noted);
     const before = outbox(school.region).length;
     const recipients = () =>

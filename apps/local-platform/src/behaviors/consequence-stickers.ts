@@ -22,10 +22,8 @@ function otherGivers(school: School, { id, studentHash }: StoredConsequence, sti
   );
 }
 
-/** Gives the student the sticker of the consequence's type, and removes the one that it ends. */
-export function changeStickers(school: School, consequence: StoredConsequence): void {
-  const { typeId, studentHash } = consequence;
-  const { stickerId, removeStickerId } = consequenceTypes(school).recorded(typeId);
+function giveSticker(school: School, consequence: StoredConsequence, stickerId: number): void {
+  const { studentHash } = consequence;
   const wasWorn = membershipLists(school).get(stickerId)?.members.includes(studentHash);
   const others = otherGivers(school, consequence, stickerId);
   // Their sticker was removed since, so they don't keep this one.
@@ -33,7 +31,13 @@ export function changeStickers(school: School, consequence: StoredConsequence): 
   // A sticker that somebody has assigned stays when the consequence is archived.
   if (!wasWorn || others.length) consequence.stickerId = stickerId;
   setSticker(school, stickerId, studentHash, true);
-  setSticker(school, removeStickerId, studentHash, false);
+}
+
+/** Gives the student the sticker of the consequence's type, and removes the one that it ends. */
+export function changeStickers(school: School, consequence: StoredConsequence): void {
+  const { stickerId, removeStickerId } = consequenceTypes(school).recorded(consequence.typeId);
+  if (stickerId) giveSticker(school, consequence, stickerId);
+  setSticker(school, removeStickerId, consequence.studentHash, false);
 }
 
 /** Removes the sticker that the consequence has given, unless another one gives it, too. */

@@ -7,7 +7,7 @@ import { subDays } from 'date-fns/subDays';
 import { OverdueActionType, requiresCompletion } from '#domain/behavior/consequence-rules.ts';
 import type { ConsequenceType } from '#generated/pbis';
 import { peopleAtStart } from '../people/people-at-start.ts';
-import { currentClass } from '../schedules/sections.ts';
+import { runningClass } from '../schedules/sections.ts';
 import type { School } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { startOfSchoolYear } from '#domain/date/school-year-of.ts';
@@ -62,8 +62,8 @@ export function seedRecords(school: School) {
     const { id, points } = random.pick(common);
     const behavior = record(time, id);
     const { studentHash } = behavior;
-    if (!classes.has(studentHash))
-      classes.set(studentHash, currentClass(school, studentHash, time));
+    if (!classes.get(studentHash))
+      classes.set(studentHash, runningClass(school, studentHash, time));
     behaviors.push({
       ...behavior,
       id: behaviors.length + 1,

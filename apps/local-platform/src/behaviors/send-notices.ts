@@ -5,6 +5,7 @@ import {
 } from '#domain/behavior/parent-notice.ts';
 import type { ConsequenceType, PbisType } from '#generated/pbis';
 import { escapeHtml, toPlainText } from '../escape-html.ts';
+import { distinctAddresses, reachableAddresses } from '../notifications/is-reachable.ts';
 import { type NotificationContent, notify } from '../notifications/notify.ts';
 import { outbox } from '../outbox.ts';
 import { hasLeft } from '../people/has-left.ts';
@@ -106,10 +107,11 @@ export function sendNotices(school: School, records: readonly AnyRecord[]): void
   };
   const { fileOf, phonesForTexts } = personFiles(school);
   const { parentEmail, disableParentNotification } = fileOf(student);
-  const addresses = [
-    ...(type.sendParentEmail && !disableParentNotification ? parentEmail : []),
-    ...(type.sendAdminEmail ? type.adminEmail : []),
-  ];
+  const parents = parentEmail.filter(one => !hasLeft(school, one));
+  const addresses = distinctAddresses([
+    ...(type.sendParentEmail && !disableParentNotification ? parents : []),
+    ...(type.sendAdminEmail ? reachableAddresses(school, type.adminEmail, 'behavior') : []),
+  ]);
   const sendsSms =
     type.sendParentSms &&
     !disableParentNotification &&
@@ -121,9 +123,5 @@ export function sendNotices(school: School, records: readonly AnyRecord[]): void
       phonesForTexts(student).map(to => ({ to, ...sms })),
     );
   }
-  outbox(school.region).unshift(
-    ...[...new Set(addresses)]
-      .filter(one => one && !hasLeft(school, one))
-      .map(to => ({ to, ...mail })),
-  );
+  outbox(school.region).unshift(...addresses.map(to => ({ to, ...mail })));
 }

@@ -6,7 +6,10 @@ import { ChallengeResponse } from '#generated/services/challenge_response';
 import { clock } from '../clock.ts';
 import { CONTENT_SERVICES, contentPlatform } from '../content/testing/content-platform.ts';
 import { assets } from '../file-upload/assets.ts';
+import { groups, setRank } from '../groups/groups.ts';
 import { drawGarden } from '../home/seed-pictures.ts';
+import { documents } from '../hosted/documents.ts';
+import { PRESENCE, pushMessagesOf } from '../notifications/notice-paths.ts';
 import { notificationsOf } from '../notifications/notify.ts';
 import { archivePerson } from '../people/archive-person.ts';
 import { allEntries } from '../points/ledger.ts';
@@ -302,4 +305,31 @@ it('lists a scheduled challenge for its author alone, and invites people when it
   expect(typesOf(AMARA)).toEqual([]);
   clock.advance(2 * DAY);
   expect([THEO, AMARA].map(typesOf)).toEqual([['CHALLENGE_INVITE'], ['CHALLENGE_INVITE']]);
+});
+
+it('pushes a planned challenge only to those who are still in its group', async () => {
+  const { as, school } = platform;
+  const { contentHash } = await as(TEACHER).challenges.new(PHOTO);
+  const { contentContextHash } = await as(TEACHER).inGroup.addContent({
+    contentHash,
+    sorlaGroupHash: 'garden-club',
+    contentStartDateTime: toDateTime(new Date(+clock.now() + DAY)),
+  });
+  const members = [THEO, INGRID];
+  const group = groups(school).get('garden-club')!;
+  for (const hash of members) {
+    setRank(school, group, hash, 'MEMBER');
+    documents(school.region).set(PRESENCE, hash, {});
+  }
+  const invitation = { contentContextHash, invitedPersonHash: members };
+  expect(await as(TEACHER).challenges.invitePeople(invitation)).toMatchObject({
+    uninvitedPersonHash: [],
+  });
+  setRank(school, group, THEO, undefined);
+
+  const pushed: string[] = [];
+  for (const hash of members)
+    documents(school.region).onWrite(pushMessagesOf(hash), () => pushed.push(hash));
+  clock.advance(DAY);
+  expect(new Set(pushed)).toEqual(new Set([INGRID]));
 });

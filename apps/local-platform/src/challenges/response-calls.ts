@@ -1,5 +1,5 @@
 import { create } from '@bufbuild/protobuf';
-import { Code, ConnectError, type HandlerContext } from '@connectrpc/connect';
+import { Code, ConnectError } from '@connectrpc/connect';
 import {
   ChallengeApprovalState,
   ChallengePrivacy,
@@ -12,7 +12,6 @@ import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { NotificationType } from '#domain/notification/notification-type.ts';
 import { toEnumValue } from '#domain/type/enum-value.ts';
 import { type ChallengeResponseInfo, ChallengeResponseInfoSchema } from '#generated/challenge';
-import type { StreamFilter, StreamID } from '#generated/list_stream';
 import { ChallengeResponse } from '#generated/services/challenge_response';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
@@ -25,11 +24,12 @@ import { plainText } from '../content/plain-text.ts';
 import { keepMentionsAndBreaks } from '../content/typed-html.ts';
 import { textLength } from '../content/written-text.ts';
 import { escapeHtml } from '../escape-html.ts';
-import { liveList } from '../lists/live-list.ts';
+import type { ListSource } from '../lists/list-source.ts';
+import { liveViews } from '../lists/live-list.ts';
 import { type NotificationContent, notify } from '../notifications/notify.ts';
 import { platformService } from '../platform-service.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
-import type { Person, School } from '../school.ts';
+import type { School } from '../school.ts';
 import {
   type ChallengeData,
   asChallenge,
@@ -105,8 +105,8 @@ function responseList<View>(
   toView: (viewer: SchoolActor, challenge: Placement<ChallengeData>, response: Response) => View,
   isAllowed: (viewer: SchoolActor, challenge: Placement) => boolean = () => true,
 ) {
-  const list = liveList<Response>(school, {
-    find(caller: Person, filter?: StreamFilter) {
+  const source: ListSource<Response> = {
+    find(caller, filter) {
       const viewer = actorOf(school, caller);
       const wanted = filter?.keyValues['ownerContextHash']?.values;
       const challenge = asChallenge(
@@ -121,21 +121,14 @@ function responseList<View>(
       contentType: () => true,
       approved: ({ content }, wanted) => !wanted || content.data.approved === wanted,
     },
+  };
+  return liveViews(school, source, reader => {
+    const viewer = actorOf(school, reader);
+    return response => {
+      const owner = response.owner.type === 'context' ? response.owner.hash : '';
+      return toView(viewer, asChallenge(contentStore(school).placements.get(owner)), response);
+    };
   });
-  async function* stream(streamId: StreamID, context: HandlerContext) {
-    const viewer = actorOf(school, callerOf(context));
-    for await (const message of list.stream(streamId, context)) {
-      const { itemMetadata } = message;
-      const item = 'item' in message ? message.item : undefined;
-      const owner = item?.owner.type === 'context' ? item.owner.hash : '';
-      const challenge = contentStore(school).placements.get(owner);
-      yield {
-        itemMetadata,
-        ...(item && { item: toView(viewer, asChallenge(challenge), item) }),
-      };
-    }
-  }
-  return { control: list.control, stream };
 }
 
 const access = {

@@ -88,27 +88,24 @@ export function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
 }
 
 /**
- * Completes, records and counts what the reason asks for. A correction gives the time, because it
- * describes the past and creates no hall passes.
+ * Completes, records and counts what the reason asks for. A correction describes the past, so it
+ * creates no hall pass.
  */
 export function runAutomations(
   school: School,
   record: StoredCheckin,
   reason: CheckinReason,
-  issuedAt?: Date,
+  isCorrection = false,
 ): void {
   const { personHash: studentHash, byHash: issuedBy, time } = record;
-  const source = sourceOf(record);
-  const { behaviorId, consequenceId } = reason;
-  if (consequenceId) {
-    completeEarliestConsequence(school, { studentHash, typeId: consequenceId, time, source });
+  const given = { studentHash, issuedBy, source: sourceOf(record) };
+  if (reason.consequenceId) {
+    completeEarliestConsequence(school, { ...given, typeId: reason.consequenceId, time });
   }
   recordBehavior(school, {
-    typeId: behaviorId,
-    studentHash,
-    issuedBy,
-    source,
-    ...(issuedAt && { issuedAt }),
+    ...given,
+    typeId: reason.behaviorId,
+    ...(isCorrection && { issuedAt: time }),
   });
   const trigger = { kind: 'checkinReason', type: reason, studentHash, issuedAt: time } as const;
   record.countedBy = countForAutomations(school, trigger);
@@ -154,7 +151,7 @@ function refusalsOf(school: School, attempt: Attempt): RestrictionCode[] {
   if (!reason.active) return ['INACTIVE_REASON'];
   const now = clock.now();
   const refusals = force ? [] : [...restrictionRefusals(school, reason.restriction, now)(person)];
-  if (!force && reason.blockNoAccess && isOnList(school, 'NO_ACCESS', person)) {
+  if (!force && reason.blockNoAccess && isOnList(school, 'NO_ACCESS', person.hash)) {
     refusals.push('NO_ACCESS');
   }
   const isSecond =

@@ -52,7 +52,7 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       if (newReason) {
         takeBack(record);
         awardCheckinPoints(school, record, newReason, replaceAward);
-        runAutomations(school, record, newReason, time);
+        runAutomations(school, record, newReason, true);
       } else {
         redate(school, sourceOf(record), time);
         redateRecords(school, sourceOf(record), time);

@@ -46,7 +46,7 @@ function deliver(school: School, placement: Placement, request: EmailContentSend
     text: plainText(kindOf(content).text(content.data)),
     link: `/home(o:view/${contextHash})`,
   };
-  const recipients = readersOf(school, placement).filter(isRecipient);
+  const recipients = readersOf(school, placement, 'post').filter(isRecipient);
   outbox(school.region).unshift(...recipients.map(({ email }) => ({ ...mail, to: email })));
 }
 

@@ -1,4 +1,5 @@
 import { groups, rankOf } from '../groups/groups.ts';
+import { isReachable } from '../notifications/is-reachable.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
 import { maySee } from './may-see.ts';
@@ -8,11 +9,11 @@ import { type Placement, ownerGroupHashOf } from './placement.ts';
  * Returns the people to whom mails and text messages about the content go. Managers may read every
  * group, but hear only of their own.
  */
-export function readersOf(school: School, placement: Placement): Person[] {
+export function readersOf(school: School, placement: Placement, what: 'post' | 'text'): Person[] {
   const group = groups(school).get(ownerGroupHashOf(placement));
   return [...school.people.values()].filter(
     person =>
-      !person.isArchived &&
+      isReachable(school, person.hash, what) &&
       (!group || ['MEMBER', 'OWNER'].includes(rankOf(group, person) ?? '')) &&
       maySee(actorOf(school, person), placement),
   );

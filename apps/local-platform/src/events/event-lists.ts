@@ -9,7 +9,7 @@ import { cardFacts, toTimestamp } from '../content/card-facts.ts';
 import { feedItemView, feedSource } from '../content/content-feed.ts';
 import type { Placement } from '../content/placement.ts';
 import type { ListSource } from '../lists/list-source.ts';
-import { liveList } from '../lists/live-list.ts';
+import { liveList, liveViews } from '../lists/live-list.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
@@ -103,19 +103,15 @@ const access = {
 } as const;
 
 export const eventLists = platformService(FeedEventManager, access, school => {
-  const calendar = liveList(school, calendarSource(school));
+  const calendar = liveViews(school, calendarSource(school), reader => {
+    const viewer = actorOf(school, reader);
+    return ({ placement }) => feedItemView(viewer, placement);
+  });
   const guests = liveList(school, guestSource(school));
 
   return {
+    streamAllEvents: calendar.stream,
     streamAllEventsControl: calendar.control,
-    async *streamAllEvents(streamId, context) {
-      const viewer = actorOf(school, callerOf(context));
-      for await (const message of calendar.stream(streamId, context)) {
-        const { itemMetadata } = message;
-        const item = 'item' in message && feedItemView(viewer, message.item.placement);
-        yield { itemMetadata, ...(item && { item }) };
-      }
-    },
 
     streamEventGoingPeopleControl: guests.control,
     streamEventGoingPeople: guests.stream,

@@ -4,7 +4,7 @@ import { clock } from '../clock.ts';
 import { personArchived, personMoved, personRoleChanged } from '../people/people-events.ts';
 import type { Person, School } from '../school.ts';
 import { type StoredRegistration, flexStore, registrationsIn } from './flex-store.ts';
-import { isOpenTo } from './own-students.ts';
+import { isOpenTo, teachersOf } from './own-students.ts';
 import { removePeople } from './place-people.ts';
 
 /**
@@ -23,12 +23,20 @@ function leaveUnlessAllowed(school: School, { instanceId, personHash }: StoredRe
   if (!mayAttend) removePeople(school, instance, [personHash], '');
 }
 
-function leaveActivities(school: School, person: Person): void {
+/** Checks the coming registrations that a change of this person affects. */
+function followPerson(school: School, person: Person): void {
+  const { hash } = person;
+  const { activities, instances, periods } = flexStore(school);
+  const isTaught = ({ instanceId }: StoredRegistration) =>
+    teachersOf(school, activities.get(instances.get(instanceId)!.activityId)!).includes(hash);
   const now = clock.now();
-  for (const period of flexStore(school).periods.values()) {
-    const registration = registrationsIn(school, period.id).get(person.hash);
-    if (!registration || registration.checkin || hasPeriodEnded(period, now)) continue;
-    leaveUnlessAllowed(school, registration);
+  for (const period of periods.values()) {
+    if (hasPeriodEnded(period, now)) continue;
+    const registrations = registrationsIn(school, period.id);
+    // A teacher who has moved may be the only one who saw some of their students.
+    const taught = isStudent(person) ? [] : [...registrations.values()].filter(isTaught);
+    for (const one of [...taught, registrations.get(hash)])
+      if (one && !one.checkin) leaveUnlessAllowed(school, one);
   }
 }
 
@@ -39,6 +47,6 @@ export function checkRegistrations(school: School, periodId: number): void {
   }
 }
 
-personArchived.on(leaveActivities);
-personRoleChanged.on((school, { after }) => leaveActivities(school, after));
-personMoved.on((school, { after }) => leaveActivities(school, after));
+personArchived.on(followPerson);
+personRoleChanged.on((school, { after }) => followPerson(school, after));
+personMoved.on((school, { after }) => followPerson(school, after));

@@ -8,12 +8,16 @@ import type { School } from '../school.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { flexStore, registrationsIn } from './flex-store.ts';
 
-/** Returns the activity in which a student is registered now, unless FlexTime is off. */
-export function runningActivity(school: School, personHash: string): StudentSection | undefined {
+/** Returns the activity in which a student is registered at this time, unless FlexTime is off. */
+export function runningActivity(
+  school: School,
+  personHash: string,
+  at = clock.now(),
+): StudentSection | undefined {
   if (!sorlaSettings(school).featureToggle.flexTimeEnabled) return undefined;
   const { activities, instances, periods } = flexStore(school);
   for (const period of periods.values()) {
-    if (!isPeriodInProgress(period, clock.now())) continue;
+    if (!isPeriodInProgress(period, at)) continue;
     const registration = registrationsIn(school, period.id).get(personHash);
     if (!registration) continue;
     const { activityId } = instances.get(registration.instanceId)!;

@@ -8,10 +8,11 @@ import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
 import { dateTimeOf, hallPasses } from './hall-passes.ts';
 import { followClock, setTimes } from './pass-lifecycle.ts';
 import { announce } from './pass-notices.ts';
+import { refusalsOf } from './pass-rules.ts';
 
 /**
- * Creates the pass that belongs to another record, such as a behavior. Rights and restrictions
- * aren't checked. Does nothing if the type is inactive or deleted.
+ * Creates the pass that belongs to another record, such as a behavior. Rights aren't checked, and of
+ * the rules only whether passes and the type are switched on. Does nothing if the type was deleted.
  */
 export function grantPass(
   school: School,
@@ -22,7 +23,7 @@ export function grantPass(
 ): void {
   if (!typeId || !sorlaSettings(school).featureToggle.hallPassEnabled) return;
   const { types, passes, newId } = hallPasses(school);
-  const type = types.find(({ id, active }) => id === typeId && active);
+  const type = types.find(({ id }) => id === typeId);
   const student = school.people.get(studentHash);
   if (!type || !student) return;
 
@@ -42,6 +43,7 @@ export function grantPass(
   };
   const minutes = selfGrantedDuration(type.defaultHallPassTime, key => getSetting(school, key));
   setTimes(school, pass, now, minutes);
+  if (refusalsOf(school, pass, 'automatic').length) return;
   passes.push(pass);
   followClock(school, pass);
   announce(school, pass, 'granted', byHash);

@@ -267,7 +267,7 @@ it('names the class that a scheduled pass takes the student out of', async () =>
   const leaves = () => passes.at(-1)!.currentClass!.period;
   expect(leaves()).toBe('6');
   await as(TEACHER).startHallPass({ hallPassId: hallPassIds[0]! });
-  expect(leaves()).toBe('3');
+  expect(leaves()).toBe('Flex 2');
 });
 
 it('follows the bell schedule of the day until a scheduled pass starts', async () => {

@@ -1,6 +1,7 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { addMinutes } from 'date-fns/addMinutes';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import type { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { HallPassStatus, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
 import { type DateTime, DateTimeSchema } from '#generated/common';
 import {
@@ -24,20 +25,23 @@ export interface StoredPass extends HallPass {
   /** The class or user list from which the student was picked. */
   readonly listId?: number;
   /** The time at which the request expires if nobody answers it. */
-  readonly requestDeadline?: Date;
+  requestDeadline?: Date;
   deniedByHash?: string;
   /** The ID of the blackout schedule that refused it. */
   readonly deniedByBlackout?: number;
   /** The ID of the no-party group that refused it. */
   readonly deniedByNoParty?: number;
+  /** The rules against which somebody has assigned it, or a pass beside it. */
+  overriddenRules?: readonly HallPassErrorType[];
   manuallyUpdatedAt?: DateTime;
   isArchived?: boolean;
 }
 
 /** An archived pass no longer counts, unless its student may still be out or leave with it. */
 export function isTakenBack(pass: StoredPass): boolean {
+  if (!pass.isArchived) return false;
   const { state } = passStatusOf(pass, clock.now());
-  return !!pass.isArchived && (state === HallPassStatus.ENDED || state === HallPassStatus.DENIED);
+  return state === HallPassStatus.ENDED || state === HallPassStatus.DENIED;
 }
 
 export const dateTimeOf = (date: Date): DateTime => create(DateTimeSchema, toDateTime(date));
@@ -178,5 +182,6 @@ export const hallPasses = schoolData(school => {
 /** The type of a pass as it is now, or as it last was before it was deleted. */
 export function typeOf(school: School, { typeId }: StoredPass): HallPassType | undefined {
   const { types, deletedTypes } = hallPasses(school);
-  return [...types, ...deletedTypes].find(({ id }) => id === typeId);
+  const isMeant = ({ id }: HallPassType) => id === typeId;
+  return types.find(isMeant) ?? deletedTypes.find(isMeant);
 }

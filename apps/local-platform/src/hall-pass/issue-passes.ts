@@ -3,7 +3,7 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { addSeconds } from 'date-fns/addSeconds';
 import { max } from 'date-fns/max';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
-import { HallPassErrorType, hallPassErrorLabel } from '#domain/hall-pass/hall-pass-error-type.ts';
+import { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
 import { requestTimeoutSeconds, selfGrantedDuration } from '#domain/hall-pass/hall-pass-rules.ts';
 import {
@@ -18,9 +18,9 @@ import { presentPeople } from '../people/present-people.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting, sorlaSettings } from '../sorla/sorla-settings.ts';
 import { type StoredPass, dateTimeOf, hallPasses } from './hall-passes.ts';
-import { followClock, setTimes } from './pass-lifecycle.ts';
+import { bookingsSince, toBooking } from './pass-bookings.ts';
+import { followClock, restrictPass, setTimes } from './pass-lifecycle.ts';
 import { announce } from './pass-notices.ts';
-import { type Refusal, createPassChecker } from './pass-refusals.ts';
 import {
   canGrantHallPass,
   ensure,
@@ -30,6 +30,7 @@ import {
   mayAssignType,
   mayCreatePasses,
 } from './pass-rights.ts';
+import { type Refusal, refusalsOf } from './pass-rules.ts';
 
 const MAX_MINUTES = 999;
 
@@ -37,11 +38,12 @@ const MAX_MINUTES = 999;
 export function checkPasses(school: School, caller: Person, sent: CheckHallPassValidityRequest) {
   const type = sent.hallPassTypeId ? findType(school, sent.hallPassTypeId) : undefined;
   const request = toPassRequest(school, caller, type, sent.startDate);
-  const checker = createPassChecker(school, request);
   const { people, gone } = recipientsOf(school, caller, sent.peopleHashes);
+  const bookings = bookingsSince(school, request.start);
   const refused = people.flatMap(student => {
-    const refusals = checker.refusalsOf(student);
-    if (!refusals.length) checker.admit(student);
+    const pass = newPass(school, student, request);
+    const refusals = refusalsOf(school, pass, 'given', bookings);
+    if (!refusals.length) bookings.push(toBooking(school, pass));
     return refusals.map(refusal => toError(student, type, refusal));
   });
   return [...refused, ...gone];
@@ -61,7 +63,7 @@ export function issuePasses(school: School, caller: Person, sent: CreateHallPass
   const { people, gone } = recipientsOf(school, caller, sent.personHashIssuedTo);
   const teacher = namedTeacher(school, caller, sent.teacherHash, type, request);
   const needsApproval = !!teacher && (!isStudentCreated || type.requireTeacherApproval);
-  const minutes = durationOf(school, sent.hallPassDuration, type, request);
+  const minutes = durationOf(school, request, sent.hallPassDuration);
   const timeout = requestTimeoutSeconds(isStudentCreated ? 'student' : 'staff', key =>
     getSetting(school, key),
   );
@@ -71,49 +73,34 @@ export function issuePasses(school: School, caller: Person, sent: CreateHallPass
     !sent.ignoreRestrictions ||
     (errorCode === HallPassErrorType.BLACK_OUT_WINDOW && !mayBypassBlackout);
 
-  function store(student: Person, fields: Partial<StoredPass>): StoredPass {
-    const asker = isStudentCreated ? student : caller;
-    const pass = {
-      ...create(HallPassSchema, {
-        id: hallPasses(school).newId(),
-        typeId: type.id,
-        recipientPersonView: personView(student),
-        authorPersonView: personView(teacher ?? asker),
-        ...(teacher && { requestedByPersonView: personView(asker) }),
-        createdBy: displayNameOf(asker),
-        studentCreated: isStudentCreated,
-        isKiosk: request.isKiosk,
-        note: sent.note,
-      }),
-      creatorHash: caller.hash,
-      listId: sent.listId,
-      ...fields,
-    };
-    setTimes(school, pass, request.start, minutes);
-    hallPasses(school).passes.push(pass);
-    return pass;
-  }
-
   const now = clock.now();
-  const checker = createPassChecker(school, request);
+  const bookings = bookingsSince(school, request.start);
   const created: StoredPass[] = [];
   const errors: ReturnType<typeof toError>[] = [];
   for (const student of people) {
-    const refusals = checker.refusalsOf(student);
+    const asker = isStudentCreated ? student : caller;
+    const pass: StoredPass = {
+      ...newPass(school, student, request, minutes),
+      authorPersonView: personView(teacher ?? asker),
+      ...(teacher && { requestedByPersonView: personView(asker) }),
+      createdBy: displayNameOf(asker),
+      note: sent.note,
+      creatorHash: caller.hash,
+      listId: sent.listId,
+    };
+    const refusals = refusalsOf(school, pass, 'given', bookings);
+    hallPasses(school).passes.push(pass);
     const final = refusals.filter(isFinal);
     if (final[0]) {
       errors.push(...final.map(refusal => toError(student, type, refusal)));
-      store(student, refusalFields(final[0]));
+      restrictPass(pass, final[0]);
       continue;
     }
-    checker.admit(student);
-    const pass = store(student, {
-      ...(refusals.length > 0 && { status: HallPassStatus.OVERRIDDEN }),
-      ...(needsApproval
-        ? { requestDeadline: addSeconds(now, timeout) }
-        : { approvalDate: dateTimeOf(now) }),
-    });
+    overrideRules(pass, refusals);
+    if (needsApproval) pass.requestDeadline = addSeconds(now, timeout);
+    else pass.approvalDate = dateTimeOf(now);
     created.push(pass);
+    bookings.push(toBooking(school, pass));
     followClock(school, pass);
     announce(school, pass, needsApproval ? 'requested' : 'granted', caller.hash);
     if (teacher && !needsApproval) announce(school, pass, 'named', caller.hash);
@@ -180,22 +167,39 @@ function namedTeacher(
 }
 
 /** Students can't choose the duration of their passes. */
-function durationOf(school: School, sent: number, type: HallPassType, request: PassRequest) {
+function durationOf(school: School, { type, isStudentCreated }: PassRequest, sent = 0): number {
   if (sent < 0 || sent > MAX_MINUTES) {
     throw new ConnectError('The duration is out of range', Code.InvalidArgument);
   }
-  const usual = selfGrantedDuration(type.defaultHallPassTime, key => getSetting(school, key));
-  return request.isStudentCreated ? usual : sent || usual;
+  const usual = selfGrantedDuration(type?.defaultHallPassTime ?? 0, key => getSetting(school, key));
+  return isStudentCreated ? usual : sent || usual;
 }
 
-function refusalFields({ errorCode, maxPasses, ...causes }: Refusal): Partial<StoredPass> {
-  return {
-    ...causes,
-    status: HallPassStatus.RESTRICTED,
-    deniedTime: dateTimeOf(clock.now()),
-    deniedByError: errorCode,
-    deniedByReason: hallPassErrorLabel(errorCode),
-  };
+function newPass(
+  school: School,
+  student: Person,
+  request: PassRequest,
+  minutes = durationOf(school, request),
+): StoredPass {
+  const pass = create(HallPassSchema, {
+    id: hallPasses(school).newId(),
+    typeId: request.type?.id ?? 0,
+    recipientPersonView: personView(student),
+    studentCreated: request.isStudentCreated,
+    isKiosk: request.isKiosk,
+  });
+  setTimes(school, pass, request.start, minutes);
+  return pass;
+}
+
+/** The students who are kept apart from this one may now be out at the same time as well. */
+function overrideRules(pass: StoredPass, refusals: readonly Refusal[]): void {
+  if (refusals.length) pass.status = HallPassStatus.OVERRIDDEN;
+  for (const { errorCode, against = [] } of refusals) {
+    for (const one of [pass, ...against]) {
+      one.overriddenRules = [...(one.overriddenRules ?? []), errorCode];
+    }
+  }
 }
 
 const toError = (student: Person, type: HallPassType | undefined, refusal: Refusal) => ({

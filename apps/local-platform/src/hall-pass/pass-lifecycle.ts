@@ -1,6 +1,8 @@
+import { Code, ConnectError } from '@connectrpc/connect';
 import { addMinutes } from 'date-fns/addMinutes';
 import { max } from 'date-fns/max';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
+import { hallPassErrorLabel } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { HallPassStatus, isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
 import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
 import { clock } from '../clock.ts';
@@ -11,6 +13,7 @@ import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { type StoredPass, classFields, dateTimeOf, hallPasses, typeOf } from './hall-passes.ts';
 import { announce } from './pass-notices.ts';
+import { type Refusal, refusalsOf } from './pass-rules.ts';
 
 /** If there is no overdue timeout, a pass that nobody ends lasts for a school day. */
 const SCHOOL_DAY_MINUTES = 480;
@@ -54,6 +57,12 @@ export function followClock(school: School, pass: StoredPass): void {
     });
   } else if (status.state === HallPassStatus.SCHEDULED) {
     at(status.start!, () => {
+      const [refusal] = refusalsOf(school, pass, 'leaving');
+      if (refusal) {
+        restrictPass(pass, refusal);
+        announce(school, pass, 'restricted');
+        return;
+      }
       // The day's bell schedule may have changed since.
       Object.assign(pass, classFields(school, pass.recipientPersonView!.personHash, status.start!));
       announce(school, pass, 'started');
@@ -64,10 +73,34 @@ export function followClock(school: School, pass: StoredPass): void {
   }
 }
 
+/** Moves the start of a planned or requested pass. Throws if a rule forbids to leave then. */
+function leaveAt(school: School, pass: StoredPass, start: Date): void {
+  const moved = { ...pass };
+  setTimes(school, moved, start, minutesOf(pass));
+  const [refusal] = refusalsOf(school, moved, 'leaving');
+  if (refusal) throw new ConnectError(hallPassErrorLabel(refusal.errorCode), Code.Aborted);
+  Object.assign(pass, moved);
+}
+
+/** Records that a rule has refused the pass. Reports then show it as restricted. */
+export function restrictPass(pass: StoredPass, refusal: Refusal): void {
+  const { errorCode, deniedByBlackout, deniedByNoParty } = refusal;
+  Object.assign(pass, {
+    deniedByBlackout,
+    deniedByNoParty,
+    status: HallPassStatus.RESTRICTED,
+    deniedTime: dateTimeOf(clock.now()),
+    deniedByError: errorCode,
+    deniedByReason: hallPassErrorLabel(errorCode),
+  });
+  // Otherwise it would count as active.
+  delete pass.approvalDate;
+}
+
 /** The pass starts now, unless it was requested for later. */
 export function approvePass(school: School, pass: StoredPass, by: Person, note: string): void {
   const now = clock.now();
-  setTimes(school, pass, max([now, fromDateTime(pass.startDateTime!)]), minutesOf(pass));
+  leaveAt(school, pass, max([now, fromDateTime(pass.startDateTime!)]));
   pass.approvalDate = dateTimeOf(now);
   pass.approvedByPersonView = personView(by);
   pass.noteToRequester = note;
@@ -94,7 +127,7 @@ export function cancelPass(school: School, pass: StoredPass, by: Person): void {
 }
 
 export function startPass(school: School, pass: StoredPass): void {
-  setTimes(school, pass, clock.now(), minutesOf(pass));
+  leaveAt(school, pass, clock.now());
   followClock(school, pass);
   announce(school, pass, 'started');
 }

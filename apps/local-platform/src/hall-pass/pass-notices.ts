@@ -69,6 +69,12 @@ const ANNOUNCEMENTS = {
     to: EVERYONE,
     notified: ['HALL_PASS_APPROVAL_EXPIRED', 'creator'],
   },
+  restricted: {
+    event: 'HALL_PASS_DENIED',
+    title: 'Hall pass denied',
+    to: EVERYONE,
+    notified: ['HALL_PASS_DENIED', 'student', 'creator'],
+  },
   started: { event: 'HALL_PASS_ACTIVE', title: 'Hall pass started', to: EVERYONE },
   ended: { event: 'HALL_PASS_ENDED', title: 'Hall pass ended', to: EVERYONE },
 } satisfies Record<string, Announcement>;
@@ -105,7 +111,7 @@ export function announce(
     // the end.
     const time = start > announcedAt && format(start, 'EEE, MMM d, h:mm a');
     const summary = `${hallPass.issuedTo.name}: ${hallPass.passName}`;
-    const body = escapeHtml([time, summary, pass.noteToRequester].filter(Boolean).join('. '));
+    const body = escapeHtml([time, summary, hallPass.noteToRequester].filter(Boolean).join('. '));
     return { notificationType, title, body, metadata: { hallPass }, ...ICON };
   };
   const people = parties.map(party => hashes[party]).filter(hash => hash !== actorHash);
@@ -120,6 +126,8 @@ function isTrue(school: School, pass: StoredPass, what: keyof typeof ANNOUNCEMEN
   // The pass was deleted with its request.
   if (what === 'withdrawn') return true;
   if (isTakenBack(pass) || !hallPasses(school).passes.includes(pass)) return false;
+  // It was granted or approved, and may not start now.
+  if (pass.deniedByError) return what === 'restricted';
   // Opening an answered request would ask for an answer again, or say that it has expired.
   return what !== 'requested' || (!pass.approvalDate && !pass.deniedByPerson);
 }
@@ -138,7 +146,7 @@ function toNotice(school: School, stored: StoredPass): HallPassNotice {
     issuedBy: named(pass.authorPersonView!),
     requestedBy: pass.requestedByPersonView && named(pass.requestedByPersonView),
     note: pass.note,
-    noteToRequester: pass.noteToRequester,
+    noteToRequester: pass.deniedByReason || pass.noteToRequester,
     isTimedOut: pass.status === HallPassStatus.EXPIRED,
   };
 }

@@ -17,8 +17,8 @@ export function ensure(isAllowed: boolean): void {
 export const activeLists = (school: School, type: MembershipListType) =>
   [...membershipLists(school).values()].filter(list => list.listType === type && list.active);
 
-export const isOnList = (school: School, type: MembershipListType, { hash }: Person): boolean =>
-  activeLists(school, type).some(({ members }) => members.includes(hash));
+export const isOnList = (school: School, type: MembershipListType, personHash: string): boolean =>
+  activeLists(school, type).some(({ members }) => members.includes(personHash));
 
 export const isPassStaff = (school: School, person: Person): boolean =>
   hasPermission(school, person, Permission.HALL_PASS_MANAGE);
@@ -31,7 +31,7 @@ export const isKiosk = (school: School, person: Person): boolean =>
 
 export const mayCreatePasses = (school: School, person: Person): boolean =>
   hasPermission(school, person, Permission.HALL_PASS_CREATE) &&
-  !isOnList(school, 'NO_GRANT', person);
+  !isOnList(school, 'NO_GRANT', person.hash);
 
 /** Whether the person may create passes for others, and so can be asked to approve one. */
 export const canGrantHallPass = (school: School, person: Person): boolean =>

@@ -39,7 +39,7 @@ function drawContent(picture: LibraryPicture): string {
     case 'CHALLENGE_HEADER': {
       // The large motif stands opposite the headline. If the headline is centered, there is only
       // the pattern.
-      const x = anchor === undefined ? 600 : [920, 0, 280][anchor % 3];
+      const x = anchor === undefined ? 600 : [850, 0, 350][anchor % 3];
       if (!x) return drawPattern(picture);
       return `${drawPattern(picture)}<circle cx="${x}" cy="250" r="190" fill="${color}"/><circle cx="${x}" cy="250" r="190" opacity=".16"/>${stamp(x, 250, 240)}`;
     }

@@ -15,7 +15,12 @@ import type { School } from '../school.ts';
 import { newListId } from '../user-lists/list-ids.ts';
 import { userLists } from '../user-lists/user-lists.ts';
 import { type ListRights, allowed, listRights } from './list-rights.ts';
-import { type StoredMembershipList, membershipLists } from './membership-lists.ts';
+import {
+  type StoredMembershipList,
+  deleteList,
+  membershipLists,
+  storeList,
+} from './membership-lists.ts';
 import { personView, publicPersonView } from '../people/person-view.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { bannerOf } from '../libraries/banners.ts';
@@ -61,7 +66,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
   const viewFor = (context: HandlerContext) =>
     hasPermission(school, callerOf(context), ...RECORD_READERS) ? personView : publicPersonView;
 
-  const store = (list: StoredMembershipList) => lists.set(list.id, list);
+  const store = (list: StoredMembershipList) => storeList(school, list);
 
   /** The ID may also belong to a user list or a class. */
   function membersOf(named: Named, context: HandlerContext) {
@@ -150,7 +155,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
     },
 
     deleteMembershipList(named, context) {
-      lists.delete(allowed(find(named), rightsOf(context).mayChange).id);
+      deleteList(school, allowed(find(named), rightsOf(context).mayChange));
       return {};
     },
 

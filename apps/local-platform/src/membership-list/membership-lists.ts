@@ -3,6 +3,7 @@ import type { MembershipListRecord } from '#domain/membership-list/membership-li
 import { peopleAtStart } from '../people/people-at-start.ts';
 import { personDeleted } from '../people/people-events.ts';
 import { isMember } from '../region.ts';
+import { schoolEvent } from '../school-event.ts';
 import { type School, schoolData } from '../school.ts';
 import { createRandom } from '../seed/create-random.ts';
 import { DEMO_STUDENT } from '../seed/demo-student.ts';
@@ -130,6 +131,19 @@ function seedLists(school: School): StoredMembershipList[] {
   ];
 }
 
+/** Emitted after a list has changed or was deleted. It may have granted rights to its members. */
+export const membershipListChanged = schoolEvent<StoredMembershipList>();
+
+export function storeList(school: School, list: StoredMembershipList): void {
+  membershipLists(school).set(list.id, list);
+  membershipListChanged.emit(school, list);
+}
+
+export function deleteList(school: School, list: StoredMembershipList): void {
+  membershipLists(school).delete(list.id);
+  membershipListChanged.emit(school, list);
+}
+
 /** Returns the members without those who have left. They stay on the list, in case they return. */
 export const presentMembers = (school: School, list: StoredMembershipList | undefined): string[] =>
   (list?.members ?? []).filter(hash => isMember(school, hash));
@@ -140,10 +154,9 @@ export function takeOffLists(
   hash: string,
   isAffected: (list: StoredMembershipList) => boolean,
 ): void {
-  const lists = membershipLists(school);
-  for (const list of lists.values()) {
+  for (const list of membershipLists(school).values()) {
     if (!list.members.includes(hash) || !isAffected(list)) continue;
-    lists.set(list.id, { ...list, members: list.members.filter(member => member !== hash) });
+    storeList(school, { ...list, members: list.members.filter(member => member !== hash) });
   }
 }
 

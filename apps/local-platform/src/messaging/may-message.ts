@@ -33,11 +33,13 @@ export const isStaff = ({ role }: Person): boolean => isStaffRole(role);
 
 /** The person's own choice. It applies only if the school offers that choice. */
 export const wantsMessages = (school: School, { hash }: Person): boolean =>
-  preferences(school).of(hash)['directMessaging'] !== false;
+  preferences(school.region).of(hash)['directMessaging'] !== false;
 
-function takesPart(school: School, person: Person): boolean {
+/** Whether the person can write and receive direct messages. Whoever can't isn't told of new ones. */
+export function takesPart(school: School, person: Person): boolean {
   const hasChoice = getSetting(school, 'FEATURE_DIRECT_MESSAGING_PERSONAL_PREFERENCE');
   return (
+    sorlaSettings(school).featureToggle.directMessagingEnabled &&
     !person.isArchived &&
     !personFiles(school).fileOf(person).disabledDm &&
     (!hasChoice || wantsMessages(school, person))
@@ -47,7 +49,6 @@ function takesPart(school: School, person: Person): boolean {
 export function mayMessage(school: School, from: Person, to: Person): boolean {
   const pairs = (a: Roles, b: Roles) => a.includes(from.role) && b.includes(to.role);
   return (
-    sorlaSettings(school).featureToggle.directMessagingEnabled &&
     takesPart(school, from) &&
     takesPart(school, to) &&
     roleSettings(school).some(

@@ -1,10 +1,12 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
+import { LoginManager } from '#generated/services/login_manager';
 import { Messaging } from '#generated/services/messaging';
 import { MessagingSettings } from '#generated/services/messaging_settings';
 import { assets } from '../file-upload/assets.ts';
 import { personFiles } from '../people/person-files.ts';
 import type { School } from '../school.ts';
+import { loginManager } from '../session/login-manager.ts';
 import { preferences } from '../session/preferences.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -17,7 +19,7 @@ const [CLARA, AMARA, THEO] = ['clara-whitlock', 'amara-okonkwo', 'theo-lindqvist
 const REFUSED = { code: Code.PermissionDenied };
 
 async function start() {
-  const { school, transportFor } = testPlatform([messaging, messagingSettings]);
+  const { school, transportFor } = testPlatform([messaging, messagingSettings, loginManager]);
   const as = (hash: string) => createClient(Messaging, transportFor(hash));
   const { newConversationId } = await as(CLARA).startConversation({ participant: [AMARA] });
   return { school, as, transportFor, conversationId: newConversationId };
@@ -85,7 +87,7 @@ it.each<[string, (school: School) => unknown]>([
       Object.assign(sorlaSettings(school).settings, {
         FEATURE_DIRECT_MESSAGING_PERSONAL_PREFERENCE: true,
       });
-      preferences(school).choose(AMARA, 'directMessaging', false);
+      preferences(school.region).choose(AMARA, 'directMessaging', false);
     },
   ],
 ])('neither starts nor sends when %s', async (_, change) => {
@@ -95,6 +97,15 @@ it.each<[string, (school: School) => unknown]>([
   await expect(as(CLARA).startConversation({ participant })).rejects.toMatchObject(REFUSED);
   const sent = as(CLARA).sendMessage({ conversationId, messageBody: 'Hi' });
   await expect(sent).rejects.toMatchObject(REFUSED);
+});
+
+it('marks no messages as unread while the module is off', async () => {
+  const { school, as, transportFor, conversationId } = await start();
+  await as(CLARA).sendMessage({ conversationId, messageBody: 'Hi' });
+  const { onStartup } = createClient(LoginManager, transportFor(AMARA));
+  expect((await onStartup({})).hasUnreadDirectMessages).toBe(true);
+  sorlaSettings(school).featureToggle.directMessagingEnabled = false;
+  expect((await onStartup({})).hasUnreadDirectMessages).toBe(false);
 });
 
 it("attaches only the sender's own uploads", async () => {

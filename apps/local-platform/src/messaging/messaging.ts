@@ -21,7 +21,7 @@ import {
   conversationsOf,
   isReadBy,
 } from './conversations.ts';
-import { isStaff, mayMessage } from './may-message.ts';
+import { isStaff, mayMessage, takesPart } from './may-message.ts';
 
 const access = {
   startConversation: 'signed in',
@@ -77,7 +77,10 @@ function announce(school: School, conversation: StoredConversation, message: Sto
     attachment: attachmentsOf(message),
   });
   const title = personFields(school.people.get(message.authorHash)!).displayName;
-  const others = conversation.participants.filter(hash => hash !== message.authorHash);
+  const others = conversation.participants
+    .filter(hash => hash !== message.authorHash)
+    .flatMap(hash => school.people.get(hash) ?? [])
+    .filter(person => takesPart(school, person));
   push(school, others, {
     notification: { title, body: message.body || 'Sent a photo' },
     data: { newDm: base64Encode(toBinary(NewDirectMessageSchema, notice)) },

@@ -11,6 +11,7 @@ import { hasPermission } from '../roles/permissions-of.ts';
 import type { Person } from '../school.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { inboxOf, unviewedNotificationsOf } from './inbox.ts';
+import { isReachable } from './is-reachable.ts';
 import { notify } from './notify.ts';
 
 const access = {
@@ -50,7 +51,9 @@ export const notificationManager = platformService(NotificationManager, access, 
         action: { case: 'actionAlertContent', value: { title, body } },
       });
       const subject = title || `Alert from ${sorlaRecord(school).name}`;
-      const mails = members.filter(({ email }) => email && request.sendEmail);
+      const mails = members.filter(
+        ({ email, hash }) => request.sendEmail && email && isReachable(school, hash, 'alert'),
+      );
       outbox(school.region).unshift(...mails.map(({ email: to }) => ({ to, subject, text: body })));
       return {};
     },

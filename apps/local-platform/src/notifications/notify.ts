@@ -9,6 +9,8 @@ import { documents } from '../hosted/documents.ts';
 import { isMember } from '../region.ts';
 import { type Person, type School, schoolData } from '../school.ts';
 import { isNotificationInUse } from './is-notification-in-use.ts';
+import { isReachable } from './is-reachable.ts';
+import { leadsSomewhere } from './leads-somewhere.ts';
 import { PRESENCE, pushMessagesOf, realtimeEventsOf } from './notice-paths.ts';
 
 /**
@@ -78,6 +80,8 @@ export function notify(school: School, people: Recipients, notice: Notice): void
   for (const hash of hashesOf(school, people)) {
     // Describing the record again for each of thousands of people would take a second.
     const notification = store(school, hash, notice, content);
+    // The bell hides what the person can't open, so it mustn't be pushed either.
+    if (!leadsSomewhere(school, school.people.get(hash)!, notification)) continue;
     push(school, [hash], {
       notification: {
         title: toPlainText(notification.title),
@@ -122,8 +126,11 @@ const toMessage = ({ metadata, ...content }: NotificationContent): Notification 
 /** Sends a push message to people who have the application open. It isn't stored for others. */
 export function push(school: School, people: Recipients, message: PushMessage): void {
   const store = documents(school.region);
+  const { data } = message;
   for (const hash of hashesOf(school, people)) {
-    if (store.has(PRESENCE, hash)) store.addNotice(pushMessagesOf(hash), message, school);
+    if (!store.has(PRESENCE, hash) || !isReachable(school, hash, 'live data')) continue;
+    const wanted = isReachable(school, hash, 'push') ? message : { data };
+    store.addNotice(pushMessagesOf(hash), wanted, school);
   }
 }
 

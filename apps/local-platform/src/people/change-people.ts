@@ -25,11 +25,11 @@ import { isWithinOwnSchools, ownSchools, visiblePerson } from './visible-people.
 
 /**
  * Returns a person whom the caller may change: they can see them, and the person's role isn't above
- * their own.
+ * their own. Visitors can be changed only in their own school.
  */
 export function changeablePerson(school: School, caller: Person, hash: string): Person | undefined {
   const person = visiblePerson(school, caller, hash);
-  return person && mayGive(school, caller, person.role) ? person : undefined;
+  return person && !person.visitorFrom && mayGive(school, caller, person.role) ? person : undefined;
 }
 
 const mayGive = (school: School, caller: Person, role: string): boolean =>
@@ -37,8 +37,21 @@ const mayGive = (school: School, caller: Person, role: string): boolean =>
 
 const SHARED_ACCOUNT_REFUSAL =
   'This person also belongs to another school, so only they can change their password, and only a super administrator their email address';
-const DISTRICT_REFUSAL =
+/** The number of people whom a refusal names. */
+const MOST_NAMES = 10;
+
+export const DISTRICT_REFUSAL =
   'This person also belongs to another school, so only the district can change this';
+/** The same reason for a selection of which only these people also belong to another school. */
+export function districtRefusal(names: readonly string[]): string {
+  const more = names.length - MOST_NAMES;
+  const shown = [...names.slice(0, MOST_NAMES), ...(more > 0 ? [`${more} more`] : [])];
+  const who = new Intl.ListFormat('en').format(shown);
+  const verb = names.length > 1 ? 'belong' : 'belongs';
+  return DISTRICT_REFUSAL.replace('This person also belongs', `${who} also ${verb}`);
+}
+
+export const ARCHIVED_REFUSAL = 'This person is archived';
 
 /** All Sorlas of a person share one account. */
 const belongsToOtherSorla = (school: School, { hash }: Person): boolean =>
@@ -88,10 +101,12 @@ function findFault(
   if (!mayGive(school, caller, role)) return 'You may not give this role';
   if (!mayPlace(school, caller, person, school.people.get(hash)))
     return 'This is not one of your schools';
-  if (role !== 'OWNER' && takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
-  const wasSuperAdmin = school.people.get(hash)?.role === 'SUPERADMIN';
-  if (wasSuperAdmin && role !== 'SUPERADMIN' && takesLastSuperAdmin(school, [hash]))
-    return LAST_SUPERADMIN_REFUSAL;
+  const roleBefore = school.people.get(hash)?.role;
+  if (role !== roleBefore) {
+    if (roleBefore === 'OWNER' && takesLastOwner(school, [hash])) return LAST_OWNER_REFUSAL;
+    if (roleBefore === 'SUPERADMIN' && takesLastSuperAdmin(school, [hash]))
+      return LAST_SUPERADMIN_REFUSAL;
+  }
   if (isOther(directory.findByEmail(email))) return 'This email address belongs to another person';
   if (isOther(directory.findById(studentId))) return 'This ID number belongs to another person';
   if (!firstName.trim() || !lastName.trim()) return 'A person needs a first and a last name';
@@ -152,6 +167,8 @@ export function updatePerson(
 ): Person | string {
   const person = changeablePerson(school, caller, update.personHash?.value ?? '');
   if (!person) return 'You may not change this person';
+  // The caller may have opened the record before a colleague archived it.
+  if (person.isArchived) return ARCHIVED_REFUSAL;
   const { accountRoleType, birthdate, password } = update;
   const groups = (person.parentGroup ?? []).filter(one => !update.removeParentGroups.includes(one));
   const isNameChosen = update.customDisplayName?.newBool ?? !!person.displayName;
@@ -175,10 +192,9 @@ export function updatePerson(
   if (changesAccount && !mayChangeAccount(school, caller, person)) {
     return accountRefusal(school, person);
   }
-  // A role applies in all of a person's schools.
-  if (changed.role !== person.role && !isWithinOwnSchools(school, caller, person)) {
-    return DISTRICT_REFUSAL;
-  }
+  // Both apply in all of a person's schools.
+  const changesAll = changed.role !== person.role || changed.isInactive !== person.isInactive;
+  if (changesAll && !isWithinOwnSchools(school, caller, person)) return DISTRICT_REFUSAL;
   const fault = findFault(school, caller, changed, directory);
   if (fault) return fault;
   if (changed.isInactive && !person.isInactive) {

@@ -37,6 +37,7 @@ import { sis } from '../rostering/sis.ts';
 import { pastReports } from '../scheduled-reports/past-reports.ts';
 import type { School } from '../school.ts';
 import { DEMO_STUDENT } from '../seed/demo-student.ts';
+import { accounts } from '../session/accounts.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
 import { storePerson } from './people-events.ts';
@@ -75,6 +76,10 @@ function open(owner = OWNER) {
   };
 }
 type World = ReturnType<typeof open>;
+
+/** Somebody who has left may still belong to another school, where they get a new address. */
+const changeElsewhere = ({ school }: World, hash: string, email: string) =>
+  accounts(school.region).changeEmail(hash, email);
 
 /** The names of those whose requests to join a group the person has been told about. */
 const requestsFor = (school: School, personHash: string) =>
@@ -213,14 +218,14 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.archive('ravi-menon');
     await world.update(CLARA, newEmail(RAVI));
     const sendMails = reportOn(world, THEO);
-    await world.update('ravi-menon', newEmail('ravi@mail.example'));
+    changeElsewhere(world, 'ravi-menon', 'ravi@mail.example');
     return sendMails().at(-1);
   }, RAVI],
   ['somebody who has left gets the address of somebody else', "they get none of that person's mails", async world => {
     const { email } = world.school.people.get(CLARA)!;
     const sendMails = reportOn(world, THEO);
     await world.archive('ravi-menon');
-    await world.update('ravi-menon', newEmail(email));
+    changeElsewhere(world, 'ravi-menon', email);
     return sendMails().some(one => [email, RAVI].includes(one));
   }, false],
   ['somebody who has left gets an address whose former holder takes it back', "that person gets none of their mails", async world => {
@@ -230,7 +235,7 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     const nora = holderOf(world, address);
     await world.archive('ravi-menon');
     await world.update(nora, newEmail('quist@mail.example'));
-    await world.update('ravi-menon', newEmail(address));
+    changeElsewhere(world, 'ravi-menon', address);
     await world.update(nora, newEmail(address));
     return sendMails().includes(address);
   }, false],
@@ -437,6 +442,12 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.update(PAVEL, { removeParentGroups: ['ridgeline-high'], newParentGroups: ['ridgeline-middle'] });
     return isRegistered();
   }, true, DISTRICT_OWNER],
+  ['the only teacher of an activity moves within the district', 'students whom they no longer see leave it', async world => {
+    const isRegistered = await register(world, PAVEL, BASKETBALL_OF_HIGH);
+    const { createdByPerson } = flexStore(world.school).activities.get(BASKETBALL_OF_HIGH)!;
+    await world.update(createdByPerson!.hash, { removeParentGroups: ['ridgeline-high'], newParentGroups: ['ridgeline-middle'] });
+    return isRegistered();
+  }, false, DISTRICT_OWNER],
   ['a teacher becomes a parent', 'they lose the rights of managers', async world => {
     const holds = () =>
       hasPermission(world.school, world.school.people.get(CLARA)!, Permission.HALL_PASS_VIEW_REPORTS);

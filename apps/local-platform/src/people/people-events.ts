@@ -1,5 +1,5 @@
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
-import { shortName } from '#domain/name-search/split-name.ts';
+import { compareNames } from '#domain/name-search/compare-names.ts';
 import { isStaffRole } from '#domain/role/staff-roles.ts';
 import { clock } from '../clock.ts';
 import { schoolEvent } from '../school-event.ts';
@@ -48,8 +48,6 @@ function findHolder(
   return undefined;
 }
 
-const nameOf = ({ firstName, lastName }: Person) => shortName(`${firstName} ${lastName}`);
-
 /** The lists are about all students, so the office decides whether a parent stays on them. */
 const leavesStaff = ({ before, after }: PersonChange) =>
   isStaffRole(before.role) && !isStaffRole(after.role);
@@ -67,7 +65,8 @@ function releaseAddress(school: School, after: Person): void {
   lastHolders(school).set(email, hash);
   if (!before?.isArchived) return;
   const change = { before, after };
-  if (nameOf(before) !== nameOf(after) || leavesStaff(change)) addressReleased.emit(school, change);
+  if (compareNames(before, after) !== 'same' || leavesStaff(change))
+    addressReleased.emit(school, change);
 }
 
 /** Stores a person, and tells the topics that refer to them what has changed. */

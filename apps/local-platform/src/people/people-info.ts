@@ -5,6 +5,7 @@ import type { StreamFilterType } from '#generated/list_stream';
 import { clock } from '../clock.ts';
 import type { Person, School } from '../school.ts';
 import { lastLogin } from '../session/last-login.ts';
+import { invitable } from './invitations.ts';
 
 const DAY = 24 * 60 * 60 * 1000;
 
@@ -55,6 +56,6 @@ export function peopleInfo(school: School, people: readonly Person[]) {
       count(StatCategories.TOTAL, people),
     ],
     /** The number of people who can receive another invitation. */
-    unregisteredCount: isRegistered(false).filter(({ email }) => email).length,
+    unregisteredCount: invitable(school, people).length,
   };
 }

@@ -4,22 +4,22 @@ import { LAST_SUPERADMIN_REFUSAL, mayDeleteOwnAccount } from '#domain/role-polic
 import { StatusCode } from '#generated/common';
 import { PeopleManager } from '#generated/services/people_manager';
 import { hasPermission } from '../roles/permissions-of.ts';
-import { accounts } from '../session/accounts.ts';
 import { callerOf } from '../caller.ts';
-import { invitationMail, outbox } from '../outbox.ts';
 import { platformService } from '../platform-service.ts';
 import { activeTeams } from '../points/teams.ts';
 import { mayWorkIn } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { archivePerson } from './archive-person.ts';
-import { addPerson, changeablePerson, updatePerson } from './change-people.ts';
+import { addPerson, changeablePerson, districtRefusal, updatePerson } from './change-people.ts';
+import { invite } from './invitations.ts';
 import { requireRemainingOwner, takesLastSuperAdmin } from './last-owner.ts';
 import { managedPerson } from './managed-person.ts';
+import { displayNameOf } from './person-view.ts';
 import { roles } from '../roles/roles.ts';
-import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { addressReleased, personDeleted } from './people-events.ts';
 import { schoolOfPerson } from './school-of-person.ts';
-import { visiblePerson } from './visible-people.ts';
+import { isWithinOwnSchools, visiblePerson } from './visible-people.ts';
+import { admitVisitor } from './visitors.ts';
 
 const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
 const access = {
@@ -39,14 +39,11 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
 
   openSorla({ sorlaHash }, context) {
     const { schools, openSchools } = school.region;
-    const person = callerOf(context);
+    const { hash } = callerOf(context);
     const wanted = schools.find(one => one.hash === sorlaHash);
-    // Super administrators can work in any Sorla, unless it has archived them.
-    if (person.role === 'SUPERADMIN' && !wanted?.people.get(person.hash)?.isArchived)
-      wanted?.people.set(person.hash, person);
-    if (!wanted || !mayWorkIn(wanted, person.hash))
-      return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
-    openSchools.set(person.hash, wanted);
+    if (wanted) admitVisitor(wanted, hash);
+    if (!wanted || !mayWorkIn(wanted, hash)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+    openSchools.set(hash, wanted);
     return {};
   },
 
@@ -66,16 +63,11 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
       namedSorla(school, caller, account?.sorlaHash?.value),
     );
     if (homes.includes(undefined)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
-    const { pinOf } = accounts(school.region);
     return joinAnswers(
       people.map((wanted, index) => {
         const home = homes[index]!;
         const added = addPerson(home, caller, wanted);
-        if (sendPinEmails && isPerson(added) && added.email && !added.isRegistered) {
-          outbox(home.region).unshift(
-            invitationMail(sorlaRecord(home), added.email, pinOf(added.hash)),
-          );
-        }
+        if (sendPinEmails && isPerson(added)) invite(home, [added]);
         return answer(home, caller, [added]);
       }),
     );
@@ -102,7 +94,8 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
     if (!mayDeleteOwnAccount(caller.role)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
     if (takesLastSuperAdmin(school, [caller.hash]))
       throw new ConnectError(LAST_SUPERADMIN_REFUSAL, Code.FailedPrecondition);
-    archivePerson(school, caller);
+    const home = schoolOfPerson(school, caller, caller.hash);
+    archivePerson(home, home.people.get(caller.hash)!);
     return {};
   },
 
@@ -136,7 +129,8 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
 
 /**
  * Returns these people with their schools, or undefined if the caller may not change all of them.
- * Throws if a school would have no owner left.
+ * Throws if a school would have no owner left, or if one school of a district would close the account
+ * of somebody who also works in another.
  */
 function removable(school: School, caller: Person, hashes: readonly string[]) {
   const people = hashes.flatMap(hash => {
@@ -145,6 +139,11 @@ function removable(school: School, caller: Person, hashes: readonly string[]) {
     return person ? [{ home, person }] : [];
   });
   if (people.length < hashes.length || takesLastSuperAdmin(school, hashes)) return undefined;
+  const shared = people.filter(({ home, person }) => !isWithinOwnSchools(home, caller, person));
+  if (shared.length) {
+    const refusal = districtRefusal(shared.map(({ person }) => displayNameOf(person)));
+    throw new ConnectError(refusal, Code.FailedPrecondition);
+  }
   for (const home of new Set(people.map(one => one.home))) requireRemainingOwner(home, hashes);
   return people;
 }

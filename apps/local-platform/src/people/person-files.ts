@@ -46,8 +46,8 @@ export const personFiles = schoolData(({ people }) => {
   }
 
   /**
-   * Without the numbers of parents who have left, which the school may have entered itself, in any
-   * format.
+   * Returns each number once, without those of parents who have left. The school may have entered
+   * them itself, in any format.
    */
   function phonesForTexts(student: Person): string[] {
     const digitsOf = (phone: string) => phone.replace(/\D/g, '').slice(-10);
@@ -56,10 +56,9 @@ export const personFiles = schoolData(({ people }) => {
         .filter(hash => (people.get(hash)?.isArchived === false) === isPresent)
         .map(hash => digitsOf(phoneOfParent(hash)));
     const [present, gone] = [phonesOf(true), phonesOf(false)];
-    return fileOf(student).parentPhone.filter(one => {
-      const digits = digitsOf(one);
-      return present.includes(digits) || !gone.includes(digits);
-    });
+    const phones = new Map(fileOf(student).parentPhone.map(phone => [digitsOf(phone), phone]));
+    for (const digits of gone) if (!present.includes(digits)) phones.delete(digits);
+    return [...phones.values()];
   }
 
   const change = ({ hash }: Person, changes: Partial<PersonFile>) =>

@@ -8,9 +8,17 @@ import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts } from '../session/accounts.ts';
 import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';
+import type { Member } from '../region.ts';
 import type { Person } from '../school.ts';
-import { accountRefusal, changeablePerson, mayChangeAccount } from './change-people.ts';
+import {
+  ARCHIVED_REFUSAL,
+  accountRefusal,
+  changeablePerson,
+  mayChangeAccount,
+} from './change-people.ts';
+import { storePerson } from './people-events.ts';
 import { personFiles } from './person-files.ts';
+import { schoolOfPerson } from './school-of-person.ts';
 
 const members = [Permission.ACCOUNT_PROFILE_CHANGE] as const;
 const access = { updateProfile: members, updateProfileBirthdate: members } as const;
@@ -20,30 +28,37 @@ const access = { updateProfile: members, updateProfileBirthdate: members } as co
  * a hash, the calls refer to the caller's own.
  */
 export const profile = platformService(Profile, access, school => {
-  function find(caller: Person, hash: string): Person | undefined {
-    if (!hash || hash === caller.hash) return caller;
+  function find(caller: Person, personHash: string): Member | undefined {
+    const hash = personHash || caller.hash;
+    const home = schoolOfPerson(school, caller, hash);
     const mayManage = hasPermission(school, caller, Permission.SORLA_PEOPLE_MANAGE);
-    return mayManage ? changeablePerson(school, caller, hash) : undefined;
+    const person =
+      hash === caller.hash
+        ? home.people.get(hash)
+        : mayManage && changeablePerson(home, caller, hash);
+    return person ? { school: home, person } : undefined;
   }
 
   return {
     updateProfile(request, context) {
       const caller = callerOf(context);
-      const person = find(caller, request.personHash);
+      const found = find(caller, request.personHash);
       const mayRename = hasPermission(school, caller, Permission.ACCOUNT_DISPLAYNAME_CHANGE);
-      if (!person || (request.displayName && !mayRename)) {
+      if (!found || (request.displayName && !mayRename)) {
         return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
       }
+      const { school: home, person } = found;
+      if (person.isArchived) return { status: StatusCode.ERROR, error: ARCHIVED_REFUSAL };
       const { displayName, oldPassword, newPassword, newEmail, birthdate, phoneNumber } = request;
       const { accountOf, changeEmail, findByEmail } = accounts(school.region);
       const account = accountOf(person.hash);
       const email = newEmail.trim().toLowerCase();
       const holder = findByEmail(email);
       const changesAccount = !!newPassword || (!!email && email !== person.email);
-      if (changesAccount && !mayChangeAccount(school, caller, person)) {
-        return { status: StatusCode.ERROR, error: accountRefusal(school, person) };
+      if (changesAccount && !mayChangeAccount(home, caller, person)) {
+        return { status: StatusCode.ERROR, error: accountRefusal(home, person) };
       }
-      if (newPassword && person === caller && oldPassword !== account.password) {
+      if (newPassword && person.hash === caller.hash && oldPassword !== account.password) {
         return { status: StatusCode.ERROR, error: 'The current password is not right' };
       }
       if (newPassword && findPasswordError(newPassword)) {
@@ -56,8 +71,8 @@ export const profile = platformService(Profile, access, school => {
         return { status: StatusCode.ERROR, error: 'This email address belongs to another person' };
       }
       if (newPassword) account.password = newPassword;
-      if (phoneNumber) personFiles(school).change(person, { phoneNumber });
-      school.people.set(person.hash, {
+      if (phoneNumber) personFiles(home).change(person, { phoneNumber });
+      storePerson(home, {
         ...person,
         ...(displayName && { displayName }),
         ...(birthdate && { birthdate: fromDate(birthdate) }),
@@ -67,9 +82,11 @@ export const profile = platformService(Profile, access, school => {
     },
 
     updateProfileBirthdate({ personHash, birthdate }, context) {
-      const person = find(callerOf(context), personHash);
-      if (!person) throw new ConnectError('You may not change this person', Code.PermissionDenied);
-      school.people.set(person.hash, { ...person, birthdate: birthdate && fromDate(birthdate) });
+      const found = find(callerOf(context), personHash);
+      if (!found) throw new ConnectError('You may not change this person', Code.PermissionDenied);
+      const { school: home, person } = found;
+      if (person.isArchived) throw new ConnectError(ARCHIVED_REFUSAL, Code.FailedPrecondition);
+      storePerson(home, { ...person, birthdate: birthdate && fromDate(birthdate) });
       return {};
     },
   };

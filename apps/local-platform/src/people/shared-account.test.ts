@@ -1,10 +1,12 @@
 import { createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
 import { StatusCode } from '#generated/common';
+import { PeopleAdminManager } from '#generated/services/people_admin_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { Profile } from '#generated/services/profile';
 import { DEMO_PASSWORD, accounts } from '../session/accounts.ts';
 import { testPlatform } from '../test-platform.ts';
+import { peopleAdminManager } from './people-admin-manager.ts';
 import { peopleManager } from './people-manager.ts';
 import { profile } from './profile.ts';
 
@@ -14,11 +16,15 @@ const OTHER_EMAIL = 'mira@fairhollow.example';
 const PASSWORD = 'Another-Pass-1';
 
 function signInAs(caller: string, hash: string = MIRA) {
-  const { school, transport } = testPlatform([peopleManager, profile], { caller });
+  const { school, transport } = testPlatform([peopleAdminManager, peopleManager, profile], {
+    caller,
+  });
   const people = createClient(PeopleManager, transport);
   const { updateProfile } = createClient(Profile, transport);
   return {
     school,
+    people,
+    admin: createClient(PeopleAdminManager, transport),
     update: (change: object) =>
       people.updatePeople({ people: [{ personHash: { value: hash }, ...change }] }),
     updateProfile: (change: object) => updateProfile({ personHash: hash, ...change }),
@@ -86,6 +92,7 @@ it.each([
   ['password', false, newPassword],
   ['address', false, newEmail(OTHER_EMAIL)],
   ['role', false, newRole('STAFF')],
+  ['state', false, { active: { newBool: false } }],
   ['name beside the same role', true, { ...newRole('TEACHER'), lastName: { newString: 'Sol' } }],
 ])(
   'the manager of one school changes the %s of somebody who works in two: %s',
@@ -99,6 +106,32 @@ it.each([
     expect(await reasonFor(DISTRICT_OWNER, true)).toEqual([]);
   },
 );
+
+it('lets one school of a district archive only those who work nowhere else', async () => {
+  const session = signInAtDistrict(MANAGER, true);
+  const { people } = session.school;
+  const hash = [...people.values()].find(
+    one =>
+      one.role === 'TEACHER' &&
+      String(one.parentGroup) === 'ridgeline-high' &&
+      one.hash !== COLLEAGUE,
+  )!.hash;
+  await expect(session.people.archivePeople({ hash: [COLLEAGUE, hash] })).rejects.toThrow(
+    'Farid Nielsen also belongs to another school, so only the district can change this',
+  );
+  const { email } = people.get(COLLEAGUE)!;
+  const answers = [];
+  for await (const one of session.admin.archivePeopleBulk({ email: [email] })) answers.push(one);
+  expect(answers[0]!.error!.message).toMatch(/^This person also belongs to another school/);
+
+  const sync = session.admin.syncPeopleBulk({ archivePeople: true, useRole: 'TEACHER' });
+  const missing = [];
+  for await (const one of sync)
+    missing.push(...one.archivePeople.map(({ personHash }) => personHash));
+  expect([missing.includes(hash), missing.includes(COLLEAGUE)]).toEqual([true, false]);
+  await session.people.archivePeople({ hash: [hash] });
+  expect([hash, COLLEAGUE].map(one => people.get(one)!.isArchived)).toEqual([true, false]);
+});
 
 it('shows the manager of one school only the PINs of those who work nowhere else', async () => {
   expect(await signInAtDistrict(MANAGER, false).readPin()).toBeGreaterThan(0);

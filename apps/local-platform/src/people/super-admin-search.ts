@@ -1,14 +1,14 @@
 import { plain } from '#domain/name-search/plain.ts';
-import type { HandlerContext } from '@connectrpc/connect';
 import { Permission } from '#domain/role/permission.ts';
-import type { StreamFilter, StreamID } from '#generated/list_stream';
+import type { StreamFilter } from '#generated/list_stream';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
-import { liveList } from '../lists/live-list.ts';
+import type { ListSource } from '../lists/list-source.ts';
+import { liveViews } from '../lists/live-list.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
 import { isFoundBy } from './find-people.ts';
 import { searchItem } from './search-item.ts';
-import { schoolsInOrder } from './school-of-person.ts';
+import { homeOf, schoolsInOrder } from './school-of-person.ts';
 
 interface Found {
   readonly person: Person;
@@ -24,38 +24,25 @@ const superAdmins = [Permission.SUPERADMIN] as const;
 const access = { superAdminSearchPeople: superAdmins, superAdminSearchPeopleControl: superAdmins };
 
 export const superAdminSearch = platformService(SorlaPeopleManager, access, school => {
-  const list = liveList<Found>(school, {
+  const source: ListSource<Found> = {
     /**
      * Contains each person once, with the Sorla in which the super administrator would change them.
      */
     find(_caller, filter) {
       const query = queryOf(filter);
-      const found: Found[] = [];
-      const seen = new Set<string>();
-      for (const { hash: sorlaHash, people } of query ? schoolsInOrder(school) : []) {
-        for (const person of people.values()) {
-          if (seen.has(person.hash)) continue;
-          seen.add(person.hash);
-          if (isFoundBy(person, query)) found.push({ person, sorlaHash });
-        }
-      }
-      return found;
+      const schools = query ? schoolsInOrder(school) : [];
+      return schools.flatMap(one =>
+        [...one.people.values()]
+          .filter(person => isFoundBy(person, query) && homeOf(school, person.hash) === one)
+          .map(person => ({ person, sorlaHash: one.hash })),
+      );
     },
     idOf: ({ person }) => person.hash,
     rules: { query: () => true },
+  };
+  const { stream, control } = liveViews(school, source, () => ({ person, sorlaHash }) => {
+    const home = school.region.schools.find(({ hash }) => hash === sorlaHash)!;
+    return searchItem(home, person);
   });
-
-  async function* stream(streamId: StreamID, context: HandlerContext) {
-    for await (const message of list.stream(streamId, context)) {
-      const { itemMetadata } = message;
-      if (!('item' in message)) {
-        yield { itemMetadata };
-        continue;
-      }
-      const { person, sorlaHash } = message.item;
-      const home = school.region.schools.find(({ hash }) => hash === sorlaHash)!;
-      yield { itemMetadata, item: searchItem(home, person) };
-    }
-  }
-  return { superAdminSearchPeople: stream, superAdminSearchPeopleControl: list.control };
+  return { superAdminSearchPeople: stream, superAdminSearchPeopleControl: control };
 });

@@ -5,8 +5,8 @@ import { PermissionOverrideManager } from '#generated/services/permission_overri
 import { callerOf } from '../caller.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person } from '../school.ts';
-import { changeablePerson } from '../people/change-people.ts';
-import { personRoleChanged } from '../people/people-events.ts';
+import { ARCHIVED_REFUSAL, changeablePerson } from '../people/change-people.ts';
+import { personRoleChanged, storePerson } from '../people/people-events.ts';
 import { schoolOfPerson } from '../people/school-of-person.ts';
 
 // Somebody with another role would keep an override that nobody can see or remove any more.
@@ -16,7 +16,7 @@ personRoleChanged.on((school, { after }) => {
   const kept = Object.entries(person.permissionOverrides ?? {}).filter(([permission]) =>
     overridablePermissions.some(one => one === Number(permission)),
   );
-  school.people.set(person.hash, { ...person, permissionOverrides: Object.fromEntries(kept) });
+  storePerson(school, { ...person, permissionOverrides: Object.fromEntries(kept) });
 });
 
 const managers = [Permission.SORLA_PEOPLE_MANAGE] as const;
@@ -48,7 +48,8 @@ export const permissionOverrideManager = platformService(
       }
       const { [permission]: _, ...others } = person.permissionOverrides ?? {};
       const permissionOverrides = value === undefined ? others : { ...others, [permission]: value };
-      home.people.set(person.hash, { ...person, permissionOverrides });
+      if (person.isArchived) throw new ConnectError(ARCHIVED_REFUSAL, Code.FailedPrecondition);
+      storePerson(home, { ...person, permissionOverrides });
       return {};
     }
 

@@ -28,6 +28,7 @@ function setUp(changes: Record<string, Partial<Person>>) {
     people: school.people,
     sync: async (...rows: Row[]) => {
       const refused: string[] = [];
+      let totalWithoutEmail = 0;
       const responses = createClient(PeopleAdminManager, transport).syncPeopleBulk({
         useRole: 'STUDENT',
         syncRoster: true,
@@ -40,20 +41,27 @@ function setUp(changes: Record<string, Partial<Person>>) {
           roleType: text(role),
         })),
       });
-      for await (const { error } of responses) if (error) refused.push(error.message);
+      for await (const response of responses) {
+        if (response.error) refused.push(response.error.message);
+        ({ totalWithoutEmail } = response);
+      }
       const added = [...school.people.values()].filter(({ hash }) => !before.has(hash));
-      return { refused, added: added.map(({ studentId }) => studentId) };
+      return { refused, added: added.map(({ studentId }) => studentId), totalWithoutEmail };
     },
   };
 }
 
-const SIMILAR = 'Another person has this ID number with more or fewer zeros at its start';
 const name = 'Theo Lindqvist';
 
 it.each<[string, Record<string, Partial<Person>>, Row, object]>([
   ['finds the person', {}, { name }, { added: [] }],
-  ['refuses another name', {}, { name: 'Thea Lindqvist' }, { refused: [SIMILAR] }],
-  ['refuses a row without a name', {}, {}, { refused: [SIMILAR] }],
+  ['finds the person of a row without a name', {}, {}, { added: [] }],
+  [
+    'refuses another name',
+    {},
+    { name: 'Zed New' },
+    { refused: ['This ID number belongs to another person'] },
+  ],
   [
     'chooses by name between two numbers',
     { 'mei-tanaka': { studentId: '001001' } },
@@ -61,14 +69,14 @@ it.each<[string, Record<string, Partial<Person>>, Row, object]>([
     { added: [] },
   ],
   [
-    'adds somebody if the number itself was given before',
+    'finds the person although somebody who has left had the number itself',
     { 'mei-tanaka': { studentId: '1001', isArchived: true } },
-    { name: 'Theo Lindqvist' },
-    { added: ['1001'] },
+    { name },
+    { added: [] },
   ],
 ])('without the zeros of an ID number, the import %s', async (_, others, row, expected) => {
   const { people, sync } = setUp({ [THEO]: { studentId: '01001', email: '' }, ...others });
-  expect(await sync({ studentId: '1001', ...row })).toEqual({
+  expect(await sync({ studentId: '1001', ...row })).toMatchObject({
     refused: [],
     added: [],
     ...expected,
@@ -92,6 +100,35 @@ it('never takes a parent or a teacher for the student whose row holds their addr
   expect(people.get(parent.hash)).toEqual(before.get(parent.hash));
   expect(people.get(teacher.hash)).toEqual(before.get(teacher.hash));
   expect(people.get(kofi.hash)!.studentId).toBe('31003');
+});
+
+it('keeps the account of a sister whose address is in the row of her brother', async () => {
+  const email = 'family@home.example';
+  const { people, sync } = setUp({ [THEO]: { email, studentId: '' } });
+  const ben = { name: 'Ben Lindqvist', studentId: '88001', email };
+  for (const totalWithoutEmail of [1, 1]) {
+    expect(await sync(ben)).toMatchObject({ refused: [], added: ['88001'], totalWithoutEmail });
+    expect(people.get(THEO)).toMatchObject({ firstName: 'Theo', email, studentId: '' });
+  }
+});
+
+it('adds a student who returns only once, and keeps the longer number', async () => {
+  const { sync } = setUp({ [THEO]: { studentId: '055003', isArchived: true } });
+  for (const studentId of ['55003', '055003', '55003']) {
+    const { refused, added } = await sync({ studentId, name, email: 'theo@home.example' });
+    expect([refused, Number(added), added.length]).toEqual([[], 55003, 1]);
+  }
+  expect((await sync()).added).toEqual(['055003']);
+});
+
+it('never replaces a name by a shorter one', async () => {
+  const stored = { firstName: 'Ana María', lastName: 'García López' };
+  const { people, sync } = setUp({ [THEO]: stored });
+  const { studentId } = people.get(THEO)!;
+  for (const listed of ['Ana López', 'GARCIA Ana']) await sync({ studentId, name: listed });
+  expect(people.get(THEO)).toMatchObject(stored);
+  await sync({ studentId, name: 'Ana Pérez' });
+  expect(people.get(THEO)).toMatchObject({ ...stored, lastName: 'Pérez' });
 });
 
 it('refuses the second of two siblings with one address, in any order of a later list', async () => {
@@ -136,5 +173,5 @@ it('adds a student once who is on the list with and without the zeros', async ()
     { studentId: '040000', name },
     { studentId: '40000', name },
   ];
-  expect(await sync(...rows)).toEqual({ refused: [], added: ['040000'] });
+  expect(await sync(...rows)).toMatchObject({ refused: [], added: ['040000'] });
 });

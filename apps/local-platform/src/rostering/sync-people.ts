@@ -1,21 +1,20 @@
 import { setImmediate } from 'node:timers/promises';
 import { create } from '@bufbuild/protobuf';
-import { shortName } from '#domain/name-search/split-name.ts';
 import {
   type BulkPersonFields,
   PersonUpdateSchema,
   type SyncPeopleBulkRequest,
 } from '#generated/people';
-import { ManagedPersonSchema } from '#generated/person_account';
-import { isStudent } from '../checkin/checkins.ts';
 import type { Person, School } from '../school.ts';
 import { addPerson, changeablePerson, updatePerson } from '../people/change-people.ts';
 import { directoryOf } from '../people/directory-of.ts';
 import { findNamedGroups, joinGroups } from '../groups/named-groups.ts';
-import { visiblePerson } from '../people/visible-people.ts';
+import { isWithinOwnSchools, visiblePerson } from '../people/visible-people.ts';
+import { rowCandidates } from './row-candidates.ts';
+import { identityOf, toNewPerson, toUpdate } from './row-fields.ts';
+import { type Identity, hasAddressOfSibling, isClearly, whoIsThisRow } from './who-is-this-row.ts';
 
 const ROWS_PER_MESSAGE = 100;
-const SIMILAR_NUMBER = 'Another person has this ID number with more or fewer zeros at its start';
 
 /** Adds and updates the people on a list, and reports the progress. It archives nobody. */
 export async function* syncPeople(
@@ -24,54 +23,32 @@ export async function* syncPeople(
   request: SyncPeopleBulkRequest,
   { signal, onCreated }: { signal: AbortSignal; onCreated: (person: Person) => unknown },
 ) {
-  const { personFields: rows, idField, syncRoster, useRole } = request;
+  const { personFields: rows, syncRoster, useRole } = request;
   let directory = directoryOf(school);
-  const addressedNames = new Set(
-    rows.map(row => `${row.email.trim().toLowerCase()} ${nameOfRow(row)}`),
+  const candidates = rowCandidates(school, caller);
+  candidates.noteChanges();
+  const totals = { totalCreated: 0, totalUpdated: 0, totalIgnored: 0, totalWithoutEmail: 0 };
+
+  const identities = rows.map(row => identityOf(row, useRole));
+  /** People whom a row clearly names, so that no other row can mean them. */
+  const named = new Set(
+    identities.flatMap(row =>
+      candidates.findById(row).flatMap(person => (isClearly(row, person) ? person.hash : [])),
+    ),
   );
-  const totals = { totalCreated: 0, totalUpdated: 0, totalIgnored: 0 };
-  /** People in refused rows are on the list too, so they must not be archived. */
-  const listed = new Set([caller.hash]);
-
-  /** Returns the person in a row, or the reason for refusing it, or undefined for a new person. */
-  function findListed(row: BulkPersonFields): Person | string | undefined {
-    const studentId = row.studentId?.newString ?? '';
-    if (!row.email && !studentId) return 'A person needs an email address or an ID number';
-    const byEmail = directory.findByEmail(row.email);
-    const exact = directory.findById(studentId);
-    const holders = exact ? [exact] : directory.findByNumber(studentId);
-    for (const person of [byEmail, ...holders]) if (person) listed.add(person.hash);
-    const byId = exact ?? holders.find(one => one.hash === byEmail?.hash || hasNameOf(one, row));
-    if (holders.length && !byId) return SIMILAR_NUMBER;
-    // The stored number keeps the zeros that the list has lost.
-    if (byId && byId.studentId.length > studentId.length) row.studentId!.newString = byId.studentId;
-
-    const isById = studentId && (!row.email || (idField.case === 'useStudentId' && idField.value));
-    const role = row.roleType?.newString ?? useRole;
-    const isSameKind = byEmail && isStudent(byEmail) === isStudent({ role });
-    // A student's row may contain the address of a parent. Siblings may have one address too: it
-    // belongs to the one who has it already, or else to the first.
-    const isOther =
-      byEmail &&
-      !!row.firstName &&
-      !hasNameOf(byEmail, row) &&
-      (!isSameKind || addressedNames.has(`${byEmail.email} ${nameOf(byEmail)}`));
-    if (!isById) return isOther ? 'This email address belongs to another person' : byEmail;
-    // A list can give people their first ID number, so somebody without one is found by their
-    // address.
-    const isSamePerson = isSameKind && !byEmail.studentId;
-    return byId ?? (isSamePerson ? byEmail : undefined);
-  }
+  /** People whom a row may mean must not be archived, even if the row is refused. */
+  const keep = new Set([caller.hash]);
 
   /** Returns the reason for refusing the row, if there is one. */
-  function sync(row: BulkPersonFields): string | undefined {
-    const named = findListed(row);
-    if (typeof named === 'string') return named;
-    const known = school.people.get(named?.hash ?? '');
+  function sync(row: BulkPersonFields, identity: Identity): string | undefined {
+    const people = candidates.find(identity);
+    for (const { hash } of people) keep.add(hash);
+    const owner = whoIsThisRow(identity, people, ({ hash }) => named.has(hash));
+    if (owner.is === 'refused') return owner.reason;
+    const known = owner.is === 'known' ? owner.person : undefined;
 
     if (known && !visiblePerson(school, caller, known.hash))
       return 'You may not change this person';
-    if (known?.isArchived) return 'This person is archived';
     if (known && !syncRoster) {
       totals.totalIgnored++;
       return undefined;
@@ -80,14 +57,24 @@ export async function* syncPeople(
     const groups = findNamedGroups(school, caller, row.group);
     if (typeof groups === 'string') return groups;
     const schools = groups.filter(({ isParent }) => isParent).map(({ hash }) => hash);
-    const newPerson = toNewPerson(row, schools, useRole);
-    const person = known ?? addPerson(school, caller, newPerson, directory);
+    const isWithoutEmail = people.some(one => one !== known && hasAddressOfSibling(identity, one));
+    const email = isWithoutEmail ? '' : identity.email;
+
+    const person =
+      known ?? addPerson(school, caller, toNewPerson({ ...identity, email }, schools), directory);
     if (typeof person === 'string') return person;
-    const changed = updatePerson(school, caller, toUpdate(row, schools, person), directory);
+    const update = toUpdate(row, email, schools, person);
+    const changed = update
+      ? updatePerson(school, caller, create(PersonUpdateSchema, update), directory)
+      : person;
     if (typeof changed === 'string') return changed;
+
     directory.note(changed);
-    listed.add(changed.hash);
+    candidates.note(changed);
+    named.add(changed.hash);
+    keep.add(changed.hash);
     totals[known ? 'totalUpdated' : 'totalCreated']++;
+    if (isWithoutEmail) totals.totalWithoutEmail++;
     if (!known) onCreated(changed);
     joinGroups(school, changed, groups);
     return undefined;
@@ -100,7 +87,7 @@ export async function* syncPeople(
 
   const refusals: object[] = [];
   for (const [index, row] of rows.entries()) {
-    const message = sync(row);
+    const message = sync(row, identities[index]!);
     if (message) refusals.push({ ...progressAt(index), error: { index, message } });
     if (index % ROWS_PER_MESSAGE) continue;
     yield* refusals.splice(0);
@@ -109,15 +96,17 @@ export async function* syncPeople(
     if (signal.aborted) return;
     // Another import may have added the same people meanwhile.
     directory = directoryOf(school);
+    candidates.noteChanges();
   }
   yield* refusals;
 
   const missing = (request.archivePeople ? [...school.people.values()] : []).filter(
-    ({ hash, role, isArchived }) =>
-      role === useRole &&
-      !isArchived &&
-      !listed.has(hash) &&
-      changeablePerson(school, caller, hash),
+    one =>
+      one.role === useRole &&
+      !one.isArchived &&
+      !keep.has(one.hash) &&
+      changeablePerson(school, caller, one.hash) &&
+      isWithinOwnSchools(school, caller, one),
   );
   yield {
     ...progressAt(rows.length - 1),
@@ -130,51 +119,4 @@ export async function* syncPeople(
       name: `${firstName} ${lastName}`,
     })),
   };
-}
-
-const nameOf = ({ firstName, lastName }: Person): string => shortName(`${firstName} ${lastName}`);
-const nameOfRow = ({ firstName, lastName }: BulkPersonFields): string =>
-  shortName(`${firstName?.newString ?? ''} ${lastName?.newString ?? ''}`);
-const hasNameOf = (person: Person, row: BulkPersonFields): boolean =>
-  nameOf(person) === nameOfRow(row);
-
-/**
- * Returns the fields that are needed for adding a person. The rest of the row is applied as an
- * update.
- */
-const toNewPerson = (row: BulkPersonFields, schools: string[], useRole: string) =>
-  create(ManagedPersonSchema, {
-    identity: {
-      emailAddress: row.email,
-      firstName: row.firstName?.newString ?? '',
-      lastName: row.lastName?.newString ?? '',
-      studentId: row.studentId?.newString ?? '',
-    },
-    accountRoleType: row.roleType?.newString ?? useRole,
-    parentGroup: schools,
-  });
-
-function toUpdate(row: BulkPersonFields, schools: string[], { hash, parentGroup = [] }: Person) {
-  const { firstName, lastName, displayName, birthdate, studentId, grade, phoneNumber } = row;
-  const toList = (deltas: BulkPersonFields['parentEmail']) =>
-    deltas.length ? { value: deltas.map(({ newString }) => newString) } : undefined;
-  return create(PersonUpdateSchema, {
-    personHash: { value: hash },
-    firstName,
-    lastName,
-    displayName,
-    birthdate,
-    studentId,
-    grade,
-    phoneNumber,
-    email: row.email ? { newString: row.email } : undefined,
-    customDisplayName: displayName && { newBool: true },
-    accountRoleType: row.roleType,
-    password: row.password,
-    idField1: row.idField1,
-    idField2: row.idField2,
-    parentEmail: toList(row.parentEmail),
-    parentPhone: toList(row.parentPhone),
-    newParentGroups: schools.filter(one => !parentGroup.includes(one)),
-  });
 }

@@ -1,7 +1,10 @@
 import { followAddresses } from '../people/follow-addresses.ts';
+import { personMoved } from '../people/people-events.ts';
+import { servesAllSchools } from '../people/visible-people.ts';
 import { bellScheduleDeleted } from '../schedules/timetable.ts';
 import { pastReports } from './past-reports.ts';
-import { scheduledReports } from './scheduled-reports.ts';
+import type { School } from '../school.ts';
+import { type StoredSchedule, scheduledReports } from './scheduled-reports.ts';
 
 /** Reports per period that follow no other bell schedule would never run, so they are switched off. */
 bellScheduleDeleted.on((school, deleted) => {
@@ -17,10 +20,25 @@ bellScheduleDeleted.on((school, deleted) => {
 
 // Reports are sent to addresses, which also decide who may read the files.
 followAddresses((school, follow) => {
-  const { schedules } = scheduledReports(school);
-  for (const schedule of schedules.values()) {
-    const { report } = schedule;
-    schedules.set(report.id, { ...schedule, report: { ...report, email: follow(report.email) } });
-  }
+  for (const schedule of scheduledReports(school).schedules.values())
+    setRecipients(school, schedule, follow(schedule.report.email));
   for (const past of pastReports(school).all) past.recipients = follow(past.recipients);
 });
+
+/** Whoever leaves a school of the district gets no more reports about its students. */
+personMoved.on((school, { before, after }) => {
+  if (servesAllSchools(after)) return;
+  const left = (before.parentGroup ?? []).filter(one => !after.parentGroup?.includes(one));
+  for (const schedule of scheduledReports(school).schedules.values()) {
+    const { report, schools } = schedule;
+    // A report without schools covers all of them.
+    if (!left.some(one => schools?.includes(one) ?? true)) continue;
+    const others = report.email.filter(one => one.toLowerCase() !== after.email);
+    setRecipients(school, schedule, others);
+  }
+});
+
+function setRecipients(school: School, schedule: StoredSchedule, email: string[]): void {
+  const report = { ...schedule.report, email };
+  scheduledReports(school).schedules.set(report.id, { ...schedule, report });
+}

@@ -8,7 +8,7 @@ import {
 } from '#domain/scheduled-report/scheduled-report-frequency.ts';
 import type { ScheduledReport } from '#generated/scheduled_report';
 import { GetReportRequestSchema } from '#generated/stats_report';
-import { hasLeft } from '../people/has-left.ts';
+import { reachableAddresses } from '../notifications/is-reachable.ts';
 import { type ReportFile, reportFile } from '../reports/run-report.ts';
 import type { School } from '../school.ts';
 import type { StoredPastReport } from './past-reports.ts';
@@ -72,7 +72,7 @@ export function runSchedule(
   try {
     const file = fileOf(school, schedule, date, previousRun);
     const recipients = has(report, DeliveryType.EMAIL)
-      ? email.filter(address => !isUnreachable(address) && !hasLeft(school, address))
+      ? reachableAddresses(school, email, 'report').filter(address => !isUnreachable(address))
       : [];
     return { ...run, recipients, status: deliveryStatus(report), file: () => file };
   } catch (error) {

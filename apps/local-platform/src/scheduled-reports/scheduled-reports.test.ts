@@ -15,6 +15,7 @@ import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { loadServices } from '../load-services.ts';
 import { serveFiles } from '../hosted/serve-files.ts';
 import { outbox } from '../outbox.ts';
+import { storePerson } from '../people/people-events.ts';
 import type { Person } from '../school.ts';
 import { testPlatform } from '../test-platform.ts';
 import { keepRunning, runDueReports } from './run-due-reports.ts';
@@ -80,17 +81,17 @@ function open(caller = 'helen-marchetti') {
   };
 }
 
-it('mails a link to a workbook with the rows of the day so far', async () => {
+it('mails one link to a workbook with the rows of the day so far', async () => {
   const { school, as, save, runsOf, rowsOf } = open();
-  const { id, createdBy } = await save(daily);
+  const { id, createdBy } = await save({ ...daily, email: [CLARA, CLARA.toUpperCase()] });
   expect(createdBy).toBe('Helen Marchetti');
   clock.advance(HOUR);
 
   const [run, ...others] = await runsOf(id);
   expect([others, run!.status]).toEqual([[], PastReportStatus.Success]);
   expect(fromDateTime(run!.date!)).toEqual(new Date(2026, 4, 12, 11));
-  const mail = outbox(school.region).find(({ to }) => to === CLARA);
-  expect(mail?.link).toBe(`/?downloadPastReport=${run!.id}`);
+  const mails = outbox(school.region).filter(({ to }) => to.toLowerCase() === CLARA);
+  expect(mails.map(({ link }) => link)).toEqual([`/?downloadPastReport=${run!.id}`]);
 
   const rows = await rowsOf(run!.id, as('clara-whitlock'));
   expect(rows).not.toEqual([]);
@@ -257,6 +258,22 @@ it('shows the manager of one school the files that the district sent to her', as
   clock.advance(HOUR);
   const { pastReports } = await as('bettina-krause').listPastReports({});
   expect(pastReports.some(one => one.scheduledReportId === id)).toBe(true);
+});
+
+it.each([
+  ['left the school', 'bettina-krause', ['ridgeline-middle'], false],
+  ['left the school', 'vincent-amari', ['ridgeline-middle'], false],
+  ['joined another school as well', 'bettina-krause', ['ridgeline-high', 'ridgeline-middle'], true],
+])('after a teacher has %s, sends them reports of %s: %s', async (_, creator, schools, isSent) => {
+  const { school, as, save } = open(creator);
+  const teacher = [...school.people.values()].find(
+    ({ role, parentGroup = [] }) => role === 'TEACHER' && parentGroup.join() === 'ridgeline-high',
+  )!;
+  const { id } = await save({ ...daily, email: [teacher.email] });
+  storePerson(school, { ...teacher, parentGroup: schools });
+  clock.advance(HOUR);
+  const { pastReports } = await as(teacher.hash).listPastReports({});
+  expect(pastReports.some(one => one.scheduledReportId === id)).toBe(isSent);
 });
 
 it('belongs to whoever saves it next, once its creator was deleted', async () => {

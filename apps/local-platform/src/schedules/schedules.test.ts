@@ -121,7 +121,9 @@ test('a teacher’s schedule has the classes that they teach', async () => {
 
 test.each([
   ['a regular day', '2026-05-12T11:00', '4'],
-  ['an early dismissal', '2026-05-13T11:00', '5'],
+  ['an early dismissal', '2026-05-13T12:10', '6'],
+  ['a FlexTime registration', '2026-05-13T11:00', 'Flex time'],
+  ['lunch, when there is none', '2026-05-12T12:00', undefined],
   ['the evening', '2026-05-12T19:00', '3'],
   ['the weekend', '2026-05-16T11:00', '3'],
 ])('the current class follows %s', (_, time, expected) => {

@@ -4,6 +4,7 @@ import { ScheduleItemType } from '#domain/schedule/schedule-item.ts';
 import type { Period } from '#generated/period';
 import { type StudentSection, StudentSectionSchema } from '#generated/student_schedule';
 import { clock } from '../clock.ts';
+import { runningActivity } from '../flex-time/running-activity.ts';
 import { type SchoolClass, classes } from '../my-class/classes.ts';
 import { isThereOn } from '../people/people-at-start.ts';
 import type { School } from '../school.ts';
@@ -22,28 +23,40 @@ export function runningClass(
   personHash: string,
   at = clock.now(),
 ): StudentSection | undefined {
-  const time = at.toTimeString().slice(0, 5);
+  const time = timeOfDay(at);
   return sectionsOn(school, personHash, at).find(
     ({ startTime, endTime }) => startTime <= time && time < endTime,
   );
 }
 
 /**
- * Returns the class to which passes and records at this time belong. Outside a person's classes,
- * that of the third period stands in.
+ * Returns where a person is expected at this time, so that staff look for them there: in a FlexTime
+ * activity or a class. When there is no school, the class of the third period stands in.
  */
 export function currentClass(
   school: School,
   personHash: string,
   at = clock.now(),
 ): StudentSection | undefined {
+  const expected = runningActivity(school, personHash, at) ?? runningClass(school, personHash, at);
+  if (expected || isSchoolTime(school, at)) return expected;
   const regular = timetable(school).periods.filter(one => one.shortCode === FALLBACK_PERIOD);
   return (
-    runningClass(school, personHash, at) ??
     sectionsOn(school, personHash, at).find(({ period }) => period === FALLBACK_PERIOD) ??
     sectionsIn(school, personHash, at, regular)[0]
   );
 }
+
+/** Includes lunch and the breaks. */
+function isSchoolTime(school: School, at: Date): boolean {
+  const [time, periods] = [timeOfDay(at), periodsOn(school, at)];
+  return (
+    periods.some(({ startTime }) => startTime <= time) &&
+    periods.some(({ endTime }) => time < endTime)
+  );
+}
+
+const timeOfDay = (date: Date) => date.toTimeString().slice(0, 5);
 
 function sectionsIn(school: School, personHash: string, date: Date, periods: readonly Period[]) {
   const term = termOn(school, date);

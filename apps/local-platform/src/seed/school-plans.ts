@@ -38,6 +38,8 @@ const robin = {
   role: SorlaRoleType.SUPERADMIN,
 };
 
+const visitingRobin = { ...robin, visitorFrom: 'maple-ridge-middle-school' };
+
 const kiosks: readonly NamedPerson[] = [
   { name: 'Hall Kiosk', role: 'KIOSK' },
   { name: 'Library Kiosk', role: 'KIOSK' },
@@ -125,7 +127,7 @@ const fairhollowHigh: SchoolPlan = {
   named: [
     { ...mira, role: TEACHER },
     { name: 'Grace Thornbury', role: 'OWNER' },
-    robin,
+    visitingRobin,
     ...kiosks,
     { name: 'Sofia Reyes', role: STUDENT, grade: '9', studentId: '1234' },
     { name: 'Sofia Reyes', role: STUDENT, grade: '11', studentId: '12345' },
@@ -141,7 +143,7 @@ const teachingDays: SchoolPlan = {
   grades: [],
   people: { OWNER: 1, STAFF: 5, ATTENDEE: 54 },
   unregistered: 12,
-  named: [{ ...mira, role: 'ATTENDEE' }, { name: 'Bram Vermeulen', role: 'OWNER' }, robin],
+  named: [{ ...mira, role: 'ATTENDEE' }, { name: 'Bram Vermeulen', role: 'OWNER' }, visitingRobin],
 };
 
 const ridgelineDistrict: SchoolPlan = {

@@ -1,9 +1,12 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
 import { LoginManager } from '#generated/services/login_manager';
+import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { PeopleAdminManager } from '#generated/services/people_admin_manager';
 import { PeopleCollection } from '#generated/services/people_collection';
 import { PeopleManager } from '#generated/services/people_manager';
+import { membershipListManager } from '../membership-list/membership-list-manager.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
 import { peopleAdminManager } from '../people/people-admin-manager.ts';
 import { peopleCollection } from '../people/people-collection.ts';
 import { storePerson } from '../people/people-events.ts';
@@ -13,7 +16,13 @@ import { testPlatform } from '../test-platform.ts';
 import { DEMO_KIOSK_PIN } from './accounts.ts';
 import { loginManager } from './login-manager.ts';
 
-const services = [loginManager, peopleAdminManager, peopleCollection, peopleManager];
+const services = [
+  loginManager,
+  membershipListManager,
+  peopleAdminManager,
+  peopleCollection,
+  peopleManager,
+];
 
 async function setUpKiosk(owner: string, prepare?: (school: School) => unknown) {
   const { school, transportFor } = testPlatform(services, { caller: owner });
@@ -47,6 +56,29 @@ it("serves its owner's schools of a district, also after a change", async () => 
     storePerson(school, { ...school.people.get(OWNER)!, role: 'TEACHER', parentGroup: [group] });
     expect(await served()).toEqual([group]);
   }
+});
+
+it.each([
+  ['their phone number changes', { phoneNumber: { newString: '(608) 555-0147' } }, true],
+  ['they leave the list', undefined, false],
+])('of a parent who manages hall passes: %s, and it goes on: %s', async (_, change, goesOn) => {
+  const PARENT = 'karin-lindqvist';
+  const { kiosk, transportFor } = await setUpKiosk(PARENT, school => {
+    const [list] = membershipLists(school).values();
+    const managers = { ...list!, id: 9000, listType: 'HALL_PASS_MANAGER' as const };
+    membershipLists(school).set(9000, { ...managers, members: [PARENT] });
+  });
+  const lookUp = () => kiosk.getPersonByStudentId({ studentId: '19931' }).then(() => true);
+  expect(await lookUp()).toBe(true);
+  const office = transportFor(OFFICE);
+  if (change) {
+    const update = { personHash: { value: PARENT }, ...change };
+    await createClient(PeopleManager, office).updatePeople({ people: [update] });
+  } else {
+    const lists = createClient(MembershipListManager, office);
+    await lists.removeMembersFromMembershipList({ listId: 9000, personHash: [PARENT] });
+  }
+  expect(await lookUp().catch(() => false)).toBe(goesOn);
 });
 
 const [TEACHER, OFFICE] = ['clara-whitlock', 'helen-marchetti'];

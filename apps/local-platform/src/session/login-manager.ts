@@ -3,18 +3,18 @@ import { Permission } from '#domain/role/permission.ts';
 import { StatusCode } from '#generated/common';
 import { LoginManager } from '#generated/services/login_manager';
 import { clock } from '../clock.ts';
-import { hasPermission } from '../roles/permissions-of.ts';
 import { accounts, createKioskPin } from './accounts.ts';
 import { callerOf, schoolOfCaller } from '../caller.ts';
 import { createAccount } from '../landing/create-account.ts';
 import { hasUnreadMessages } from '../messaging/conversations.ts';
+import { takesPart } from '../messaging/may-message.ts';
 import { unviewedNotificationsOf } from '../notifications/inbox.ts';
 import { outbox, resetMail } from '../outbox.ts';
 import { hasLeft } from '../people/has-left.ts';
 import { groupListView } from '../groups/group-views.ts';
 import { platformService } from '../platform-service.ts';
-import { mayWork, memberOf, membershipsOf, regionData } from '../region.ts';
-import { kioskAccountOf } from './kiosk-account-of.ts';
+import { mayWork, memberOf, membershipsOf } from '../region.ts';
+import { kioskAccountOf, maySetUpKiosk, ownerOfKiosk } from './kiosk-account-of.ts';
 import { signInReply } from './sign-in-reply.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { readToken } from '../tokens.ts';
@@ -44,16 +44,9 @@ const INACTIVE = "This account is inactive. Your school's office can activate it
 
 const refused = (message: string) => ({ status: StatusCode.ERROR, reason: { message } });
 
-/**
- * The person who set up each kiosk. They are stored for the region, because they weren't signed in
- * and any of its schools may have handled the call.
- */
-const kioskOwners = regionData(() => new Map<string, string>());
-
 export const loginManager = platformService(LoginManager, access, school => {
   const { region } = school;
   const { accountOf, findByEmail, findByPin, isRegistered, ...known } = accounts(region);
-  const ownerOf = (hash: string) => kioskOwners(region).get(hash) ?? hash;
 
   /** Returns the person who signed in through another service. */
   function findBySso(token: string) {
@@ -83,16 +76,14 @@ export const loginManager = platformService(LoginManager, access, school => {
 
     kioskLogin({ email, pin }) {
       const hash = findByEmail(email) ?? '';
-      // People may be a teacher in one school and a parent in the other.
+      // Somebody may be a teacher in one school and a parent in the other.
       const owner = membershipsOf(region, hash).find(
-        ({ school: one, person }) =>
-          mayWork(person) && hasPermission(one, person, Permission.HALL_PASS_MANAGE),
+        one => mayWork(one.person) && maySetUpKiosk(one.school, one.person),
       );
       if (!owner?.person.isRegistered || accountOf(hash).kioskPin !== pin) {
         return refused('That e-mail address and kiosk PIN do not match.');
       }
       const kiosk = kioskAccountOf(owner.school, owner.person);
-      kioskOwners(region).set(kiosk.hash, hash);
       return signInReply({ school: owner.school, person: kiosk });
     },
 
@@ -175,11 +166,11 @@ export const loginManager = platformService(LoginManager, access, school => {
     },
 
     validateKioskPin: ({ pin }, context) => ({
-      valid: accountOf(ownerOf(callerOf(context).hash)).kioskPin === pin,
+      valid: accountOf(ownerOfKiosk(school, callerOf(context).hash)).kioskPin === pin,
     }),
 
     forgotKioskPin(_, context) {
-      const owner = ownerOf(callerOf(context).hash);
+      const owner = ownerOfKiosk(school, callerOf(context).hash);
       const { email } = school.people.get(owner)!;
       outbox(region).unshift({
         to: email,
@@ -192,7 +183,8 @@ export const loginManager = platformService(LoginManager, access, school => {
     onStartup: (_, context) => ({
       sorlaGroups: groupListView(schoolOfCaller(context)!, callerOf(context)),
       unreadNotifications: unviewedNotificationsOf(school, callerOf(context)),
-      hasUnreadDirectMessages: hasUnreadMessages(school, callerOf(context).hash),
+      hasUnreadDirectMessages:
+        takesPart(school, callerOf(context)) && hasUnreadMessages(school, callerOf(context).hash),
     }),
   };
 });

@@ -1,4 +1,4 @@
-import { schoolData } from '../school.ts';
+import { regionData } from '../region.ts';
 
 /** The preferences that each person can change. */
 export const PREFERENCES = [
@@ -25,10 +25,12 @@ export const PREFERENCES = [
   },
 ] as const;
 
+export type PreferenceId = (typeof PREFERENCES)[number]['id'];
+
 type Value = boolean | string;
 
-/** The changed preferences of each person, by their hash. */
-export const preferences = schoolData(() => {
+/** The changed preferences of each person, by their hash. They apply in all schools of a region. */
+export const preferences = regionData(() => {
   const chosen = new Map<string, Readonly<Record<string, Value>>>();
   const defaults = Object.fromEntries(PREFERENCES.map(({ id, value }) => [id, value as Value]));
   return {

@@ -14,7 +14,7 @@ const access = {
 } as const;
 
 export const userPreferences = platformService(UserPreferences, access, school => {
-  const chosen = preferences(school);
+  const chosen = preferences(school.region);
   const infoOf = (hash: string) => ({
     idValues: Object.fromEntries(
       Object.entries(chosen.of(hash)).map(([id, value]) => [

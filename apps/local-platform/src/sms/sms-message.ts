@@ -47,7 +47,7 @@ contentPublished.on((school, placement) => {
     subject: `Text message from ${sorlaRecord(school).name}`,
     text: content.data.message,
   };
-  const readers = readersOf(school, placement);
+  const readers = readersOf(school, placement, 'text');
   sendTexts(
     school,
     readers.map(person => ({ ...text, to: displayNameOf(person) })),

@@ -3,6 +3,7 @@ import { StatusCode } from '#generated/common';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import { accounts } from '../session/accounts.ts';
 import { foundSchool } from '../landing/create-sorla.ts';
+import { moveVisitorsFrom } from '../people/visitors.ts';
 import { platformService } from '../platform-service.ts';
 import { changeRecord, findSorla, sorlaRecord, storeRecord } from '../sorla/sorla-record.ts';
 import { switchModules } from '../sorla/sorla-settings.ts';
@@ -21,7 +22,7 @@ const refusal = (message: string) => ({ status: StatusCode.ERROR, reason: [{ mes
 /** The calls with which super administrators manage all Sorlas of the region. */
 export const directoryCalls = platformService(SorlaManager, access, current => {
   const { region } = current;
-  const { schools, openSchools } = region;
+  const { schools } = region;
   const find = (hash: string) => findSorla(region, hash);
 
   return {
@@ -63,10 +64,10 @@ export const directoryCalls = platformService(SorlaManager, access, current => {
     deleteSorlas({ hash: hashes }) {
       const doomed = new Set(hashes.map(find));
       if (doomed.has(current)) return refusal('Switch to another Sorla before you delete this one');
+      // Whoever has one open keeps it in `openSchools`, so that their next call is refused instead of
+      // changing another Sorla.
       for (const school of doomed) schools.splice(schools.indexOf(school), 1);
-      for (const [person, school] of openSchools) {
-        if (doomed.has(school)) openSchools.delete(person);
-      }
+      doomed.forEach(moveVisitorsFrom);
       return {};
     },
   };

@@ -48,3 +48,7 @@ export function hallPassErrorLabel(error: number): string {
   console.error('Error: Hall Pass Error Type not recognized');
   return '';
 }
+
+/** Whether a text of the backend names the rule that refused a pass. */
+export const isHallPassErrorLabel = (text: string): boolean =>
+  Object.values<string>(HallPassErrorLabel).includes(text);

@@ -1,19 +1,12 @@
-import { plain } from './plain.ts';
+/** Whether a word only stands behind a name, as in "John Smith, Jr." */
+export const isNameSuffix = (word: string): boolean => /^(jr|sr|ii|iii|iv)\.?$/i.test(word);
 
 /** Splits "Ana María Reyes" or "Reyes, Ana María". A single word is a last name. */
 export function splitName(name: string): { firstName: string; lastName: string } {
-  const [last = '', first] = name.split(',').map(part => part.trim());
-  if (first) return { firstName: first, lastName: last };
-  const words = last.split(/\s+/);
-  return { firstName: words.slice(0, -1).join(' '), lastName: words.at(-1) ?? '' };
-}
-
-/**
- * Returns the first and the last word of a name, so that lists with and without middle names can be
- * compared.
- */
-export function shortName(name: string): string {
-  const { firstName, lastName } = splitName(name);
-  const words = plain(`${firstName} ${lastName}`).split(/\s+/);
-  return `${words[0]} ${words.at(-1)}`.trim();
+  const [start = '', ...others] = name.split(',').map(part => part.trim());
+  const firstName = others.find(part => part && !isNameSuffix(part));
+  if (firstName) return { firstName, lastName: start };
+  const words = [start, ...others].join(' ').trim().split(/\s+/);
+  const lastAt = words.findLastIndex(word => !isNameSuffix(word));
+  return { firstName: words.slice(0, lastAt).join(' '), lastName: words.slice(lastAt).join(' ') };
 }

@@ -16,6 +16,7 @@ type Question = SystemAlertModalData & { readonly confirmActionBtn: string };
 @Service()
 export class SystemAlertModalService {
   private readonly injector = inject(Injector);
+  private code: ReturnType<SystemAlertModalService['load']> | undefined;
 
   /**
    * `closed` emits the button that was pressed, or undefined if the user closed the modal without
@@ -56,15 +57,24 @@ export class SystemAlertModalService {
   }
 
   /**
-   * Loads the modal's code in advance, for screens that must be able to ask without a connection.
+   * Loads the modal's code in advance, for screens that must be able to ask without a connection. All
+   * modals share one promise, so that they open in the order in which they were requested.
    */
   preload() {
-    return Promise.all([this.loadHost(), import('./system-alert-modal-component.ts')]);
+    this.code ??= this.load().catch((reason: unknown) => {
+      this.code = undefined;
+      throw reason;
+    });
+    return this.code;
   }
 
   /** Closes every dialog of the application, not only those of this service. */
   async closeAll(): Promise<void> {
     (await this.loadHost()).closeAll();
+  }
+
+  private load() {
+    return Promise.all([this.loadHost(), import('./system-alert-modal-component.ts')]);
   }
 
   private async loadHost() {

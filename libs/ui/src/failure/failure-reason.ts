@@ -47,9 +47,12 @@ export function withReason(whatFailed: string, error: unknown): string {
   if (mayBeSaved(error)) return FailureMessages.MAY_BE_SAVED;
   // The reason contains its own advice. After a refusal, "try again" would be wrong.
   const statement = whatFailed.replace(/(,|(?<=[.!])) [^.,!]*\btry again( later)?\.?$/i, '');
-  if (!reason) return statement;
-  return `${statement}${/[.!]$/.test(statement) ? '' : '.'} ${reason}`;
+  return reason ? joinSentences(statement, reason) : statement;
 }
+
+/** Adds a full stop to the first text if it has none. */
+export const joinSentences = (first: string, second: string): string =>
+  `${first}${/[.!]$/.test(first) ? '' : '.'} ${second}`;
 
 /** False when the user lacks the right, so the same call would be refused again. */
 export const canRetry = (error: unknown): boolean => statusCodeOf(error) !== PERMISSION_DENIED;
@@ -81,6 +84,13 @@ export const isInvalid = (error: unknown): boolean => statusCodeOf(error) === IN
  */
 export const unlessTooLate = (failed: string, tooLate: string) => (error: unknown) =>
   isTooLate(error) ? tooLate : failed;
+
+/**
+ * Like `unlessTooLate`, for calls that a rule can refuse. The backend explains the refusal to the
+ * user, with the names of those whom it concerns.
+ */
+export const unlessRefused = (failed: string) => (error: unknown) =>
+  (isTooLate(error) && callErrorOf(error)!.message) || failed;
 
 const statusCodeOf = (error: unknown): number | undefined => callErrorOf(error)?.code;
 

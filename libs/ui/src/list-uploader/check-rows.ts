@@ -79,7 +79,8 @@ function createRowCheck({ fields, allowDuplicateRows, allowNoIdField }: RowRules
     }
     for (const { key, name, seen } of allowDuplicateRows ? [] : ids) {
       const id = row[key]?.toString().toLowerCase();
-      if (!id) continue;
+      // Brothers and sisters may share an address.
+      if (!id || (key === 'email' && row.studentId)) continue;
       if (seen.has(id)) errors.push({ message: ListUploaderMessages.DUPLICATE(name), field: key });
       seen.add(id);
     }

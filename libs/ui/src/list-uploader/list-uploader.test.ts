@@ -59,6 +59,8 @@ it.each<[string, Partial<RowRules>, string[]]>([
   ['ID,Name/1,Ann/,Bo', {}, ['1 Missing student ID or email']],
   ['ID/a1/00123/123/A1', {}, ['3 Same Student ID as an earlier row']],
   ['ID/1/1', { allowDuplicateRows: true }, []],
+  ['ID,Email/1,a@b.example/2,a@b.example', {}, []],
+  ['ID,Email/,a@b.example/,a@b.example', {}, ['1 Same Email as an earlier row']],
   ['ID/1', { fields: [studentId, count] }, ['Choose the column for Count.']],
   ['ID,Count/1,0/2,', { fields: [studentId, count] }, ['1 Missing Count']],
   ['ID/1', { fields: [studentId, { ...count, required: false }] }, []],

@@ -18,6 +18,7 @@ import type { OverlayAction } from '#app/shell/overlay/overlay-content.ts';
 import { ComposerMessages as messages } from './composer-messages.ts';
 import { ComposerRoute } from './composer-route.ts';
 import { ComposerDraft } from './draft/composer-draft.ts';
+import { DraftPlacer } from './draft/draft-placer.ts';
 import { DraftPublisher } from './draft/draft-publisher.ts';
 import { PublishOptions } from './draft/publish-options.ts';
 import { FIELD_NAME } from './draft/text-limit.ts';
@@ -39,7 +40,7 @@ interface Step {
     SlAutofocusDirective,
     SlLoadStatusComponent,
   ],
-  providers: [ComposerDraft, DraftPublisher, PublishOptions],
+  providers: [ComposerDraft, DraftPlacer, DraftPublisher, PublishOptions],
   template: `
     <sl-load-status [source]="draft.saved" [failed]="messages.CONTENT_FAILED" />
     <sl-load-status [source]="draft.cleanUp" [failed]="messages.CONTENT_FAILED" />

@@ -13,7 +13,6 @@ import { Router, RouterLink } from '@angular/router';
 import { Permission } from '#domain/role/permission.ts';
 import type { GallerySection } from '#generated/gallery';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
-import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlLightboxComponent } from '#ui/lightbox/sl-lightbox-component.ts';
 import type { ListSource } from '#ui/list/list-source.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
@@ -22,6 +21,7 @@ import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { SlNavsearchComponent } from '#ui/search-field/sl-navsearch-component.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
+import { SlPageHeadingComponent } from '#app/community/content/components/sl-page-heading-component.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { SlGalleryFeedComponent } from './feed/sl-gallery-feed-component.ts';
@@ -39,10 +39,10 @@ import { SlGalleryLightboxComponent } from './viewer/sl-gallery-lightbox-compone
     SlBtnComponent,
     SlGalleryFeedComponent,
     SlGalleryLightboxComponent,
-    SlIconComponent,
     SlLightboxComponent,
     SlLoadStatusComponent,
     SlNavsearchComponent,
+    SlPageHeadingComponent,
   ],
   templateUrl: './sl-home-gallery-component.html',
   styleUrl: './sl-home-gallery-component.css',

@@ -2,7 +2,6 @@ import { Component, computed, inject } from '@angular/core';
 import { Permission } from '#domain/role/permission.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
-import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
 import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
 import {
@@ -11,6 +10,7 @@ import {
 } from '#app/community/challenge-data/challenge-lists-service.ts';
 import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
 import { SlContentFeedItemComponent } from '#app/community/content-cards/components/sl-content-feed-item-component.ts';
+import { SlPageHeadingComponent } from '#app/community/content/components/sl-page-heading-component.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { HomeConstants } from './home-constants.ts';
 import { SlHomeActionButtonComponent } from './sl-home-action-button-component.ts';
@@ -23,16 +23,18 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
     SlContentFeedItemComponent,
     SlEmptyStateComponent,
     SlHomeActionButtonComponent,
-    SlIconComponent,
+    SlPageHeadingComponent,
     SlStreamItemDirective,
     SlStreamScrollerComponent,
   ],
   template: `
     <sl-home-action-button />
     <div class="column">
-      <header class="above-cards">
-        <h2 class="header-md"><sl-icon iconName="flag-icon" />{{ messages.CHALLENGES }}</h2>
-        <p>{{ messages.CHALLENGES_HINT }}</p>
+      <sl-page-heading
+        icon="flag-icon"
+        [heading]="messages.CHALLENGES"
+        [subtitle]="messages.CHALLENGES_HINT"
+      >
         @if (canCreateChallenges()) {
           <sl-btn
             variant="outlined"
@@ -42,7 +44,7 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
             >{{ messages.YOUR_CHALLENGES }}</sl-btn
           >
         }
-      </header>
+      </sl-page-heading>
       <sl-stream-scroller
         rpcStream="streamContentFeed"
         rpcControl="streamContentFeedControl"
@@ -63,30 +65,6 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
     </div>
   `,
   styleUrl: './home-page.css',
-  styles: `
-    header {
-      display: grid;
-      grid-template-columns: minmax(0, 1fr) auto;
-      align-items: center;
-      gap: 0 1rem;
-      padding-bottom: 0.75rem;
-      border-bottom: 1px solid var(--sl-border);
-    }
-    h2 {
-      --sl-icon-size: 24px;
-      display: flex;
-      align-items: center;
-      gap: 0.5rem;
-    }
-    p {
-      grid-row: 2;
-      font: var(--sl-type-body-sm);
-      color: var(--sl-text-muted);
-    }
-    sl-btn {
-      grid-area: 1 / 2 / span 2;
-    }
-  `,
 })
 export default class SlHomeChallengesComponent {
   private readonly permissions = inject(PermissionsService);

@@ -4,6 +4,7 @@ import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.
 import { SlPagedScrollerComponent } from '#ui/list/sl-paged-scroller-component.ts';
 import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
 import { injectContentList } from '#app/community/content/inject-content-list.ts';
+import { SlPageHeadingComponent } from '#app/community/content/components/sl-page-heading-component.ts';
 import { SlContentFeedItemComponent } from '#app/community/content-cards/components/sl-content-feed-item-component.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { HomeConstants } from './home-constants.ts';
@@ -21,6 +22,7 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
     SlDateSeparatorComponent,
     SlEmptyStateComponent,
     SlHomeActionButtonComponent,
+    SlPageHeadingComponent,
     SlPagedScrollerComponent,
     SlStreamItemDirective,
   ],
@@ -28,17 +30,18 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
     @if (!person()) {
       <sl-home-action-button />
     }
-    <sl-paged-scroller
-      class="column"
-      [dataSource]="list"
-      [filter]="{ personHash: person()?.hash ?? '' }"
-    >
-      <ng-template let-item let-index="itemIndex" [slStreamItem]="list">
-        <sl-date-separator streamName="profileContent" [text]="separatorAt(index)" />
-        <sl-content-feed-item display="miniCard" [content]="item.feedItemView" />
-      </ng-template>
-      <sl-empty-state [title]="emptyText()" />
-    </sl-paged-scroller>
+    <div class="column">
+      @if (!person()) {
+        <sl-page-heading icon="person" [heading]="messages.MY_CONTENT" />
+      }
+      <sl-paged-scroller [dataSource]="list" [filter]="{ personHash: person()?.hash ?? '' }">
+        <ng-template let-item let-index="itemIndex" [slStreamItem]="list">
+          <sl-date-separator streamName="profileContent" [text]="separatorAt(index)" />
+          <sl-content-feed-item display="miniCard" [content]="item.feedItemView" />
+        </ng-template>
+        <sl-empty-state [title]="emptyText()" />
+      </sl-paged-scroller>
+    </div>
   `,
   styleUrl: './home-page.css',
   styles: '.column { --feed-item-margin-vert: 0.25rem; }',
@@ -49,6 +52,7 @@ export class SlHomeContentComponent {
   /** Defaults to the user. */
   readonly person = input<{ readonly hash: string; readonly displayName: string }>();
 
+  protected readonly messages = HomeConstants;
   protected readonly list = injectContentList({
     streamName: 'ProfileContent',
     filter: { personHash: '' },

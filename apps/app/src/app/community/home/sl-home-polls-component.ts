@@ -1,13 +1,13 @@
 import { Component, computed, inject, viewChild } from '@angular/core';
 import { Permission } from '#domain/role/permission.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
-import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlStreamItemDirective } from '#ui/list/sl-stream-item-directive.ts';
 import { SlStreamScrollerComponent } from '#ui/list/sl-stream-scroller-component.ts';
 import { onFeedsUpdate } from '#app/community/content/on-feeds-update.ts';
 import { SlPollShortCardComponent } from '#app/community/content-cards/components/sl-poll-short-card-component.ts';
 import { ContentContextMenuDirective } from '#app/community/content/components/content-context-menu-directive.ts';
 import { ContentLinkDirective } from '#app/community/content/components/content-link-directive.ts';
+import { SlPageHeadingComponent } from '#app/community/content/components/sl-page-heading-component.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { HomeConstants } from './home-constants.ts';
 import { HomeListsService } from './home-lists-service.ts';
@@ -23,7 +23,7 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
     ContentLinkDirective,
     SlEmptyStateComponent,
     SlHomeActionButtonComponent,
-    SlIconComponent,
+    SlPageHeadingComponent,
     SlPollShortCardComponent,
     SlStreamItemDirective,
     SlStreamScrollerComponent,
@@ -37,9 +37,7 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
       rpcControl="streamPollsV2Control"
       [service]="client"
     >
-      <h2 sl-before-stream-items class="above-cards header-md">
-        <sl-icon iconName="polls-o" /> {{ messages.POLLS }}
-      </h2>
+      <sl-page-heading sl-before-stream-items icon="polls-o" [heading]="messages.POLLS" />
       <ng-template let-poll let-context="itemId" [slStreamItem]="client.streamPollsV2">
         <sl-poll-short-card
           role="article"

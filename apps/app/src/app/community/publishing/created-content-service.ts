@@ -4,6 +4,12 @@ import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import type { ContentMetadata } from '#generated/content_base';
 import { isMissing } from '#wire/client/is-missing.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
+import {
+  type CreatedState,
+  PUBLISH_STEPS,
+  type PublishStep,
+  type WantedText,
+} from './publish-steps.ts';
 
 /** What an attempt to publish sends, and the feed, group or program for it in the composer's form. */
 export interface SentDraft {
@@ -11,26 +17,27 @@ export interface SentDraft {
   readonly draft: object;
 }
 
-/** New content that an earlier attempt to publish has saved. */
+/** New content that an earlier attempt to publish has saved. The device keeps it with the draft. */
 export interface CreatedContent {
   readonly contentHash: string;
   /** Kept for comparison, because pictures look different once they are stored. */
   readonly sent?: SentDraft;
+  /** What is replacing the saved text, until the answer arrives. */
+  readonly sending?: SentDraft;
   /** The visit of the page that has begun to place the content, until the answer arrives. */
   readonly placedBy?: string;
   /** Set once it is known where the content was placed. */
   readonly placement?: { readonly contextHash: string; readonly place: string };
 }
 
-export interface EarlierAttempt {
-  readonly created: CreatedContent;
-  /** True if this draft is published already. It must not be sent again then. */
-  readonly isPublished: boolean;
-  /**
-   * True if the draft replaces content whose date is still to come. Save the text before the date, or
-   * the former text could be published.
-   */
-  readonly isScheduled?: boolean;
+interface Found {
+  readonly state: CreatedState;
+  /** Identifies the place of the content. In programs it may be unknown, and so empty. */
+  readonly contextHash: string;
+}
+
+export interface NextStep extends Pick<Found, 'contextHash'> {
+  readonly step: PublishStep;
 }
 
 /**
@@ -46,38 +53,28 @@ export class CreatedContentService {
   private readonly metadata = inject(ContentMetadataService);
   private readonly visit = crypto.randomUUID();
 
-  /** Store the returned note before the content is placed. After a reload, `findEarlier` needs it. */
+  /** Store the returned note before the content is placed. After a reload, `findNextStep` needs it. */
   beginPlacing(created: CreatedContent): CreatedContent {
     return { ...created, placedBy: this.visit };
   }
 
-  /** Store the returned note when the answer says that the content was not placed. */
-  endPlacing({ placedBy: _, ...created }: CreatedContent): CreatedContent {
-    return created;
+  /** Returns what "Publish" does now. `created` is the note of the earlier attempt. */
+  async findNextStep(created: CreatedContent | null, wanted: SentDraft): Promise<NextStep> {
+    const { state, contextHash } = await this.find(created, wanted.place);
+    return { step: PUBLISH_STEPS[state][compareText(created, wanted)], contextHash };
   }
 
-  /**
-   * Resolves to null if the draft needs new content: in another place, or if people may have read the
-   * content and the draft was changed since.
-   */
-  async findEarlier(created: CreatedContent, sent: SentDraft): Promise<EarlierAttempt | null> {
-    const { placement, placedBy = this.visit } = created;
-    if ((placement ?? created.sent ?? sent).place !== sent.place) return null;
+  private async find(created: CreatedContent | null, place: string): Promise<Found> {
+    const { placement, sent, sending, placedBy = this.visit } = created ?? {};
+    const former = placement ?? sent ?? sending;
+    if (!created || (former && former.place !== place))
+      return { state: 'not saved', contextHash: '' };
     const isCutOff = !placement && placedBy !== this.visit;
     const metadata = await this.findMetadata(created, isCutOff ? LONGEST_SEARCH : 0);
     // The page may have been reloaded before it learned that the content was placed.
-    const contextHash = placement?.contextHash || metadata?.contentContextHash;
-    if (!contextHash) return { created, isPublished: false };
-
-    const attempt = { created: { ...created, placement: { contextHash, place: sent.place } } };
-    // Authors don't receive the metadata of their blocked content.
-    if (!metadata || metadata.disableActions) return { ...attempt, isPublished: false };
-    // If the backend doesn't say whether the content is blocked, saving the same draft again does no
-    // harm and returns the verdict.
-    if (isDeepEqual(created.sent, sent))
-      return { ...attempt, isPublished: metadata.disableActions === false };
-    const isScheduled = metadata.publishTimestamp > correctedTime().getTime();
-    return isScheduled ? { ...attempt, isPublished: false, isScheduled } : null;
+    const contextHash = placement?.contextHash || metadata?.contentContextHash || '';
+    const isPlaced = !!placement || !!contextHash;
+    return { state: isPlaced ? stateOf(metadata) : 'saved', contextHash };
   }
 
   private async findMetadata(
@@ -95,4 +92,19 @@ export class CreatedContentService {
     await new Promise(resolve => setTimeout(resolve, SEARCH_PAUSE));
     return this.findMetadata(created, longestSearch - SEARCH_PAUSE);
   }
+}
+
+/** Returns the state of content that has a place. */
+function stateOf(metadata: ContentMetadata | undefined): CreatedState {
+  // Authors don't receive the metadata of their blocked content.
+  if (!metadata || metadata.disableActions) return 'blocked';
+  const isPassed = metadata.disableActions === false;
+  const isScheduled = metadata.publishTimestamp > correctedTime().getTime();
+  if (isScheduled) return isPassed ? 'scheduled' : 'blocked';
+  return isPassed ? 'visible' : 'placed';
+}
+
+function compareText(created: CreatedContent | null, wanted: SentDraft): WantedText {
+  if (isDeepEqual(created?.sent, wanted)) return 'saved';
+  return isDeepEqual(created?.sending, wanted) ? 'sent' : 'changed';
 }

@@ -4,6 +4,7 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import type { DraftStore } from '#app/core/storage/draft-store.ts';
 import { type Draft, injectDraft } from '#app/core/storage/inject-draft.ts';
 import { inTurn } from '#app/core/tabs/in-turn.ts';
+import { ContentPublisher, type PublishCalls } from './content-publisher.ts';
 import { type CreatedContent, CreatedContentService } from './created-content-service.ts';
 
 interface PublishingDraftOptions {
@@ -29,6 +30,7 @@ export function injectPublishingDraft({
   prepare,
 }: PublishingDraftOptions) {
   const createdContents = inject(CreatedContentService);
+  const publisher = inject(ContentPublisher);
   const failures = inject(FailureService);
   const createdDraft = injectDraft<CreatedContent | null>({
     key: () => createdKeyOf(key()),
@@ -54,10 +56,10 @@ export function injectPublishingDraft({
     loader: async () => {
       const created = createdDraft.value();
       if (!created?.placement) return;
-      const sent = { place: created.placement.place, draft: toSend() };
+      const wanted = { place: created.placement.place, draft: toSend() };
       try {
-        const earlier = await createdContents.findEarlier(created, sent);
-        if (earlier?.isPublished) await clear();
+        const { step } = await createdContents.findNextStep(created, wanted);
+        if (step === 'keep') await clear();
       } catch (error) {
         failures.report(error);
       }
@@ -65,10 +67,8 @@ export function injectPublishingDraft({
   });
 
   return {
-    /**
-     * New content that was saved but could not be placed or was blocked. Another attempt updates it.
-     */
-    created: createdDraft.value,
+    /** New content that was saved but could not be placed or was blocked. */
+    created: createdDraft.value.asReadonly(),
     isLoaded: computed(() => isRead() && !cleanUp.isLoading()),
     cleanUp,
     clear,
@@ -84,6 +84,17 @@ export function injectPublishingDraft({
         if (isDeepEqual(stored(), shown)) await publish();
       });
     },
+
+    /**
+     * Publishes new content in the feed, group or program that `place` identifies. Resolves to
+     * undefined after a refusal that was shown.
+     */
+    publishNew: (place: string, calls: PublishCalls) =>
+      publisher.publishNew({
+        created: createdDraft.value,
+        sent: { place, draft: toSend() },
+        calls,
+      }),
 
     /** Keeps the next text and its settings if another tab has begun them in the meantime. */
     clearPublished: async (published: object): Promise<void> => {

@@ -2,18 +2,15 @@ import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { create } from '@bufbuild/protobuf';
 import { addDays, startOfMinute } from 'date-fns';
-import { expect, it, vi } from 'vitest';
-import { PollInfoSchema } from '#generated/poll';
+import { expect, it } from 'vitest';
 import { PostInfoSchema } from '#generated/post';
-import { place, release, save } from '#local-platform/content/content-store.ts';
-import { pollKind } from '#local-platform/polls/poll.ts';
+import { save } from '#local-platform/content/content-store.ts';
 import { postKind } from '#local-platform/posts/post.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { SlContentPublishControlsComponent } from './components/sl-content-publish-controls-component.ts';
 import { SorlaPublishInfoEditorComponent } from './components/sorla-publish-info-editor-component.ts';
 import { GroupContentManager, SorlaContentManager } from './content-manager-service.ts';
-import { CreatedContentService } from './created-content-service.ts';
 import { DEFAULT_PUBLISH_INFO, toPublishChanges } from './publish-info.ts';
 
 const inDays = (days: number) => startOfMinute(addDays(new Date(), days));
@@ -80,85 +77,6 @@ it('keeps the placement when only the commenting roles fail', async () => {
     expect.stringContaining('could not be published'),
     expect.stringContaining('who may comment'),
   ]);
-});
-
-it.each(['clara-whitlock', 'theo-lindqvist'])(
-  'goes on with blocked content of %s only in its place, and only until somebody publishes it',
-  async author => {
-    const { school } = await contentSession(author);
-    const info = create(PollInfoSchema, { question: 'Is rudeword a weed?' });
-    const content = save(school, pollKind, { hash: author }, { info, answers: new Map() });
-    const { placement } = place(school, content, { type: 'group', hash: 'garden-club' });
-    const { contextHash } = placement;
-    const sent = { place: 'club', draft: { question: 'Is rudeword a weed?' } };
-    const created = { contentHash: content.hash, sent, placement: { contextHash, place: 'club' } };
-    const corrected = { place: 'club', draft: { question: 'Is clover a weed?' } };
-    const service = TestBed.inject(CreatedContentService);
-    expect(await service.findEarlier(created, corrected)).toEqual({ created, isPublished: false });
-    expect(await service.findEarlier(created, { ...sent, place: 'feed' })).toBeNull();
-    release(school, placement);
-    expect(await service.findEarlier(created, corrected)).toBeNull();
-    expect(await service.findEarlier(created, sent)).toEqual({ created, isPublished: true });
-  },
-);
-
-it('finds out where content is that an interrupted attempt has saved', async () => {
-  const { school, content } = await withDraft();
-  const sent = { place: 'feed', draft: { body: 'Hello' } };
-  const changed = { place: 'feed', draft: { body: 'Good morning' } };
-  const created = { contentHash: content.hash, sent };
-  const service = TestBed.inject(CreatedContentService);
-  expect(await service.findEarlier(created, changed)).toEqual({ created, isPublished: false });
-
-  const { contextHash } = place(school, content, { type: 'sorla' }).placement;
-  const placed = { ...created, placement: { contextHash, place: 'feed' } };
-  expect(await service.findEarlier(created, sent)).toEqual({ created: placed, isPublished: true });
-  expect(await service.findEarlier(created, changed)).toBeNull();
-
-  // A backend that doesn't say whether content is blocked.
-  const metadata = TestBed.inject(ContentMetadataService);
-  const { disableActions: _, ...known } = await metadata.fetchContentMetadata({
-    contentContextHash: contextHash,
-  });
-  vi.spyOn(metadata, 'fetchContentMetadata').mockResolvedValue(known);
-  expect(await service.findEarlier(created, sent)).toEqual({ created: placed, isPublished: false });
-  expect(await service.findEarlier(created, changed)).toBeNull();
-});
-
-it('waits for content that the backend was still placing when the page was reloaded', async () => {
-  const { school, content } = await withDraft();
-  const sent = { place: 'feed', draft: { body: 'Hello' } };
-  const service = TestBed.inject(CreatedContentService);
-  const begun = service.beginPlacing({ contentHash: content.hash, sent });
-  // Another attempt on the same page knows that the first one has ended.
-  expect(await service.findEarlier(begun, sent)).toMatchObject({ isPublished: false });
-
-  const look = vi.spyOn(TestBed.inject(ContentMetadataService), 'fetchContentMetadata');
-  const attempt = service.findEarlier({ ...begun, placedBy: 'an earlier visit' }, sent);
-  await expect(look.mock.results[0]!.value).rejects.toThrow();
-  place(school, content, { type: 'sorla' });
-  expect(await attempt).toMatchObject({ isPublished: true });
-});
-
-it('corrects scheduled content, which nobody has read, in its place', async () => {
-  const { school, content } = await withDraft();
-  const { contextHash } = place(
-    school,
-    content,
-    { type: 'sorla' },
-    { publishAt: inDays(1) },
-  ).placement;
-  const sent = { place: 'feed', draft: { body: 'Hello' } };
-  const created = { contentHash: content.hash, sent };
-  const placed = { ...created, placement: { contextHash, place: 'feed' } };
-  const service = TestBed.inject(CreatedContentService);
-  expect(await service.findEarlier(created, sent)).toEqual({ created: placed, isPublished: true });
-  const corrected = { place: 'feed', draft: { body: 'Hello!' } };
-  expect(await service.findEarlier(created, corrected)).toEqual({
-    created: placed,
-    isPublished: false,
-    isScheduled: true,
-  });
 });
 
 it("gives content in a group that group's commenting roles, and only to the group's manager", async () => {

@@ -10,7 +10,7 @@ import {
   SystemAlertModalType,
 } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
-import { unlessTooLate } from '#ui/failure/failure-reason.ts';
+import { isTooLate, unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { type CallOptions, injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
@@ -21,6 +21,7 @@ import {
 } from './hall-pass-messages.ts';
 import { HallPassService } from './hall-pass-service.ts';
 import type { HallPassDashboardItem } from './pass-status.ts';
+import { withRefusal } from './refusal-messages.ts';
 import {
   type AnsweredRequest,
   type PendingRequest,
@@ -75,7 +76,7 @@ export class HallPassActionsService {
 
   start(passId: number): Promise<boolean> {
     return this.calls.run(() => this.hallPasses.startHallPass(passId), {
-      failed: Messages.START_ERROR,
+      failed: error => withRefusal(Messages.START_ERROR, error),
       succeeded: Messages.START_SUCCESS,
     });
   }
@@ -121,7 +122,8 @@ export class HallPassActionsService {
   approve(passId: number, note?: string): Promise<boolean> {
     return this.calls.run(() => this.hallPasses.approveHallPass(passId, note), {
       succeeded: Messages.APPROVE_SUCCESSS,
-      failed: unlessTooLate(Messages.APPROVE_ERROR, Messages.ALREADY_ANSWERED),
+      failed: error =>
+        isTooLate(error) ? Messages.ALREADY_ANSWERED : withRefusal(Messages.APPROVE_ERROR, error),
     });
   }
 

@@ -1,4 +1,9 @@
-import { HallPassErrorType, hallPassErrorLabel } from '#domain/hall-pass/hall-pass-error-type.ts';
+import {
+  HallPassErrorType,
+  hallPassErrorLabel,
+  isHallPassErrorLabel,
+} from '#domain/hall-pass/hall-pass-error-type.ts';
+import { callErrorOf, joinSentences } from '#ui/failure/failure-reason.ts';
 import { formatCount } from '#ui/text/format-count.ts';
 
 /** The people who were refused for the same reason. */
@@ -89,3 +94,9 @@ export const reasonForStudent = (error: HallPassErrorType): string =>
   error === HallPassErrorType.HALL_PASS_ACTIVE
     ? RefusalMessages.ACTIVE_OR_REQUESTED
     : hallPassErrorLabel(error) || RefusalMessages.UNKNOWN_REASON(error);
+
+/** Returns what failed, with the rule by which the backend refused to let the student out. */
+export function withRefusal(failed: string, error: unknown): string {
+  const reason = callErrorOf(error)?.message ?? '';
+  return isHallPassErrorLabel(reason) ? joinSentences(failed, reason) : failed;
+}

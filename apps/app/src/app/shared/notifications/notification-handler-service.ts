@@ -20,6 +20,7 @@ export class NotificationHandlerService {
   private readonly loadRows = inject(NOTIFICATION_HANDLERS);
   private readonly notifications = inject(NotificationsFacade);
   private readonly sorla = inject(SorlaFacade).sorlaInfo;
+  private lastLoad: Promise<unknown> = Promise.resolve();
 
   async arrive(notification: Notification, road: 'arrival' | 'push'): Promise<void> {
     const sorlaHash = this.sorla()?.hash;
@@ -55,7 +56,7 @@ export class NotificationHandlerService {
   }
 
   private async rowsFor({ notificationType, action }: Notification, road: NotificationRoad) {
-    return (await this.loadRows()).filter(
+    return (await this.loadInOrder(this.loadRows)).filter(
       row =>
         row.on.includes(road) &&
         (!row.types || row.types.some(type => type === notificationType)) &&
@@ -68,9 +69,19 @@ export class NotificationHandlerService {
     notification: Notification,
     sorlaHash: string | undefined,
   ): Promise<void> {
-    const handler = await row.load();
+    const handler = await this.loadInOrder(row.load);
     // The user may have changed the Sorla while the handler's code was loading.
     if (this.sorla()?.hash !== sorlaHash) return;
     await runInInjectionContext(this.injector, () => handler(notification));
+  }
+
+  /**
+   * The browser may finish simultaneous imports in any order, but notifications have to be handled in
+   * the order in which they arrived.
+   */
+  private loadInOrder<T>(load: () => Promise<T>): Promise<T> {
+    const loading = this.lastLoad.then(load);
+    this.lastLoad = loading.catch(() => undefined);
+    return loading;
   }
 }

@@ -34,13 +34,16 @@ export const ArchiveSelectorForm: PeopleSelectorForm = ({ collectionSearch }) =>
         progress: { heading: messages.STARTED_HEADING, message: messages.STARTED_MESSAGE },
         refusalTexts: { REFUSED: { message: messages.REFUSED } },
         async submitFn(people) {
-          const refused = new Set((await bulk.archivePeople(people)).map(one => one.personHash));
+          const refused = new Map(
+            (await bulk.archivePeople(people)).map(one => [one.personHash, one.reason]),
+          );
           return {
             done: people.map(one => one.personHash).filter(hash => !refused.has(hash)),
-            refused: [...refused].map(personHash => ({
+            refused: [...refused].map(([personHash, reason]) => ({
               personHash,
               code: 'REFUSED',
               canOverride: false,
+              ...(reason && { message: reason }),
             })),
             success: {
               title: messages.SUCCESS_HEADING,

@@ -1,10 +1,11 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, signal, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { Permission } from '#domain/role/permission.ts';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { showLoadFailure } from '#ui/load-status/show-load-failure.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { FilterFieldType, type FiltersFormData } from '#ui/filter/filter-field.ts';
 import { FiltersFormComponent } from '#ui/filter/filters-form-component.ts';
@@ -61,6 +62,9 @@ export class PeopleDashboardComponent {
   protected readonly canDownloadExport = !inject(AppRuntimeService).isNativeApp();
   protected readonly messages = PeopleDashboardMessages;
 
+  /** The tab that a link opens, set by the route. */
+  readonly status = input<string>();
+
   protected readonly statuses = computed(() => {
     const stats = this.people.stats.hasValue() ? this.people.stats.value() : undefined;
     return STATUSES.map(({ counted, ...status }) => ({
@@ -101,6 +105,18 @@ export class PeopleDashboardComponent {
     const error = () => (this.peopleSelector.isOpen() ? undefined : stats.error());
     const source = { isLoading: stats.isLoading, error, reload: () => stats.reload() };
     showLoadFailure(source, PeopleDashboardMessages.STATS_ERROR);
+    effect(() => {
+      const status = STATUSES.find(({ value }) => value === this.status())?.value;
+      if (status) untracked(() => this.openTab(status));
+    });
+  }
+
+  /** If it stayed in the URL, every reload would open it again. */
+  private openTab(status: PeopleFilters['status']): void {
+    this.updateFilters({ status });
+    const queryParams = { status: null };
+    const extras = { queryParams, queryParamsHandling: 'merge', replaceUrl: true } as const;
+    void this.router.navigate([], extras);
   }
 
   protected updateFilters(patch: Partial<PeopleFilters>): void {
@@ -145,7 +161,7 @@ export class PeopleDashboardComponent {
         else this.snackBar.warning(NOBODY_TO_INVITE);
       },
       // "Try again" would also invite people who were selected since.
-      { failed: INVITE_ERROR, retry: false },
+      { failed: unlessTooLate(INVITE_ERROR, NOBODY_TO_INVITE), retry: false },
     );
   }
 

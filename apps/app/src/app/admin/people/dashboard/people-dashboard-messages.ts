@@ -51,7 +51,8 @@ export const PeopleSelectionMessages = {
     `Nobody was archived. You may not archive ${joinLabels(names, MOST_NAMES)}.`,
   GONE: (names: readonly string[]) => `${joinLabels(names, MOST_NAMES)} can no longer be found.`,
   INVITED: (count: number) => `${pluralize(count, 'invite', 'invites')} sent`,
-  NOBODY_TO_INVITE: 'Nobody was invited: they have registered, or have no email address.',
+  NOBODY_TO_INVITE:
+    'Nobody was invited: they have registered, have no email address, or are inactive.',
   // If an answer was lost, nobody knows whether the invite was sent.
   NOT_INVITED: (failed: number, count: number) =>
     `${formatCount(failed)} of ${formatCount(count)} invites may not have been sent. ${failed === 1 ? 'This person is' : 'These people are'} still selected.`,

@@ -22,6 +22,7 @@ export const ImportPeopleMessages = {
   CREATED: 'Created',
   UPDATED: 'Updated',
   SKIPPED: 'Skipped',
+  WITHOUT_EMAIL: 'Without email, because a sibling has it',
   NOT_IMPORTED: 'Not imported',
 
   NOT_INVITED:
@@ -59,5 +60,4 @@ export const ImportRowMessages = {
   INVALID_BIRTHDATE: 'Invalid birth date (write it as 2013-03-25)',
   FUTURE_BIRTHDATE: 'Birth date is in the future',
   UNKNOWN_ROLE: 'Unknown role',
-  FORBIDDEN_ROLE: 'You may not give this role',
 } as const;

@@ -10,17 +10,12 @@ import { failureReason } from '#ui/failure/failure-reason.ts';
 import { FileInputAccept } from '#ui/file-input/file-input-options.ts';
 import { SlFileInputComponent } from '#ui/file-input/sl-file-input-component.ts';
 import { ListUploadState } from '#ui/list-uploader/list-upload-state.ts';
-import type {
-  ListUploaderField,
-  UploadRow,
-  UploadValues,
-} from '#ui/list-uploader/upload-fields.ts';
+import type { ListUploaderField, UploadRow } from '#ui/list-uploader/upload-fields.ts';
 import { ListUploaderSummaryComponent } from '#ui/list-uploader/list-uploader-summary-component.ts';
 import { XlsListUploaderComponent } from '#ui/list-uploader/xls-list-uploader-component.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
-import { injectCanEditPerson } from '../can-edit-person.ts';
 import { PEOPLE_LINK } from '../people-route.ts';
 import { ArchiveSummaryComponent } from './archive-summary-component.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
@@ -59,7 +54,6 @@ export class PeopleImportOverlayComponent {
   private readonly router = inject(Router);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly failures = inject(FailureService);
-  private readonly mayGive = injectCanEditPerson();
   private readonly uploader = viewChild(XlsListUploaderComponent);
   private readonly optionsForm = viewChild(UpdatePeopleAdditionalFormFieldsComponent);
 
@@ -67,8 +61,7 @@ export class PeopleImportOverlayComponent {
   protected readonly steps = ListUploadState;
   protected readonly accept = FileInputAccept.SPREADSHEET;
   protected readonly fields = PEOPLE_IMPORT_FIELDS;
-  protected readonly checkRows = (rows: readonly UploadValues[]) =>
-    checkPeopleRows(rows, this.mayGive);
+  protected readonly checkRows = checkPeopleRows;
 
   protected readonly step = signal<ListUploadState>(ListUploadState.SETUP);
   protected readonly files = signal<readonly File[]>([]);
@@ -143,8 +136,9 @@ export class PeopleImportOverlayComponent {
     this.snackBar.default(ImportPeopleMessages.CANCELLED);
   }
 
+  /** Shows the people who can still be invited. */
   protected openPeople(): void {
-    void this.router.navigate(PEOPLE_LINK);
+    void this.router.navigate(PEOPLE_LINK, { queryParams: { status: 'unregistered' } });
   }
 
   protected close(): void {

@@ -18,6 +18,7 @@ it.each<[UploadValues, object]>([
   [{ name: 'Haddad, Leila' }, { firstName: text('Leila'), lastName: text('Haddad') }],
   [{ name: 'García López,Ana María' }, { firstName: text('Ana'), lastName: text('García López') }],
   [{ name: 'Haddad,' }, {}],
+  [{ name: 'John Smith, Jr.' }, { firstName: text('John'), lastName: text('Smith Jr.') }],
   [{ name: 'Anna Vogt', firstName: 'Ann' }, { firstName: text('Ann') }],
   [{ parentPhones: '555 1, 555 2,' }, { parentPhone: [text('555 1'), text('555 2')] }],
 ])('sends %j as %j', (row, sent) => {
@@ -46,10 +47,9 @@ it.each<UploadValues>([
   { birthdate: '2113-03-05' },
   { birthdate: 'Spring 5, 2013' },
   { role: 'Pupil' },
-  { role: 'Owner' },
   { parentEmails: 'carl@home.example, eva' },
 ])('holds back %j', row => {
-  expect(
-    checkPeopleRows([{ role: 'Student' }, row], role => role !== 'OWNER').rowErrors,
-  ).toMatchObject([{ recordIndex: 1, field: Object.keys(row)[0] }]);
+  expect(checkPeopleRows([{ role: 'Student' }, row]).rowErrors).toMatchObject([
+    { recordIndex: 1, field: Object.keys(row)[0] },
+  ]);
 });

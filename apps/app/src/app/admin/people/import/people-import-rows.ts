@@ -33,17 +33,12 @@ const splitList = (text = ''): string[] => text.split(',').flatMap(piece => piec
  * Finds the errors that can be recognized without the backend, while the user can still correct the
  * row.
  */
-export function checkPeopleRows(
-  rows: readonly UploadValues[],
-  mayGive: (roleType: string) => boolean,
-): ListUploaderValidation {
+export function checkPeopleRows(rows: readonly UploadValues[]): ListUploaderValidation {
   const rowErrors = rows.flatMap(({ email, role, birthdate, parentEmails }, recordIndex) => {
     const birthday = birthdate && parseCalendarDay(birthdate);
-    const roleType = role && toRoleType(role);
     const errors = [
       ['email', email && !isEmail(email) && ImportRowMessages.INVALID_EMAIL],
-      ['role', role && !roleType && ImportRowMessages.UNKNOWN_ROLE],
-      ['role', roleType && !mayGive(roleType) && ImportRowMessages.FORBIDDEN_ROLE],
+      ['role', role && !toRoleType(role) && ImportRowMessages.UNKNOWN_ROLE],
       ['birthdate', birthdate && !birthday && ImportRowMessages.INVALID_BIRTHDATE],
       ['birthdate', birthday && birthday > new Date() && ImportRowMessages.FUTURE_BIRTHDATE],
       [

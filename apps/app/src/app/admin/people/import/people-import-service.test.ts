@@ -1,14 +1,20 @@
 import { TestBed } from '@angular/core/testing';
 import { provideStore } from '@ngrx/store';
+import { createClient } from '@connectrpc/connect';
+import { read, utils } from '@e965/xlsx';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { expect, it } from 'vitest';
+import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
+import { guessColumns, toUploadRow } from '#ui/list-uploader/map-columns.ts';
 import type { UploadValues } from '#ui/list-uploader/upload-fields.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { groups } from '#local-platform/groups/groups.ts';
 import { outbox } from '#local-platform/outbox.ts';
 import { peopleAdminManager } from '#local-platform/people/people-admin-manager.ts';
 import { peopleManager } from '#local-platform/people/people-manager.ts';
+import { sorlaPeopleManager } from '#local-platform/people/sorla-people-manager.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
+import { PEOPLE_IMPORT_FIELDS, checkPeopleRows } from './people-import-rows.ts';
 import {
   type MissingPerson,
   NO_PROGRESS,
@@ -25,14 +31,15 @@ const OPTIONS: PeopleImportListState = {
 };
 
 function signInAs(caller: string) {
-  const { transport, school } = testPlatform([peopleAdminManager, peopleManager], { caller });
+  const services = [peopleAdminManager, peopleManager, sorlaPeopleManager];
+  const { transport, school } = testPlatform(services, { caller });
   TestBed.configureTestingModule({
     providers: [provideStore(), { provide: GRPC_TRANSPORT, useValue: transport }],
   });
   const service = TestBed.inject(PeopleImportService);
   const upload = (rows: UploadValues[], options?: Partial<PeopleImportListState>) =>
     lastValueFrom(service.uploadList({ ...OPTIONS, ...options }, rows));
-  return { school, service, upload, everybody: () => [...school.people.values()] };
+  return { transport, school, service, upload, everybody: () => [...school.people.values()] };
 }
 
 const wilma = { email: 'Wilma@mapleridge.example', name: 'Wilma Zuckmayer' };
@@ -99,6 +106,23 @@ it('adds people to the groups that their rows name, and refuses unknown ones', a
   expect(joined.map(({ name }) => name)).toEqual(['Robotics Team', 'Chess Club']);
 });
 
+it("takes the school's own export back without a refusal", async () => {
+  const { transport, upload, everybody } = signInAs('helen-marchetti');
+  const chunks: Uint8Array[] = [];
+  for await (const { info } of createClient(SorlaPeopleManager, transport).exportPeople({}))
+    if (info.case === 'chunk') chunks.push(info.value);
+  const file = read(Buffer.concat(chunks), { raw: true });
+  const grid = utils.sheet_to_json<string[]>(Object.values(file.Sheets)[0]!, { header: 1 });
+  const columns = guessColumns(grid[0]!, PEOPLE_IMPORT_FIELDS);
+  const rows = grid.slice(1).map((cells, index) => toUploadRow({ index, cells }, columns));
+  expect(checkPeopleRows(rows).rowErrors).toEqual([]);
+
+  const before = everybody();
+  for (const updateOrSkip of ['skip', 'update'] as const)
+    expect(await upload(rows, { updateOrSkip })).toMatchObject({ created: 0, refused: [] });
+  expect(everybody()).toEqual(before);
+});
+
 it('is refused to a teacher', async () => {
   await expect(signInAs('clara-whitlock').upload([wilma])).rejects.toMatchObject({ code: 7 });
 });
@@ -146,6 +170,27 @@ it('archives only when asked, and nobody whose row was refused or removed', asyn
 
   expect(await service.archivePeople(toArchive)).toEqual([]);
   expect(archived()).toEqual([withoutEmail!, ...rest].map(({ hash }) => hash));
+});
+
+it('archives nobody who has got the address of a missing person meanwhile', async () => {
+  const { school, service } = signInAs('helen-marchetti');
+  const [theo, mei] = ['theo-lindqvist', 'mei-tanaka'].map(one => school.people.get(one)!);
+  school.people.set(theo!.hash, { ...theo!, email: 'theo@new.example' });
+  school.people.set(mei!.hash, { ...mei!, email: theo!.email });
+  const missing = { personHash: theo!.hash, email: theo!.email };
+  expect(await service.archivePeople([missing])).toEqual([missing]);
+  expect(school.people.get(mei!.hash)!.isArchived).toBe(false);
+
+  // A backend may not return the hashes.
+  expect(await service.archivePeople([{ ...missing, personHash: '' }])).toEqual([]);
+  expect(school.people.get(mei!.hash)!.isArchived).toBe(true);
+});
+
+it('says how many were imported without the address of a sibling, if any were', () => {
+  const labelsFor = (withoutEmail: number) =>
+    toImportSummary({ ...NO_PROGRESS, withoutEmail }, [], []).summaryRows.map(one => one.label);
+  expect(labelsFor(2)).toContain('Without email, because a sibling has it');
+  expect(labelsFor(0)).toHaveLength(4);
 });
 
 it.each([

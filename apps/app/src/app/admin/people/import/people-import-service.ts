@@ -33,6 +33,8 @@ export interface ImportProgress {
   readonly created: number;
   readonly updated: number;
   readonly skipped: number;
+  /** Students who were imported without the address in their row. */
+  readonly withoutEmail: number;
   /** The refused rows, by their index in the list that was sent. */
   readonly refused: readonly { readonly index: number; readonly message: string }[];
   readonly missing: readonly MissingPerson[];
@@ -44,6 +46,7 @@ export const NO_PROGRESS: ImportProgress = {
   created: 0,
   updated: 0,
   skipped: 0,
+  withoutEmail: 0,
   refused: [],
   missing: [],
 };
@@ -81,20 +84,24 @@ export class PeopleImportService {
     );
   }
 
-  /** Resolves to the people whom the backend refused to archive. */
+  /** Resolves to the people whom the backend refused to archive, with its reason. */
   async archivePeople<T extends { personHash: string; email?: string }>(
     people: readonly T[],
-  ): Promise<T[]> {
+  ): Promise<(T & { readonly reason: string })[]> {
     const hashes = people.flatMap(({ email, personHash }) => (email ? [] : personHash));
     if (hashes.length) await this.peopleManager.archivePeople(hashes);
 
     const withEmail = people.filter(({ email }) => email);
     const call = this.peopleAdmin.archivePeopleBulk({
       email: withEmail.map(({ email }) => email!),
+      personHash: withEmail.map(({ personHash }) => personHash),
     });
     try {
       const answers = await lastValueFrom(call.pipe(toArray()));
-      return answers.flatMap(({ error }) => (error && withEmail[error.index]) ?? []);
+      return answers.flatMap(({ error }) => {
+        const person = error && withEmail[error.index];
+        return person ? [{ ...person, reason: error.message }] : [];
+      });
     } finally {
       this.peopleManager.notifyChanged();
     }
@@ -116,6 +123,7 @@ const addMessage = (before: ImportProgress, message: SyncPeopleBulkResponse): Im
   created: message.totalCreated || before.created,
   updated: message.totalUpdated || before.updated,
   skipped: message.totalIgnored || before.skipped,
+  withoutEmail: message.totalWithoutEmail || before.withoutEmail,
   refused: message.error ? before.refused.concat(message.error) : before.refused,
   missing: message.archivePeople.length ? message.archivePeople : before.missing,
 });

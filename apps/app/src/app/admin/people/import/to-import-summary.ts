@@ -1,4 +1,5 @@
-import { shortName } from '#domain/name-search/split-name.ts';
+import { nameKeys } from '#domain/name-search/compare-names.ts';
+import { splitName } from '#domain/name-search/split-name.ts';
 import { withoutZeros } from '#domain/student-id/id-number-finder.ts';
 import type { UploadErrorRow, UploadRow } from '#ui/list-uploader/upload-fields.ts';
 import type { UploadSummaryRow } from '#ui/list-uploader/list-uploader-summary-component.ts';
@@ -11,7 +12,7 @@ import type { ImportProgress } from './people-import-service.ts';
  * out before.
  */
 export function toImportSummary(
-  { created, updated, skipped, refused, missing }: ImportProgress,
+  { created, updated, skipped, withoutEmail, refused, missing }: ImportProgress,
   sent: readonly UploadRow[],
   removed: readonly UploadErrorRow[],
 ) {
@@ -27,6 +28,7 @@ export function toImportSummary(
     [ImportPeopleMessages.CREATED]: created,
     [ImportPeopleMessages.UPDATED]: updated,
     [ImportPeopleMessages.SKIPPED]: skipped,
+    ...(withoutEmail && { [ImportPeopleMessages.WITHOUT_EMAIL]: withoutEmail }),
     [ImportPeopleMessages.NOT_IMPORTED]: rowsWithErrors.length,
   }).map(([label, count]): UploadSummaryRow => ({
     label,
@@ -41,7 +43,7 @@ export function toImportSummary(
   const numbers = new Set(rows.map(({ studentId = '' }) => withoutZeros(studentId)));
   const names = new Set(
     rows.flatMap(({ name = '', firstName = '', lastName = '' }) =>
-      [name, `${firstName} ${lastName}`].map(shortName),
+      [splitName(name), { firstName, lastName }].flatMap(nameKeys),
     ),
   );
   for (const listed of [emails, numbers, names]) listed.delete('');
@@ -49,7 +51,13 @@ export function toImportSummary(
     ({ email, studentId, name }) =>
       !emails.has(email.toLowerCase()) &&
       !numbers.has(withoutZeros(studentId)) &&
-      !names.has(shortName(name)),
+      !keysOf(name).some(key => names.has(key)),
   );
   return { rowsWithErrors, summaryRows, toArchive };
+}
+
+/** In "Ana María García López", each word after the first may be the last name. */
+function keysOf(name: string): string[] {
+  const [firstName = '', ...others] = name.split(' ');
+  return nameKeys({ firstName, lastName: others.join(' ') });
 }

@@ -1,10 +1,9 @@
 import { Service, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { LAST_OWNER_REFUSAL } from '#domain/role-policy/role-policy.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SlRemoveProgramConfirmDialogComponent } from '#ui/dialog/sl-remove-program-confirm-dialog-component.ts';
-import { failureReason, unlessTooLate } from '#ui/failure/failure-reason.ts';
+import { failureReason, unlessRefused, unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { type CallOptions, injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { LastOwnerService } from '../last-owner-service.ts';
@@ -37,14 +36,14 @@ export class PersonActionsService {
     return this.run(
       this.people.archivePerson(personHash),
       PersonActionMessages.ARCHIVED,
-      unlessTooLate(PersonActionMessages.ARCHIVE_ERROR, LAST_OWNER_REFUSAL),
+      unlessRefused(PersonActionMessages.ARCHIVE_ERROR),
     );
   }
 
   async sendInvite(personHash: string): Promise<void> {
     await this.calls.run(() => this.people.resendPinEmail(personHash), {
       succeeded: PersonActionMessages.INVITED,
-      failed: PersonActionMessages.INVITE_ERROR,
+      failed: unlessTooLate(PersonActionMessages.INVITE_ERROR, PersonActionMessages.INVITE_REFUSED),
     });
   }
 
@@ -58,7 +57,7 @@ export class PersonActionsService {
     return this.run(
       this.people.deletePerson(personHash),
       PersonActionMessages.DELETED,
-      unlessTooLate(PersonActionMessages.DELETE_ERROR, LAST_OWNER_REFUSAL),
+      unlessRefused(PersonActionMessages.DELETE_ERROR),
     );
   }
 

@@ -61,6 +61,7 @@ export const PersonActionMessages = {
   ARCHIVE_ERROR: 'oops, an error occurred, please try again.',
   INVITED: 'Invite sent',
   INVITE_ERROR: 'The invite could not be sent',
+  INVITE_REFUSED: 'No invite was sent: this person has registered, or is inactive.',
   PERSON: 'Person',
   DELETED: 'person was deleted successfully',
   DELETE_ERROR: 'Failed to delete person',

@@ -70,10 +70,12 @@ export class PersonFormService {
     return `${firstname} ${lastname}`.trim();
   });
 
-  readonly isReadOnly = computed(() => {
+  readonly mayEdit = computed(() => {
     const role = this.person()?.accountRoleType;
-    return !!role && !this.canEditPerson(role);
+    return !role || this.canEditPerson(role);
   });
+  /** People who have left can only be deleted. */
+  readonly isReadOnly = computed(() => !this.mayEdit() || !!this.person()?.archived);
 
   readonly form = form(
     linkedSignal(this.initialFields),
@@ -171,9 +173,10 @@ export class PersonFormService {
   private async create(): Promise<void> {
     const fields = this.fields();
     const { people } = await this.people.createPeople(fields, { sorlaHash: this.sorlaHash() });
-    const identity = people[0]?.identity;
-    // The backend sends invites only to people of the current Sorla.
-    const canInvite = identity?.emailAddress && !identity.hasPassword && !this.sorlaHash();
+    const { identity, active } = people[0] ?? {};
+    // The backend sends invites only to active people of the current Sorla.
+    const canInvite =
+      active && identity?.emailAddress && !identity.hasPassword && !this.sorlaHash();
     this.snackBar.open({
       type: 'success',
       message: PersonFormMessages.CREATED,

@@ -1,11 +1,10 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { LAST_OWNER_REFUSAL } from '#domain/role-policy/role-policy.ts';
 import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectAskToDelete } from '#ui/dialog/inject-ask-to-delete.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
-import { unlessTooLate } from '#ui/failure/failure-reason.ts';
+import { unlessRefused } from '#ui/failure/failure-reason.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import {
   SlStreamItemDirective,
@@ -68,7 +67,7 @@ export class SuperAdminPeopleComponent {
     if (!(await this.askToArchive(messages.ARCHIVE_QUESTION, messages.ARCHIVE))) return;
     await this.archiving.run(() => this.people.archivePerson(personHash), {
       succeeded: messages.ARCHIVED,
-      failed: unlessTooLate(messages.ARCHIVE_FAILED, LAST_OWNER_REFUSAL),
+      failed: unlessRefused(messages.ARCHIVE_FAILED),
     });
   }
 }

@@ -51,6 +51,8 @@ const TYPE = 'type';
           (back)="back()"
         />
       }
+    } @else {
+      <sl-load-status [source]="draft.cleanUp" [failed]="messages.LOAD_FAILED" />
     }
   `,
   styles: `

@@ -123,10 +123,12 @@ export class ChallengeComposerDraft {
     toSend: () => toRequest(this.value()),
     prepare: store => this.prepare(store),
   });
+  readonly cleanUp = this.publishing.cleanUp;
   readonly created = this.publishing.created;
   readonly clear = this.publishing.clear;
   readonly clearPublished = this.publishing.clearPublished;
   readonly publishInTurn = this.publishing.publishInTurn;
+  readonly publishNew = this.publishing.publishNew;
   /** The publish settings that the author has changed for this place. */
   readonly publish = computed(() => this.value().publish[this.place()] ?? {});
   /** Only the author's changes. A colleague may have changed other fields meanwhile. */

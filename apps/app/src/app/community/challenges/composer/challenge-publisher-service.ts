@@ -2,13 +2,10 @@ import { Service, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
 import { toDate } from '#domain/date/proto-date-converters.ts';
-import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import { ShortChallengeCardViewSchema } from '#generated/content_view';
-import type { ModerationResult } from '#generated/moderation';
 import { Challenge } from '#generated/services/challenge';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
-import { isMissing } from '#wire/client/is-missing.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import {
@@ -16,18 +13,16 @@ import {
   type ChallengeRecord,
 } from '#app/community/challenge-data/challenge-content-info-service.ts';
 import { ChallengesRouteService } from '#app/community/challenge-data/challenges-route-service.ts';
-import type {
-  ContentManager,
-  ContentPlacementResult,
-} from '#app/community/publishing/content-manager.ts';
+import type { ContentManager } from '#app/community/publishing/content-manager.ts';
 import {
   GroupContentManager,
   SorlaContentManager,
 } from '#app/community/publishing/content-manager-service.ts';
 import {
-  CreatedContentService,
-  type EarlierAttempt,
-} from '#app/community/publishing/created-content-service.ts';
+  type ContentPlacer,
+  ContentPublisher,
+  type PublishedContent,
+} from '#app/community/publishing/content-publisher.ts';
 import {
   type PublishChanges,
   type PublishInfo,
@@ -37,17 +32,14 @@ import { RootService } from '#app/core/loading/root-service.ts';
 import { unlessInOtherTab } from '#app/core/tabs/in-turn.ts';
 import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { ChallengesMessages as messages } from '../challenges-messages.ts';
-import { ChallengeComposerDraft, type ChallengeDraft } from './challenge-draft.ts';
+import { ChallengeComposerDraft } from './challenge-draft.ts';
 import { assetOf, toRequest } from './challenge-request.ts';
 import { ChallengeSuccessDialogService } from './challenge-success-dialog-service.ts';
 import { ProgramContentManager } from './program-content-manager.ts';
 
 const uploadedImage = (path: string) => ({ size: { raw: { path, width: 700, height: 400 } } });
 
-const toResult = (contentContextHash: string, verdict?: ModerationResult) => ({
-  contentContextHash,
-  moderationResult: verdict ? toIModerationResult(verdict) : null,
-});
+const UNMOVED = { contentContextHash: '', moderationResult: null };
 
 /**
  * Saves the challenge and places it. The draft is kept until people can see the challenge, and
@@ -57,13 +49,13 @@ const toResult = (contentContextHash: string, verdict?: ModerationResult) => ({
 export class ChallengePublisher {
   private readonly challenges = inject(ChallengeContentInfoService);
   private readonly client = grpcClient(Challenge);
-  private readonly created = inject(CreatedContentService);
   private readonly draft = inject(ChallengeComposerDraft);
   private readonly events = inject(ContentEvents);
   private readonly inGroup = inject(GroupContentManager);
   private readonly inProgram = inject(ProgramContentManager);
   private readonly inSorla = inject(SorlaContentManager);
   private readonly openSorla = inject(OpenSorlaService);
+  private readonly publisher = inject(ContentPublisher);
   private readonly reports = inject(ContentReportService);
   private readonly root = inject(RootService);
   private readonly router = inject(Router);
@@ -115,7 +107,7 @@ export class ChallengePublisher {
     const publish = async () => {
       const stored = this.draft.stored();
       const isNew = !this.draft.contentHash();
-      const result = await (isNew ? this.create(info) : this.update(changes));
+      const result = await (isNew ? this.create(info) : this.update(info, changes));
       if (result) await this.finish(result, info, isNew, stored);
     };
     const publishHere = async () => {
@@ -125,61 +117,33 @@ export class ChallengePublisher {
     await this.root.addLoadingPromise(publishHere());
   }
 
-  private async create(info: PublishInfo): Promise<ContentPlacementResult | undefined> {
+  private create(info: PublishInfo): Promise<PublishedContent | undefined> {
     const draft = this.draft.value();
-    const request = toRequest(draft);
-    const sent = { place: this.draft.place(), draft: request };
-    const before = this.draft.created();
-    const earlier = before && (await this.created.findEarlier(before, sent));
-    const saved = earlier && (await this.replace(earlier, draft, info));
-    const { contentHash } = saved ? earlier.created : await this.client.new(request);
-    this.draft.created.set(this.created.beginPlacing({ contentHash, sent }));
-    // The answer names the placement of blocked content, which its author can't find otherwise.
-    const contextHash =
-      saved && (earlier.created.placement?.contextHash || saved.contentContextHash);
-    if (contextHash) return toResult(contextHash, saved.moderationResult);
-    // The manager shows failures itself.
-    const placed = await this.manager().addContent(this.context(), contentHash, info);
-    if (!placed) this.draft.created.set({ contentHash, sent });
-    return placed;
+    return this.draft.publishNew(this.draft.place(), {
+      placer: this.placerFor(info, info),
+      create: () => this.client.new(toRequest(draft)),
+      replace: contentHash => this.save(contentHash, draft),
+    });
   }
 
-  /**
-   * Updates the content that an earlier attempt has saved. Resolves to null if it no longer exists.
-   */
-  private async replace(
-    { created: { contentHash, placement }, isPublished, isScheduled }: EarlierAttempt,
-    draft: ChallengeDraft,
-    info: PublishInfo,
-  ) {
-    const move = async () => {
-      if (!placement) return;
-      await this.manager().moveContent(this.context(), contentHash, info, placement.contextHash);
-    };
-    try {
-      // Publishes corrected content at once, unless its new date is still to come.
-      if (!isScheduled) await move();
-      const saved = await this.save(contentHash, isPublished ? {} : draft);
-      if (isScheduled) await move();
-      return saved;
-    } catch (error) {
-      if (isMissing(error)) return null;
-      throw error;
-    }
-  }
-
-  private async update(changes: PublishChanges): Promise<ContentPlacementResult> {
-    const contentHash = this.draft.contentHash();
+  private async update(info: PublishInfo, changes: PublishChanges) {
     await this.draft.refresh();
-    const saved = await this.save(contentHash, this.draft.changes());
-    const updated = toResult(saved.contentContextHash, saved.moderationResult);
-    const placed = Object.keys(changes).length
-      ? await this.manager().moveContent(this.context(), contentHash, changes)
-      : undefined;
-    // The answer contains no verdict about a text that was refused earlier.
+    return this.publisher.update(this.draft.contentHash(), '', {
+      placer: this.placerFor(info, changes),
+      replace: contentHash => this.save(contentHash, this.draft.changes()),
+    });
+  }
+
+  private placerFor(info: PublishInfo, changes: PublishChanges): ContentPlacer {
+    const [manager, context] = [this.manager(), this.context()];
     return {
-      ...updated,
-      moderationResult: updated.moderationResult ?? placed?.moderationResult ?? null,
+      isScheduled: () => isScheduled(info),
+      // The manager shows refusals itself.
+      place: contentHash => manager.addContent(context, contentHash, info),
+      move: async (contentHash, contextHash) =>
+        Object.keys(changes).length
+          ? manager.moveContent(context, contentHash, changes, contextHash)
+          : UNMOVED,
     };
   }
 
@@ -193,21 +157,15 @@ export class ChallengePublisher {
   }
 
   private async finish(
-    { contentContextHash, moderationResult }: ContentPlacementResult,
+    { contentHash, contentContextHash, moderationResult }: PublishedContent,
     info: PublishInfo,
     isNew: boolean,
     stored: object,
   ): Promise<void> {
     const { publishDate, unpublishDate } = info;
     const { color, banner, badge } = this.draft.value();
-    const created = this.draft.created();
-    const contentHash = created?.contentHash ?? this.draft.contentHash();
     const details = this.draft.linkTo(this.draft.detailsStep());
     this.isDone = true;
-    if (created) {
-      const placement = { contextHash: contentContextHash, place: this.draft.place() };
-      this.draft.created.set({ ...created, placement });
-    }
     let cleared: Promise<void> | undefined;
     const hasPassed = this.reports.handleVerdict(moderationResult, {
       contentHash,

@@ -53,6 +53,7 @@ export class ComposerDraft<T extends object = object> {
   readonly clear = this.publishing.clear;
   readonly clearPublished = this.publishing.clearPublished;
   readonly publishInTurn = this.publishing.publishInTurn;
+  readonly publishNew = this.publishing.publishNew;
   readonly changes = this.draft.changes;
   readonly stored = this.draft.stored;
   readonly refresh = this.draft.refresh;

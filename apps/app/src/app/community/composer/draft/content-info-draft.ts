@@ -1,5 +1,6 @@
 import type { Type } from '@angular/core';
 import type { SchemaOrSchemaFn } from '@angular/forms/signals';
+import { changedFields } from '#domain/equal/changed-fields.ts';
 import type { Mergers } from '#domain/equal/merge-changes.ts';
 import type { ContentSaveResult } from '#generated/content_base';
 import type { PreviewControlEntry } from '../preview/preview-control-entry.ts';
@@ -31,6 +32,13 @@ export abstract class ContentInfoDraft<T extends object = object> {
   abstract submitNew(draft: T): Result;
   /** Sends only `changes`. `saved` is the currently stored content. */
   abstract submitUpdate(contentHash: string, changes: Partial<T>, saved: T): Result;
+  /**
+   * Replaces content that nobody has seen. `saved` is as it is stored. Resolves to undefined if the
+   * draft needs new content instead.
+   */
+  async replace(contentHash: string, draft: T, saved: T): Promise<Awaited<Result> | undefined> {
+    return this.submitUpdate(contentHash, changedFields(saved, draft), saved);
+  }
   /** Returns values that are derived from the rest of the draft. It is called before a preview. */
   complete?(draft: T): Promise<Partial<T>>;
   /** Returns the data for the long card. */

@@ -1,33 +1,27 @@
 import { DestroyRef, Service, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { Code } from '@connectrpc/connect';
-import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { CrudFormMessages } from '#ui/crud-form/crud-form-messages.ts';
-import { callErrorOf, mayBeSaved } from '#ui/failure/failure-reason.ts';
+import { callErrorOf } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlSuccessDialogService } from '#ui/success/sl-success-dialog-service.ts';
-import { isMissing } from '#wire/client/is-missing.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
-import type { ContentPlacementResult } from '#app/community/publishing/content-manager.ts';
 import {
-  CreatedContentService,
-  type EarlierAttempt,
-  type SentDraft,
-} from '#app/community/publishing/created-content-service.ts';
-import { isScheduled } from '#app/community/publishing/publish-info.ts';
+  ContentPublisher,
+  type PublishedContent,
+} from '#app/community/publishing/content-publisher.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { unlessInOtherTab } from '#app/core/tabs/in-turn.ts';
 import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
-import { changedFields } from '#domain/equal/changed-fields.ts';
 import { ComposerMessages as messages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import { ComposerDraft } from './composer-draft.ts';
-import { ProgramContentService } from './program-content-service.ts';
+import { DraftPlacer } from './draft-placer.ts';
 import { PublishOptions } from './publish-options.ts';
 
 /** How long the success message is shown before the composer closes, in milliseconds. */
@@ -41,7 +35,6 @@ const EXIT_DELAY = 1000;
 export class DraftPublisher {
   private readonly alerts = inject(SystemAlertSnackBarService);
   private readonly analytics = inject(AnalyticsService);
-  private readonly created = inject(CreatedContentService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly draft = inject<ComposerDraft>(ComposerDraft);
   private readonly events = inject(ContentEvents);
@@ -49,7 +42,8 @@ export class DraftPublisher {
   private readonly metadata = inject(ContentMetadataService);
   private readonly openSorla = inject(OpenSorlaService);
   private readonly options = inject(PublishOptions);
-  private readonly programs = inject(ProgramContentService);
+  private readonly placer = inject(DraftPlacer);
+  private readonly publisher = inject(ContentPublisher);
   private readonly reports = inject(ContentReportService);
   private readonly root = inject(RootService);
   private readonly route = inject(ComposerRoute);
@@ -103,7 +97,6 @@ export class DraftPublisher {
   }
 
   private async saveAndPlace(): Promise<void> {
-    const { created } = this.draft;
     await this.draft.refresh();
     if (!this.draft.isValid()) {
       // The composer returns to the form, which shows what is wrong.
@@ -111,108 +104,34 @@ export class DraftPublisher {
       this.alerts.warning(CrudFormMessages.CHANGED_MEANWHILE);
       return;
     }
-    const place = this.route.place();
     const stored = this.draft.stored();
-    const sent = { place, draft: this.draft.value() };
-    const before = created();
-    const earlier = before && (await this.created.findEarlier(before, sent));
-    if (before) created.set(earlier?.created ?? null);
-    const saved = await this.save(sent, earlier);
-    const { contentHash, moderationResult } = saved;
-    const verdict = moderationResult && toIModerationResult(moderationResult);
-    const isRefused = verdict?.allPassed === false;
-    const placement = !earlier?.isScheduled && created()?.placement;
-    // Blocked content is placed too, so that it can be published despite the verdict.
-    const placed = placement
-      ? { contentContextHash: placement.contextHash, moderationResult: null }
-      : await this.placeSaved(contentHash).catch((error: unknown) => {
-          if (!isRefused) throw error;
-          this.failures.report(error);
-          return undefined;
-        });
-    if (placed === undefined && !isRefused) return;
-    // Only in the Sorla's feed and in groups, the URL contains the placement.
-    const known = this.options.manager() ? this.route.placementHash() : saved.contentContextHash;
-    const contextHash = placed?.contentContextHash || known;
-    if (placed && !this.draft.contentHash) {
-      created.set({ contentHash, sent, placement: { contextHash, place } });
-    }
+    const published = await (this.draft.contentHash ? this.update() : this.create());
     const clear = () => this.draft.clearPublished(stored);
-    const result = isRefused ? verdict : placed?.moderationResult;
-    await this.finish(contentHash, contextHash, result, clear);
+    if (published) await this.finish(published, clear);
   }
 
-  private async save(sent: SentDraft, earlier: EarlierAttempt | null) {
-    const { contentHash, type, created } = this.draft;
-    const known = contentHash || created()?.contentHash;
-    if (known) {
-      try {
-        const saved = contentHash ? this.draft.saved.value()! : await type.load(known);
-        // Publishes corrected content at once, unless its new date is still to come.
-        if (created()?.placement && !earlier?.isScheduled) await this.place(known);
-        if (earlier?.isPublished) return { contentHash: known, contentContextHash: '' };
-        const changes = changedFields(saved, { ...saved, ...sent.draft });
-        const result = await type.submitUpdate(known, changes, saved);
-        if (!contentHash) this.recordUpdate(result.contentContextHash, sent);
-        return result;
-      } catch (error) {
-        // The content that an earlier attempt saved may have been deleted meanwhile.
-        if (contentHash || !isMissing(error)) throw error;
-      }
-    }
-    const result = await type.submitNew(sent.draft);
-    created.set({ contentHash: result.contentHash, sent });
-    return result;
+  private create(): Promise<PublishedContent | undefined> {
+    const { type, value } = this.draft;
+    return this.draft.publishNew(this.route.place(), {
+      placer: this.placer,
+      create: () => type.submitNew(value()),
+      replace: async contentHash =>
+        type.replace(contentHash, value(), await type.load(contentHash)),
+    });
   }
 
-  /** The answer names the placement of blocked content, which its author can't find otherwise. */
-  private recordUpdate(contextHash: string, sent: SentDraft): void {
-    const placement = contextHash ? { placement: { contextHash, place: sent.place } } : {};
-    this.draft.created.update(before => before && { ...placement, ...before, sent });
-  }
-
-  private async placeSaved(contentHash: string) {
-    const { created } = this.draft;
-    let isAnswered = true;
-    created.update(before => before && this.created.beginPlacing(before));
-    try {
-      return await this.place(contentHash);
-    } catch (error) {
-      isAnswered = !mayBeSaved(error);
-      throw error;
-    } finally {
-      if (isAnswered) created.update(before => before && this.created.endPlacing(before));
-    }
-  }
-
-  /**
-   * Moves content that already has a place. Resolves to undefined after a failure that was shown,
-   * and to null if there is nothing to place.
-   */
-  private async place(contentHash: string): Promise<ContentPlacementResult | null | undefined> {
-    const { manager, info, changes, programOffset } = this.options;
-    const isNew = !this.draft.contentHash;
-    const [placer, offset] = [manager(), programOffset()];
-    const placementHash = isNew
-      ? this.draft.created()?.placement?.contextHash
-      : this.route.placementHash();
-    if (offset && isNew) {
-      const isPlaced = placementHash !== undefined;
-      return this.programs.place(this.route.placementHash(), contentHash, offset, isPlaced);
-    }
-    if (!placer) return null;
-    const target = (isNew && this.route.groupHash()) || null;
-    if (placementHash === undefined) return placer.addContent(target, contentHash, info());
-    const { commentRoleTypes: _, ...dates } = changes();
-    const moved = await placer.moveContent(target, contentHash, dates, placementHash);
-    await placer.setCommentingRoles(contentHash, changes());
-    return moved;
+  private update(): Promise<PublishedContent | undefined> {
+    const { contentHash, type, changes, saved } = this.draft;
+    // Only in the Sorla's feed and in groups, the URL contains the placement.
+    const contextHash = this.options.manager() ? this.route.placementHash() : '';
+    return this.publisher.update(contentHash, contextHash, {
+      placer: this.placer,
+      replace: () => type.submitUpdate(contentHash, changes(), saved.value()!),
+    });
   }
 
   private async finish(
-    contentHash: string,
-    contextHash: string,
-    verdict: ContentPlacementResult['moderationResult'] | undefined,
+    { contentHash, contentContextHash: contextHash, moderationResult: verdict }: PublishedContent,
     clear: () => Promise<void>,
   ): Promise<void> {
     const { type, value } = this.draft;
@@ -222,7 +141,7 @@ export class DraftPublisher {
     const submission = {
       contentHash,
       contextHash,
-      isScheduled: isScheduled(this.options.info()),
+      isScheduled: this.placer.isScheduled(),
       hasText: type.hasTextContent?.(value()) ?? true,
       hasImage: type.hasImageContent?.(value()) ?? false,
       emailContentSend: this.options.sendsEmail() ? this.options.email() : undefined,

@@ -37,6 +37,9 @@ async function workshop(dates: readonly number[]) {
       const wanted = mergeChanges(saved, opened, { ...opened, days }, events.mergers);
       await events.submitUpdate(contentHash, changedFields(saved, wanted), saved);
     },
+    /** Publishes a draft for new content again. */
+    replace: async (days: readonly EventDay[]) =>
+      events.replace(contentHash, { ...draft, days }, await load()),
     delete: (id: number) =>
       cleanup.delete({
         query: { case: 'contentContextHash', value: `${contentContextHash}-${id}` },
@@ -78,4 +81,15 @@ it.each<[string, number[], Act, Act, string]>([
   // The answer may have been lost, so that the author tries again.
   await then(event);
   expect(await event.days()).toBe(days);
+});
+
+it.each([
+  ['a day is added', [1, 2], [1, 2, 3], '-1: 1, 1: 2, 2: 3'],
+  ['a day is removed', [1, 2, 3], [1, 3], '-1: 1, 1: 3'],
+  ['only one day is left', [1, 2], [1], 'deleted'],
+])('replaces an event that nobody has seen when %s', async (_, dates, wanted, days) => {
+  const event = await workshop(dates);
+  const isReplaced = await event.replace(wanted.map(newDay));
+  expect(isReplaced ? await event.days() : 'deleted').toBe(days);
+  if (!isReplaced) await expect(event.days()).rejects.toThrow();
 });

@@ -20,6 +20,7 @@ import { toAuthorView } from '#app/community/content/to-author-view.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { ComposerMessages } from '../composer-messages.ts';
 import { ContentInfoDraft } from '../draft/content-info-draft.ts';
+import { withSavedIds } from '../draft/with-saved-ids.ts';
 import { PollControlComponent } from './poll-control-component.ts';
 import {
   newPoll,
@@ -112,6 +113,11 @@ export class PollContentDraftService extends ContentInfoDraft<PollDraft> {
       contentHash,
       ...(pollChoices && { pollChoices }),
     });
+  }
+
+  override replace(contentHash: string, draft: PollDraft, saved: PollDraft) {
+    const listPollChoices = withSavedIds('choiceId', draft.listPollChoices, saved.listPollChoices);
+    return super.replace(contentHash, { ...draft, listPollChoices }, saved);
   }
 
   override complete({ pollStyleId }: PollDraft) {

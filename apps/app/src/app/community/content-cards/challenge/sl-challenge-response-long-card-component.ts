@@ -51,7 +51,6 @@ import { SlResponsePictureComponent } from './sl-response-picture-component.ts';
   `,
   styles: `
     :host {
-      --comment-input-bottom: var(--sticky-bottom, 0px);
       container: content-view / inline-size;
       display: grid;
       border: 1px solid var(--sl-border);
@@ -60,15 +59,16 @@ import { SlResponsePictureComponent } from './sl-response-picture-component.ts';
       overflow: clip;
     }
     sl-long-card-base {
+      --padding: 1rem;
       min-height: 0;
     }
     /* Keeps the comment field above the approval buttons. */
     sl-long-card-base:has(+ footer) {
-      --comment-input-bottom: calc(var(--sticky-bottom, 0px) + 4rem);
+      --comment-input-bottom: 4rem;
     }
     footer {
       position: sticky;
-      bottom: var(--sticky-bottom, 0px);
+      bottom: 0;
       z-index: 1;
       display: flex;
       flex-wrap: wrap;

@@ -15,7 +15,10 @@ import { pendingFilesKey } from '../pending-files-key.ts';
 import { FileListStyle } from '../file-list-style.ts';
 import { SlFileListComponent } from './sl-file-list-component.ts';
 
-/** The files of the Sorla or of a group. Users with the permission can add and delete files. */
+/**
+ * The files of the Sorla or of a group. Users with the permission can add and delete files. A heading
+ * stands inside the element, beside the buttons.
+ */
 @Component({
   selector: 'sl-file-list-container',
   imports: [
@@ -26,23 +29,26 @@ import { SlFileListComponent } from './sl-file-list-component.ts';
     SlLoadStatusComponent,
   ],
   template: `
-    @if (enableFileManagement() || enableCreateURL()) {
-      <div class="add">
-        @if (enableFileManagement()) {
-          <sl-file-input
-            multiple
-            [displayStyle]="inputStyle"
-            [customTitleText]="messages.ADD"
-            (valueChange)="upload($event)"
-          />
-        }
-        @if (enableCreateURL()) {
-          <sl-btn variant="outlined" icon="open_in_new" (pressed)="openOverlay('url~upload')">{{
-            messages.ADD_URL
-          }}</sl-btn>
-        }
-      </div>
-    }
+    <div class="head">
+      <ng-content />
+      @if (enableFileManagement() || enableCreateURL()) {
+        <div class="add">
+          @if (enableFileManagement()) {
+            <sl-file-input
+              multiple
+              [displayStyle]="inputStyle"
+              [customTitleText]="messages.ADD"
+              (valueChange)="upload($event)"
+            />
+          }
+          @if (enableCreateURL()) {
+            <sl-btn variant="outlined" icon="open_in_new" (pressed)="openOverlay('url~upload')">{{
+              messages.ADD_URL
+            }}</sl-btn>
+          }
+        </div>
+      }
+    </div>
     <sl-load-status [source]="files()" [failed]="messages.LOAD_FAILED" />
     <sl-file-list
       [files]="files()"
@@ -61,12 +67,15 @@ import { SlFileListComponent } from './sl-file-list-component.ts';
     :host {
       display: block;
     }
+    .head,
     .add {
       display: flex;
       flex-wrap: wrap;
-      justify-content: end;
+      align-items: center;
       gap: 0.5rem;
-      margin-bottom: 0.75rem;
+    }
+    .add {
+      margin: 0 0 0.75rem auto;
     }
   `,
 })

@@ -74,8 +74,8 @@ import { OpenForm } from '../state/open-form.ts';
       position: sticky;
       z-index: 1;
       bottom: -0.5rem; /* counts from the column's padding */
-      background: var(--sl-bg-card);
-      box-shadow: 0 0 0 0.75rem var(--sl-bg-card);
+      background: var(--sl-bg-raised);
+      box-shadow: 0 0 0 0.75rem var(--sl-bg-raised);
     }
     @media (height < 800px) {
       h2 {

@@ -10,6 +10,9 @@ import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { injectNextReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 
+/** A planned pass may be refused when it is to start. */
+const OVER = [RealtimeEventType.HALL_PASS_ENDED, RealtimeEventType.HALL_PASS_DENIED];
+
 export type CurrentPasses = ReturnType<typeof injectCurrentPasses>;
 
 /**
@@ -32,8 +35,8 @@ export function injectCurrentPasses() {
   // of others here.
   effect(onCleanup => {
     if (!isProfile || !hash()) return;
-    const ended = events.observeUser(hash(), [RealtimeEventType.HALL_PASS_ENDED]).subscribe(reload);
-    onCleanup(() => ended.unsubscribe());
+    const over = events.observeUser(hash(), OVER).subscribe(reload);
+    onCleanup(() => over.unsubscribe());
   });
   return { source: passes, loaded: lastLoaded(passes, hash) };
 }

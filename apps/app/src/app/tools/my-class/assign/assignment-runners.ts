@@ -33,19 +33,20 @@ export interface Assignment {
   readonly isTardyCheckIn: boolean;
 }
 
-export interface AssignmentResult {
-  /**
-   * The hashes of the students who got the action. Empty if the teacher cancelled or everybody was
-   * refused.
-   */
+export interface Success {
   readonly successHashes: readonly string[];
   readonly successMessage?: string | undefined;
   readonly passes?: readonly HallPassWithType[];
-  /** The hashes of students who have left the school, unless a dialog has already named them. */
-  readonly left?: readonly string[];
-  /** The failure of the call, if it has already been shown. */
-  readonly shownError?: unknown;
+  /** Students who have left the school, unless a dialog has already named them. */
+  readonly left?: readonly MyClassStudent[];
 }
+
+/** What became of an assignment. Refusals by a dialog and the failure of "failed" were shown. */
+export type AssignmentResult =
+  | ({ readonly outcome: 'assigned' | 'partly assigned' } & Success)
+  | { readonly outcome: 'refused'; readonly left: readonly MyClassStudent[] }
+  | { readonly outcome: 'cancelled' }
+  | { readonly outcome: 'failed'; readonly error: unknown };
 
 type ActionOf<Type> = Extract<MyClassAction, { readonly assignmentType: Type }>;
 type Runners = {
@@ -57,17 +58,22 @@ type Runners = {
 
 const hashesOf = ({ students }: Assignment) => students.map(({ personHash }) => personHash);
 
-function toResult(
+function toResult({ students }: Assignment, success: Success): AssignmentResult {
+  const { length: count } = success.successHashes;
+  if (!count) return { outcome: 'refused', left: success.left ?? [] };
+  return { outcome: count < students.length ? 'partly assigned' : 'assigned', ...success };
+}
+
+/** For calls that refuse only students who have left the school. */
+function withoutLeavers(
   what: string,
-  asked: readonly string[],
+  assignment: Assignment,
   successHashes: readonly string[],
 ): AssignmentResult {
-  const successMessage = MyClassMessages.ASSIGNED(what, successHashes.length, asked.length);
-  return {
-    successHashes,
-    successMessage,
-    left: asked.filter(hash => !successHashes.includes(hash)),
-  };
+  const { students } = assignment;
+  const left = students.filter(({ personHash }) => !successHashes.includes(personHash));
+  const successMessage = MyClassMessages.ASSIGNED(what, successHashes.length, students.length);
+  return toResult(assignment, { successHashes, successMessage, left });
 }
 
 /**
@@ -99,8 +105,8 @@ export function injectAssignmentRunners(): Runners {
           note: fields.notes.hallpass.trim(),
           listId,
         })
-        .catch((shownError: unknown) => ({ shownError }));
-      if ('shownError' in created) return { successHashes: [], ...created };
+        .catch((error: unknown) => ({ error }));
+      if ('error' in created) return { outcome: 'failed', error: created.error };
       const { personHashes, passes } = created;
       // With an approver, nothing has been assigned yet. The waiting dialog shows the result later.
       const successMessage = fields.approverHash
@@ -111,7 +117,7 @@ export function injectAssignmentRunners(): Runners {
             assignment.students.length,
             startDate ? format(startDate, 'MMM d, h:mm a') : undefined,
           );
-      return { successHashes: personHashes, passes, successMessage };
+      return toResult(assignment, { successHashes: personHashes, passes, successMessage });
     },
 
     async behavior({ data }, assignment) {
@@ -126,11 +132,8 @@ export function injectAssignmentRunners(): Runners {
         }),
       );
       const name = data.categoryId === BehaviorCategory.PRAISE ? 'Praise' : 'Behavior';
-      return toResult(
-        name,
-        recipientIds,
-        recipientIds.filter(hash => !left.includes(hash)),
-      );
+      const successHashes = recipientIds.filter(hash => !left.includes(hash));
+      return withoutLeavers(name, assignment, successHashes);
     },
 
     async consequence({ data }, assignment) {
@@ -141,31 +144,34 @@ export function injectAssignmentRunners(): Runners {
       const created = await root.addLoadingPromise(
         consequences.createConsequences(consequence, listId),
       );
-      return toResult('Consequence', issuedTo, recipientsOf(created, issuedTo));
+      return withoutLeavers('Consequence', assignment, recipientsOf(created, issuedTo));
     },
 
-    async check_in({ data }, { students, fields, listId }) {
-      return checkins.createCheckinWithDialogs(students.map(toSelectorPerson), data, {
+    async check_in({ data }, assignment) {
+      const { students, fields, listId } = assignment;
+      const options = {
         note: fields.notes.check_in,
         showProfilePicture: data.enableStudentPhoto,
         canBypassError: true,
         listId,
-      });
+      };
+      const people = students.map(toSelectorPerson);
+      return toResult(assignment, await checkins.createCheckinWithDialogs(people, data, options));
     },
 
     async communication(_action, assignment) {
       const successHashes = hashesOf(assignment);
       const id = await saves.add(messaging.startConversation(successHashes));
       await navigator.navigateByConversationId(id);
-      return { successHashes };
+      return toResult(assignment, { successHashes });
     },
 
-    async flex_time({ value }, { students, fields, list, isTardyCheckIn }) {
+    async flex_time({ value }, assignment) {
+      const { students, fields, list, isTardyCheckIn } = assignment;
       const action = value as MyClassFlexAction;
       const note = fields.notes.check_in;
-      return {
-        successHashes: await flexTime.assign({ action, students, list, note, isTardyCheckIn }),
-      };
+      const successHashes = await flexTime.assign({ action, students, list, note, isTardyCheckIn });
+      return successHashes ? toResult(assignment, { successHashes }) : { outcome: 'cancelled' };
     },
   };
 }

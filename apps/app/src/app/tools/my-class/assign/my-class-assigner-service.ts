@@ -1,4 +1,4 @@
-import { Service, computed, inject, signal } from '@angular/core';
+import { DestroyRef, Service, computed, inject, signal } from '@angular/core';
 import { HallPassActionsService } from '#app/school/hall-pass/hall-pass-actions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { requestTimeoutSeconds } from '#domain/hall-pass/hall-pass-rules.ts';
@@ -20,12 +20,19 @@ import { type AssignmentFields, createAssignmentFields } from './assignment-fiel
 import {
   type Assignment,
   type AssignmentResult,
+  type Success,
   injectAssignmentRunners,
 } from './assignment-runners.ts';
+
+const namesOf = (missing: readonly MyClassStudent[]): string =>
+  MyClassMessages.NO_LONGER_ON_LIST(
+    missing.map(({ firstName, lastName }) => `${firstName} ${lastName}`),
+  );
 
 /** Assigns the chosen action to the selected students. */
 @Service({ autoProvided: false })
 export class MyClassAssignerService {
+  private readonly destroyRef = inject(DestroyRef);
   private readonly actions = inject(MyClassActionsService);
   private readonly failures = inject(FailureService);
   private readonly hallPassActions = inject(HallPassActionsService);
@@ -104,26 +111,9 @@ export class MyClassAssignerService {
       const [list] = store.lists();
       const listId = this.actions.listId();
       const assignment = { students, fields, list, listId, isTardyCheckIn };
-      const result = await this.run(action, assignment);
-      if (result.shownError) this.refreshActions(action, result.shownError);
-      const { length: count } = result.successHashes;
-      const missing = count < students.length ? await this.dropMissing(result) : '';
-      // If the teacher cancelled or everybody was refused, the selection stays for another attempt.
-      if (!count) {
-        if (missing) this.snackBar.warning(missing);
-        return;
-      }
-      this.actions.saveAssignment(result.successHashes, action);
-      if (result.passes) this.showPasses(result.passes, action.label, fields);
-      if (action.assignmentType === 'flex_time') store.reloadStudents();
-      store.unselect(students);
-      store.mobileProgress.set('select');
-      if (details.model() === fields) details.reset();
-      this.sounds.play(PingSound.POSITIVE_PING);
-      const message = [result.successMessage, missing].filter(Boolean).join('. ');
-      if (message) this.lastSuccess = this.snackBar.success(message);
+      this.conclude(action, assignment, await this.run(action, assignment));
     } catch (error) {
-      await this.showFailure(action, error);
+      this.showFailure(action, error);
     } finally {
       store.formState.set('idle');
     }
@@ -134,31 +124,56 @@ export class MyClassAssignerService {
     this.lastSuccess?.dismiss();
   }
 
+  private conclude(action: MyClassAction, assignment: Assignment, result: AssignmentResult): void {
+    if (result.outcome === 'cancelled') return;
+    if (result.outcome === 'failed') this.refreshActions(action, result.error);
+    // Whoever was refused stays selected for another attempt.
+    else if (result.outcome === 'refused') {
+      this.store.unselect(result.left);
+      if (result.left.length) this.snackBar.warning(namesOf(result.left));
+    } else this.finish(action, assignment, result);
+    // It may take long, and those who were refused have been named already.
+    if (result.outcome !== 'assigned') void this.store.dropMissing();
+  }
+
+  private finish(
+    action: MyClassAction,
+    { students, fields }: Assignment,
+    { successHashes, successMessage, passes, left = [] }: Success,
+  ): void {
+    const { store, details } = this;
+    this.actions.saveAssignment(successHashes, action);
+    if (passes) this.showPasses(passes, action.label, fields);
+    if (action.assignmentType === 'flex_time') store.reloadStudents();
+    store.unselect(students);
+    store.mobileProgress.set('select');
+    if (details.model() === fields) details.reset();
+    this.sounds.play(PingSound.POSITIVE_PING);
+    const message = [successMessage, left.length && namesOf(left)].filter(Boolean).join('. ');
+    if (message) this.lastSuccess = this.snackBar.success(message);
+  }
+
   /** The school may have switched the action off since the page loaded its actions. */
-  private async showFailure(action: MyClassAction, error: unknown): Promise<void> {
+  private showFailure(action: MyClassAction, error: unknown): void {
     const { ASSIGNING_ACTION_ERROR: failed, NO_LONGER_OFFERED } = MyClassMessages;
     this.refreshActions(action, error);
-    const missing = canRetryChange(error) ? '' : await this.dropMissing();
     // Only actions that the school defines have data.
     const text = action.data
       ? unlessTooLate(failed, NO_LONGER_OFFERED(action.label))(error)
       : failed;
-    if (missing) this.snackBar.error(`${text}. ${missing}`);
-    else this.failures.show(text, error);
+    this.failures.show(text, error);
+    if (!canRetryChange(error)) void this.nameMissing(text);
+  }
+
+  /** Names those who have left the lists, because the call may have failed for one of them. */
+  private async nameMissing(failure: string): Promise<void> {
+    const missing = await this.store.dropMissing();
+    if (!missing.length || this.destroyRef.destroyed) return;
+    this.snackBar.error(`${failure}. ${namesOf(missing)}`);
   }
 
   private refreshActions({ data }: MyClassAction, error: unknown): void {
     if (data && !canRetryChange(error)) this.actions.refreshTypes().catch(this.failures.report);
-  }
-
-  /** Returns the message about students who have left since the lists were loaded, if there are any. */
-  private async dropMissing({ left, successHashes = [] }: Partial<AssignmentResult> = {}) {
-    const missing = await this.store.dropMissing(left);
-    // Students who were assigned to another activity leave the list of the present one.
-    const names = missing
-      .filter(({ personHash }) => !successHashes.includes(personHash))
-      .map(({ firstName, lastName }) => `${firstName} ${lastName}`);
-    return names.length ? MyClassMessages.NO_LONGER_ON_LIST(names) : '';
   }
 
   /** Passes that need approval count as requests until the approver answers. */

@@ -98,15 +98,15 @@ export class MyClassFlexTimeService {
     refreshOn(CHECKINS_CHANGED, this.registrations);
   }
 
-  /** Returns the students who were registered. Empty if the teacher cancels. */
-  async assign(assignment: FlexAssignment): Promise<readonly string[]> {
+  /** Returns the students who were registered. Undefined if the teacher cancels. */
+  async assign(assignment: FlexAssignment): Promise<readonly string[] | undefined> {
     const { ASSIGN, CHECKIN, REGISTER_HOMEROOM } = MyClassFlexAction;
     const { action } = assignment;
     if (action === CHECKIN) return this.checkIn(assignment);
     const placed = await (action === REGISTER_HOMEROOM
       ? this.registerToHomeroom(assignment)
       : this.place(assignment, action === ASSIGN ? 'assign' : 'register'));
-    this.reloadRegistrations();
+    if (placed) this.reloadRegistrations();
     return placed;
   }
 
@@ -134,12 +134,12 @@ export class MyClassFlexTimeService {
       initialPeriodId: this.upcomingPeriod()?.id,
       showDatePicker: true,
     });
-    if (!activity) return [];
+    if (!activity) return undefined;
     const { id: activityId, periodId } = activity;
     return this.actions[selectorType]({ activityId, periodId, selectedPeople: students });
   }
 
-  private async registerToHomeroom({ students }: FlexAssignment): Promise<readonly string[]> {
+  private async registerToHomeroom({ students }: FlexAssignment) {
     const { FtmPeriodSelectorModalComponent } =
       await import('./ftm-period-selector-modal-component.ts');
     const data: PeriodSelectorData = { modalTitle: Messages.TITLE, message: Messages.MESSAGE };
@@ -148,8 +148,11 @@ export class MyClassFlexTimeService {
       { data },
     );
     const period = (await firstValueFrom(afterClosed, { defaultValue: undefined }))?.data?.period;
-    if (!period) return [];
+    if (!period) return undefined;
     const hashes = students.map(({ personHash }) => personHash);
-    return (await this.actions.registerToHomeroom({ periodId: period.id, hashes })).successHashes;
+    const request = { periodId: period.id, hashes };
+    const { successHashes } = await this.actions.registerToHomeroom(request);
+    // Nobody is registered either if the teacher cancels the question.
+    return successHashes.length ? successHashes : undefined;
   }
 }

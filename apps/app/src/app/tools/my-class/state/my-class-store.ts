@@ -1,13 +1,4 @@
-import {
-  Service,
-  computed,
-  effect,
-  inject,
-  linkedSignal,
-  resource,
-  signal,
-  untracked,
-} from '@angular/core';
+import { Service, computed, inject, linkedSignal, resource, signal } from '@angular/core';
 import { CHECKINS_CHANGED } from '#app/school/checkin/checkin-service.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
@@ -30,6 +21,7 @@ import {
   type MyClassActionKey,
   type MyClassFormState,
   type MyClassList,
+  type MyClassPreferences,
   type MyClassSortColumn,
   type MyClassStudent,
   isSameAction,
@@ -65,7 +57,6 @@ export class MyClassStore {
 
   /** Change the preferences with `setPreferences`, which also stores them. */
   readonly preferences = this.stored.value;
-  readonly setPreferences = this.stored.save.bind(this.stored);
   readonly searchTextFilter = signal('');
   readonly sortDirection = signal<'asc' | 'desc' | null>('asc');
   readonly formState = signal<MyClassFormState>('idle');
@@ -172,13 +163,14 @@ export class MyClassStore {
     // school.
     pollWhileVisible(() => void this.refresh(this.lists().filter(isFlexList)));
     pollWhileVisible(() => void this.refresh(this.lists().filter(isMemberList)), MINUTE);
-    // Comes first, because the stored check-in may be for the activity to which the URL leads.
     takeListsFromUrl(this.stored.isLoaded, listFilter => this.setPreferences({ listFilter }));
+  }
+
+  setPreferences(changes: Partial<MyClassPreferences>): void {
+    this.stored.save(changes);
     // Otherwise the check-in would be selected again when the teacher returns to an activity.
-    effect(() => {
-      if (this.actions.includeFlexTimeCheckin() || !isFlexCheckInAction(this.actionKey())) return;
-      untracked(() => this.selectAction(null));
-    });
+    const hasLeftActivity = !!changes.listFilter && !this.actions.includeFlexTimeCheckin();
+    if (hasLeftActivity && isFlexCheckInAction(this.actionKey())) this.selectAction(null);
   }
 
   selectAction(selectedAction: MyClassAction | null): void {
@@ -213,9 +205,9 @@ export class MyClassStore {
 
   /**
    * Loads the lists past their cache after somebody was refused. Unselects and returns the students
-   * who are no longer on them, and those who have left the school.
+   * who are no longer on them.
    */
-  async dropMissing(left: readonly string[] = []): Promise<readonly MyClassStudent[]> {
+  async dropMissing(): Promise<readonly MyClassStudent[]> {
     const [lists, before] = [this.chosenLists(), this.members() ?? []];
     const missing = new Map(before.map(student => [student.personHash, student]));
     try {
@@ -225,9 +217,6 @@ export class MyClassStore {
     } catch (error) {
       this.failures.report(error);
       missing.clear();
-    }
-    for (const student of this.selectedStudents()) {
-      if (left.includes(student.personHash)) missing.set(student.personHash, student);
     }
     this.reloadStudents();
     this.unselect([...missing.values()]);

@@ -1,0 +1,214 @@
+import { Code, createClient } from '@connectrpc/connect';
+import { addMinutes } from 'date-fns/addMinutes';
+import { describe, expect, it } from 'vitest';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
+import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
+import type { SorlaSettings } from '#domain/setting/sorla-settings.ts';
+import { HallPassManager } from '#generated/services/hall_pass_manager';
+import { SCHOOL_MORNING, clock } from '../clock.ts';
+import { membershipLists } from '../membership-list/membership-lists.ts';
+import { notificationsOf } from '../notifications/notify.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
+import { testPlatform } from '../test-platform.ts';
+import { grantPass } from './grant-pass.ts';
+import { hallPassManager } from './hall-pass-manager.ts';
+import { hallPasses } from './hall-passes.ts';
+
+const [TEACHER, OTHER_TEACHER] = ['clara-whitlock', 'dele-adeyemi'];
+const [MEI, LEILA, SAM] = ['mei-tanaka', 'leila-haddad', 'sam-bellweather'];
+const [RESTROOM, HEALTH] = [1, 2];
+const MINUTE = 60_000;
+
+/** A school in which nobody is out and no student is on a list. */
+function setUp() {
+  const { school, transportFor } = testPlatform([hallPassManager], { now: SCHOOL_MORNING });
+  const { passes, types, blackouts } = hallPasses(school);
+  passes.length = 0;
+  const lists = membershipLists(school);
+  for (const list of lists.values()) lists.set(list.id, { ...list, members: [] });
+  const as = (hash: string) => createClient(HallPassManager, transportFor(hash));
+  type Request = Parameters<ReturnType<typeof as>['createHallPass']>[0];
+
+  /** Gives a pass that starts in so many minutes. Returns its ID, or undefined if it is refused. */
+  const give = async (student: string, start = 0, fields: Omit<Request, '$typeName'> = {}) =>
+    (
+      await as(TEACHER).createHallPass({
+        hallPassTypeId: RESTROOM,
+        personHashIssuedTo: [student],
+        hallPassDuration: 10,
+        ...(start && { startDateTime: toDateTime(addMinutes(clock.now(), start)) }),
+        ...fields,
+      })
+    ).hallPassIds[0];
+
+  return {
+    school,
+    as,
+    give,
+    passes,
+    types,
+    blackouts,
+    set: (settings: SorlaSettings) => Object.assign(sorlaSettings(school).settings, settings),
+    enlist: (type: MembershipListType, ...members: string[]) => {
+      const list = [...lists.values()].find(({ listType }) => listType === type)!;
+      lists.set(list.id, { ...list, members });
+      return list.id;
+    },
+    isOut: (student: string) =>
+      passes.some(
+        pass =>
+          pass.recipientPersonView!.personHash === student &&
+          isPassRunning(passStatusOf(pass, clock.now())),
+      ),
+  };
+}
+type School = ReturnType<typeof setUp>;
+type Breach = (school: School) => unknown;
+
+const OVERRIDE = { ignoreRestrictions: true };
+
+/** How Mei may come to be out. Between planning and leaving, a rule begins to forbid it. */
+const WAYS = {
+  'a pass now': async (school: School, breach: Breach) => {
+    await breach(school);
+    await school.give(MEI);
+  },
+  'a pass for later': async (school: School, breach: Breach) => {
+    await breach(school);
+    await school.give(MEI, 5);
+    clock.advance(5 * MINUTE);
+  },
+  'its start': async (school: School, breach: Breach) => {
+    await school.give(MEI, 5);
+    await breach(school);
+    clock.advance(5 * MINUTE);
+  },
+  '"Start"': async (school: School, breach: Breach) => {
+    const hallPassId = (await school.give(MEI, 60))!;
+    await breach(school);
+    await school
+      .as(TEACHER)
+      .startHallPass({ hallPassId })
+      .catch(() => undefined);
+  },
+  'an approval': async (school: School, breach: Breach) => {
+    const hallPassId = (await school.give(MEI, 0, { teacherHash: OTHER_TEACHER }))!;
+    await breach(school);
+    await school
+      .as(OTHER_TEACHER)
+      .approveHallPass({ hallPassId })
+      .catch(() => undefined);
+  },
+  'a check-in or behavior': async (school: School, breach: Breach) => {
+    await breach(school);
+    grantPass(school.school, RESTROOM, MEI, TEACHER);
+  },
+};
+type Way = keyof typeof WAYS;
+
+const GIVEN: readonly Way[] = ['a pass now', 'a pass for later'];
+const LEAVING: readonly Way[] = ['its start', '"Start"', 'an approval'];
+const AUTOMATIC: readonly Way[] = ['a check-in or behavior'];
+
+/** Leila is out for longer than any planned pass. */
+const leilaIsOut = ({ give }: School) => give(LEILA, 0, { hallPassDuration: 90 });
+
+// prettier-ignore
+it.each<[string, Breach, forbidden: readonly Way[]]>([
+  ['nothing', () => undefined, []],
+  ['kept apart', async s => (await leilaIsOut(s), s.enlist('NO_PARTY', MEI, LEILA)), [...GIVEN, ...LEAVING]],
+  ['on "No Pass"', s => s.enlist('NO_PASS', MEI), [...GIVEN, ...LEAVING]],
+  ['a blackout', s => (s.blackouts[1]!.active = true), [...GIVEN, ...LEAVING]],
+  ['places at the destination', async s => (await leilaIsOut(s), s.types[0]!.maxSimultaneousPasses = 1), GIVEN],
+  ['passes at once', async s => (await leilaIsOut(s), s.set({ PASS_MAX_ACTIVE_PASSES: 1 })), GIVEN],
+  ["the type's list", s => (s.types[0]!.membershipListId = s.enlist('STICKER', LEILA)), GIVEN],
+  ['a type that is switched off', s => (s.types[0]!.active = false), [...GIVEN, ...AUTOMATIC]],
+  ['hall passes that are switched off', s => s.set({ PASS_HALLPASS_ENABLE: false }), [...GIVEN, ...AUTOMATIC]],
+])('lets Mei out against the rule "%s" only where it is not asked', async (_, breach, forbidden) => {
+  for (const [way, leave] of Object.entries(WAYS)) {
+    const school = setUp();
+    await leave(school, breach);
+    expect([way, school.isOut(MEI)]).toEqual([way, !forbidden.includes(way as Way)]);
+  }
+});
+
+// prettier-ignore
+it.each<[string, string, Breach]>([
+  ['kept apart', LEILA, s => s.enlist('NO_PARTY', MEI, LEILA)],
+  ['one place at a time', MEI, () => undefined],
+  ['places at the destination', LEILA, s => (s.types[0]!.maxSimultaneousPasses = 1)],
+  ['passes at once', LEILA, s => s.set({ PASS_MAX_ACTIVE_PASSES: 1 })],
+])('keeps the rule "%s" in whichever order two passes are given', async (_, second, limit) => {
+  for (const [first, overlapping, after] of [[1, 6, 11], [6, 1, 16]] as const) {
+    const school = setUp();
+    await limit(school);
+    expect(await school.give(MEI, first)).toBeDefined();
+    expect(await school.give(second, overlapping)).toBeUndefined();
+    expect(await school.give(second, after)).toBeDefined();
+  }
+});
+
+it('counts the passes at the busiest moment, not those that follow each other', async () => {
+  const { give, set } = setUp();
+  set({ PASS_MAX_ACTIVE_PASSES: 2 });
+  await give(MEI, 1);
+  await give(LEILA, 11);
+  expect(await give(SAM, 1, { hallPassDuration: 20 })).toBeDefined();
+  expect(await give('theo-lindqvist', 20)).toBeUndefined();
+});
+
+describe('a planned pass whose student is kept apart from somebody who is late', () => {
+  it('is refused, and says so to the student and the teacher', async () => {
+    const { school, give, enlist, isOut, passes } = setUp();
+    enlist('NO_PARTY', MEI, LEILA);
+    await give(LEILA);
+    await give(MEI, 10);
+    clock.advance(10 * MINUTE);
+    expect([isOut(LEILA), isOut(MEI)]).toEqual([true, false]);
+    expect(passes.at(-1)).toMatchObject({ status: 'Restricted', deniedByReason: 'No party group' });
+    for (const hash of [MEI, TEACHER]) {
+      expect(notificationsOf(school, hash).map(({ title, body }) => [title, body])).toEqual([
+        ['Hall pass denied', 'Mei Tanaka: Restroom. No party group'],
+      ]);
+    }
+  });
+
+  it('starts if that was overridden, for either of them', async () => {
+    for (const [first, second] of [
+      [MEI, LEILA],
+      [LEILA, MEI],
+    ] as const) {
+      const { give, enlist, isOut } = setUp();
+      enlist('NO_PARTY', MEI, LEILA);
+      await give(first, 5);
+      await give(second, 1, OVERRIDE);
+      clock.advance(5 * MINUTE);
+      expect([isOut(first), isOut(second)]).toEqual([true, true]);
+    }
+  });
+});
+
+it('lets a student to the nurse although nobody has ended their restroom pass', async () => {
+  const { give, isOut, passes } = setUp();
+  await give(MEI);
+  await give(MEI, 10, { hallPassTypeId: HEALTH });
+  clock.advance(11 * MINUTE);
+  expect(isOut(MEI) && passes.every(({ deniedTime }) => !deniedTime)).toBe(true);
+});
+
+it('leaves a pass or request as it is when "Start" or an approval is refused', async () => {
+  const { as, give, enlist, passes } = setUp();
+  const planned = (await give(MEI, 60))!;
+  const requested = (await give(LEILA, 0, { teacherHash: OTHER_TEACHER }))!;
+  enlist('NO_PASS', MEI, LEILA);
+  const before = structuredClone(passes);
+  const refused = { code: Code.Aborted, rawMessage: 'No pass group' };
+  const [start, approval] = [
+    as(TEACHER).startHallPass({ hallPassId: planned }),
+    as(OTHER_TEACHER).approveHallPass({ hallPassId: requested }),
+  ];
+  await expect(start).rejects.toMatchObject(refused);
+  await expect(approval).rejects.toMatchObject(refused);
+  expect(passes).toEqual(before);
+});

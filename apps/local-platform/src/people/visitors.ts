@@ -1,0 +1,43 @@
+import { type Member, mayWork, membershipsOf } from '../region.ts';
+import type { Person, School } from '../school.ts';
+import { personChanged, storePerson } from './people-events.ts';
+
+// Super administrators can work in every school, but belong to one. In the others they get a
+// visitor's record, which follows their own: whoever is archived, inactive or no super administrator
+// any more at home can't work anywhere else either.
+
+const recordOfVisitor = ({ school, person }: Member): Person => ({
+  ...person,
+  visitorFrom: school.hash,
+  isArchived: person.isArchived || person.role !== 'SUPERADMIN',
+});
+
+/** Gives super administrators a record in a school to which they have never belonged. */
+export function admitVisitor(school: School, personHash: string): void {
+  const home = membershipsOf(school.region, personHash).find(
+    ({ person }) => person.role === 'SUPERADMIN' && !person.visitorFrom && mayWork(person),
+  );
+  const record = school.people.get(personHash);
+  if (home && (!record || record.visitorFrom)) storePerson(school, recordOfVisitor(home));
+}
+
+personChanged.on((home, person) => {
+  for (const school of home.region.schools) {
+    if (school.people.get(person.hash)?.visitorFrom === home.hash)
+      storePerson(school, recordOfVisitor({ school: home, person }));
+  }
+});
+
+/** Lets super administrators whose own school was deleted belong to one that they have visited. */
+export function moveVisitorsFrom(deleted: School): void {
+  const homes = new Map<string, string>();
+  for (const { hash: schoolHash, people } of deleted.region.schools) {
+    for (const person of people.values()) {
+      const { visitorFrom, ...own } = person;
+      if (visitorFrom !== deleted.hash) continue;
+      const home = homes.get(person.hash);
+      people.set(person.hash, home ? { ...own, visitorFrom: home } : own);
+      if (!home) homes.set(person.hash, schoolHash);
+    }
+  }
+}

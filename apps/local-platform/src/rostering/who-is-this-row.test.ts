@@ -1,0 +1,200 @@
+import { expect, it } from 'vitest';
+import { createRandom } from '../seed/create-random.ts';
+import { type Identity, isClearly, whoIsThisRow } from './who-is-this-row.ts';
+
+const BLANK: Identity = {
+  studentId: '',
+  email: '',
+  firstName: '',
+  lastName: '',
+  role: 'STUDENT',
+  grade: '',
+  birthdate: undefined,
+};
+const [BORN, OTHER_DAY] = [new Date(2013, 2, 5), new Date(2013, 7, 9)];
+const FAMILY = 'reyes@home.example';
+const ANA = { firstName: 'Ana María', lastName: 'Reyes López' };
+
+const school: readonly Identity[] = [
+  { ...BLANK, ...ANA, studentId: '00123', email: FAMILY, grade: '7', birthdate: BORN },
+  // His address and grade are unknown.
+  { ...BLANK, firstName: 'Robert', lastName: 'Hill', studentId: '00200' },
+  // She has no number yet.
+  { ...BLANK, firstName: 'Mei', lastName: 'Tanaka', email: 'mei@home.example', grade: '3' },
+  { ...BLANK, firstName: 'Tom', lastName: 'Green', email: 'tom@home.example', role: 'PARENT' },
+  // She was once imported as a student by mistake.
+  { ...BLANK, firstName: 'Ida', lastName: 'Berg', email: 'ida@school.example' },
+  // Two people whose numbers differ only by a zero.
+  { ...BLANK, firstName: 'Jo', lastName: 'Park', studentId: '555' },
+  { ...BLANK, firstName: 'Lu', lastName: 'Moss', studentId: '0555' },
+];
+
+const OTHER_ROLE = 'Somebody with this name and email address has another role';
+const NAMESAKE = 'Somebody with this name has another ID number or email address';
+const OTHER_NUMBER = 'This ID number belongs to another person';
+
+it.each<[about: string, row: Partial<Identity>, is: string]>([
+  // The name, with the number or the address.
+  ['the same number and name', { ...ANA, studentId: '00123' }, 'Ana María'],
+  [
+    'a number without its zeros, and a cut name without accents',
+    { studentId: '123', firstName: 'ANA', lastName: 'LOPEZ' },
+    'Ana María',
+  ],
+  [
+    'the two names in each other’s column',
+    { studentId: '123', firstName: 'Reyes', lastName: 'Ana' },
+    'Ana María',
+  ],
+  [
+    'a corrected number beside the same address',
+    { ...ANA, studentId: '9', email: FAMILY },
+    'Ana María',
+  ],
+  [
+    'a name beside a number that two people have',
+    { studentId: '555', firstName: 'Lu', lastName: 'Moss' },
+    'Lu',
+  ],
+  [
+    'a son with the name and the address of his father',
+    { studentId: '9', firstName: 'Tom', lastName: 'Green, Jr.', email: 'tom@home.example' },
+    OTHER_ROLE,
+  ],
+  [
+    'the right role of a teacher who was imported as a student',
+    { firstName: 'Ida', lastName: 'Berg', email: 'ida@school.example', role: 'TEACHER' },
+    'Ida',
+  ],
+
+  // The name without either.
+  [
+    'a new number and address',
+    { ...ANA, studentId: '9', email: 'a@b', birthdate: BORN },
+    'Ana María',
+  ],
+  ['a new number and no address', { ...ANA, studentId: '9' }, NAMESAKE],
+  ['a namesake with another number and address', { ...ANA, studentId: '9', email: 'a@b' }, 'new'],
+  ['a namesake with another birth date', { ...ANA, studentId: '9', birthdate: OTHER_DAY }, 'new'],
+  ['a namesake in another grade', { ...ANA, studentId: '9', grade: '11' }, 'new'],
+
+  // The number with another name.
+  ['a nickname', { studentId: '200', firstName: 'Bob', lastName: 'Hill' }, 'Robert'],
+  ['a new last name', { studentId: '200', firstName: 'Robert', lastName: 'Stone' }, 'Robert'],
+  ['a number alone', { studentId: '200' }, 'Robert'],
+  [
+    'a number alone that two people have',
+    { studentId: '555' },
+    'More than one person fits this row',
+  ],
+  [
+    'a number with an unknown name',
+    { studentId: '200', firstName: 'Zed', lastName: 'New' },
+    OTHER_NUMBER,
+  ],
+  [
+    'the number of a sister by mistake',
+    { studentId: '123', firstName: 'Leo', lastName: 'Reyes', birthdate: OTHER_DAY },
+    OTHER_NUMBER,
+  ],
+
+  // The address with another name.
+  [
+    'a first number and a new last name',
+    { studentId: '9', email: 'mei@home.example', firstName: 'Mei', lastName: 'Sato' },
+    'Mei',
+  ],
+  ['an address alone', { email: FAMILY }, 'Ana María'],
+  [
+    'the address of somebody else',
+    { email: FAMILY, firstName: 'Zed', lastName: 'New' },
+    'This email address belongs to another person',
+  ],
+  [
+    'a brother with the address of the family',
+    { studentId: '9', email: FAMILY, firstName: 'Leo', lastName: 'Reyes' },
+    'new',
+  ],
+
+  ['somebody unknown', { studentId: '9', firstName: 'Zed', lastName: 'New' }, 'new'],
+  ['neither a number nor an address', ANA, 'A person needs an email address or an ID number'],
+])('decides about a row with %s', (_, row, expected) => {
+  expect(decide({ ...BLANK, ...row })).toBe(expected);
+});
+
+it.each<[row: Partial<Identity>, refusal: string]>([
+  [
+    { studentId: '123', firstName: 'Leo', lastName: 'Reyes' },
+    'Somebody else on this list has the same ID number',
+  ],
+  [
+    { email: FAMILY, firstName: 'Ana', lastName: 'Sol' },
+    'This email address belongs to another person',
+  ],
+])('takes %j for nobody whom another row names', (row, refusal) => {
+  expect(decide({ ...BLANK, ...row })).toBe('Ana María');
+  expect(decide({ ...BLANK, ...row }, ({ studentId }) => studentId === '00123')).toBe(refusal);
+});
+
+/** How lists and single rows differ from what the school knows. */
+const LISTS: readonly ((row: Identity) => Partial<Identity>)[] = [
+  () => ({}),
+  ({ studentId }) => ({ studentId: studentId.replace(/^0+/, ''), birthdate: undefined }),
+  ({ firstName, lastName }) => ({ firstName: lastName, lastName: firstName.split(' ')[0]! }),
+  ({ studentId }) => (studentId ? { email: '', grade: '' } : {}),
+  ({ email }) => (email ? { studentId: '', birthdate: undefined } : {}),
+];
+const ROWS: readonly ((row: Identity) => Partial<Identity>)[] = [
+  ...Array.from({ length: 12 }, () => () => ({})),
+  ({ studentId }) => (studentId ? { firstName: 'Nick' } : {}),
+  ({ studentId }) => (studentId ? { lastName: 'Newly-Wed' } : {}),
+  ({ studentId, email }) => (email ? { studentId: `7${studentId}` } : {}),
+  ({ studentId, lastName }) => (studentId ? { email: `${lastName}@home.example` } : {}),
+];
+
+it('takes nobody for somebody else, and adds nobody twice, on random lists', () => {
+  const random = createRandom('lists');
+  const names = ['Ana María', 'Ben', 'Cleo', 'Dev', 'Ella', 'Finn', 'Gia', 'Hugo', 'Ivy', 'José'];
+  const families = ['Reyes López', 'Hill', 'Al-Sayed', 'Lee', 'Núñez', 'O’Brien', 'Park'];
+  const results = { right: 0, refused: 0, wrong: [] as unknown[] };
+
+  for (let list = 0; list < 8; list++) {
+    // Three children of each family follow each other. The first may have the address of the family.
+    const people = Array.from({ length: 45 }, (_, at): Identity => {
+      const lastName = families[Math.floor(at / 3) % families.length]!;
+      const grade = random.below(12) + 1;
+      const emails = [`${at}@school.example`, '', at % 3 ? '' : `${lastName}${at}@home.example`];
+      return {
+        ...BLANK,
+        firstName: names[(at + Math.floor(at / 21)) % names.length]!,
+        lastName,
+        studentId: `00${100 + at}`,
+        email: random.pick(emails),
+        grade: String(grade),
+        birthdate: random.pick([undefined, new Date(2019 - grade, at % 12, at)]),
+      };
+    });
+    const known = people.filter(() => random.below(5));
+    const change = random.pick(LISTS);
+    const rows = people.map(person => {
+      const row = { ...person, ...random.pick(ROWS)(person) };
+      return { person, row: { ...row, ...change(row) } };
+    });
+    const named = new Set(known.filter(one => rows.some(({ row }) => isClearly(row, one))));
+    for (const { person, row } of rows) {
+      const owner = whoIsThisRow(row, known, one => named.has(one));
+      const found = owner.is === 'known' ? owner.person : undefined;
+      if (owner.is === 'refused') results.refused++;
+      else if (found === (known.includes(person) ? person : undefined)) results.right++;
+      else results.wrong.push({ person, row, found });
+    }
+  }
+  expect(results.wrong).toEqual([]);
+  expect(results.refused / results.right).toBeLessThan(0.05);
+});
+
+function decide(row: Identity, isOnList: (person: Identity) => boolean = () => false): string {
+  const owner = whoIsThisRow(row, school, isOnList);
+  if (owner.is === 'known') return owner.person.firstName;
+  return owner.is === 'refused' ? owner.reason : 'new';
+}

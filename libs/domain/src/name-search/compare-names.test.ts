@@ -1,0 +1,20 @@
+import { expect, it } from 'vitest';
+import { compareNames } from './compare-names.ts';
+
+const toName = (text: string) => {
+  const [firstName = '', lastName = ''] = text.split(' | ');
+  return { firstName, lastName };
+};
+
+it.each([
+  ['Ana | López', 'same'],
+  ['ANA MARIA | GARCIA-LOPEZ', 'same'],
+  ['García | Ana', 'same'],
+  ['Ana | García, Jr.', 'same'],
+  ['Ana | Pérez', 'first'],
+  ['Ben | García', 'last'],
+  ['María | Pérez', 'none'],
+  ['Ana | ', 'first'],
+])('compares %s with Ana María | García López: %s', (name, expected) => {
+  expect(compareNames(toName(name), toName('Ana María | García López'))).toBe(expected);
+});
