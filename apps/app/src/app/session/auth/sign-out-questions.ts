@@ -6,7 +6,7 @@ import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { SORLA_LOCK } from '#app/core/tabs/sorla-lock.ts';
 import { waitForLock } from '#app/core/tabs/wait-for-lock.ts';
-import { SessionMessages } from '#app/session/session-messages.ts';
+import { SignOutMessages } from './sign-out-messages.ts';
 
 /** Tabs with unsaved changes share this lock while the user works in another one. */
 const UNSAVED_LOCK = 'unsavedChanges';
@@ -28,9 +28,9 @@ export class SignOutQuestions {
 
   confirm(): Promise<boolean> {
     return this.modal.confirm({
-      heading: SessionMessages.LOGOUT,
-      confirmActionBtn: SessionMessages.LOGOUT_BTN,
-      closeBtn: SessionMessages.CANCEL,
+      heading: SignOutMessages.LOGOUT,
+      confirmActionBtn: SignOutMessages.LOGOUT_BTN,
+      closeBtn: SignOutMessages.CANCEL,
     });
   }
 
@@ -42,7 +42,7 @@ export class SignOutQuestions {
     );
     if (this.changes.wouldLoseAny()) return this.changes.ask();
     const isLostElsewhere = !isSaved || (await hasChangesElsewhere());
-    return !isLostElsewhere || this.changes.ask(SessionMessages.DISCARD_IN_OTHER_TAB);
+    return !isLostElsewhere || this.changes.ask(SignOutMessages.DISCARD_IN_OTHER_TAB);
   }
 
   private async showToOtherTabs(): Promise<void> {
