@@ -68,7 +68,7 @@ test('a form stays open while its user signs in again in another tab', async ({
   await expect(signInPage(other)).toBeVisible();
   platform.switches.clear();
   await signIn(other, HELEN);
-  await expect(other.getByRole('button', { name: 'Add person' })).toBeVisible();
+  await expect(other.getByRole('link', { name: 'People' }).first()).toBeVisible();
 
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Person added successfully')).toBeVisible();
