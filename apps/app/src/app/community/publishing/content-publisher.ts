@@ -66,17 +66,8 @@ export class ContentPublisher {
     switch (step) {
       case 'create':
         return this.create(attempt);
-      case 'place': {
-        created.set({ contentHash, sending: sent });
-        if (calls.placer.isScheduled()) await this.setDate(contentHash, calls.placer);
-        const saved = await calls.replace(contentHash).catch(ignoreMissing);
-        if (!saved) return this.create(attempt);
-        // The answer names the place of blocked content, which its author can't find otherwise.
-        const known = saved.contentContextHash;
-        return this.placeNew(attempt, saved, () =>
-          known ? calls.placer.move(contentHash, known) : calls.placer.place(contentHash),
-        );
-      }
+      case 'place':
+        return this.replaceAndPlace(attempt, contentHash);
       case 'replace': {
         created.set({ contentHash, sending: sent, placement });
         const updated = await this.update(contentHash, contextHash, calls).catch(ignoreMissing);
@@ -105,13 +96,28 @@ export class ContentPublisher {
     return saved && this.putInPlace(saved, async () => moved ?? move());
   }
 
-  /**
-   * The content may be blocked in a place that its author can't find. The corrected text would appear
-   * there at once, so the date to come is set first. Placing the content again returns that place.
-   */
-  private async setDate(contentHash: string, placer: ContentPlacer): Promise<void> {
-    const placed = await placer.place(contentHash);
-    if (placed) await placer.move(contentHash, placed.contentContextHash);
+  private async replaceAndPlace(
+    attempt: Attempt,
+    contentHash: string,
+  ): Promise<PublishedContent | undefined> {
+    const { created, sent, calls } = attempt;
+    const { placer } = calls;
+    const note = { contentHash, sending: sent };
+    const mayHavePlace = !!created()?.placedBy;
+    created.set(mayHavePlace ? this.createdContents.beginPlacing(note) : note);
+    if (mayHavePlace && placer.isScheduled()) {
+      // The text may be blocked in a place that its author can't find. A corrected one would appear
+      // there at once, so set its date first. Placing it again returns that place.
+      const placed = await placer.place(contentHash);
+      if (placed) await placer.move(contentHash, placed.contentContextHash);
+    }
+    const saved = await calls.replace(contentHash).catch(ignoreMissing);
+    if (!saved) return this.create(attempt);
+    // The answer names the place of blocked content, which its author can't find otherwise.
+    const known = saved.contentContextHash;
+    return this.placeNew(attempt, saved, () =>
+      known ? placer.move(contentHash, known) : placer.place(contentHash),
+    );
   }
 
   private async create(attempt: Attempt): Promise<PublishedContent | undefined> {

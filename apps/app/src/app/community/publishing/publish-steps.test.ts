@@ -20,7 +20,7 @@ import { ContentMetadataService } from '#app/community/content/content-metadata-
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { GroupContentManager } from './content-manager-service.ts';
 import { ContentPublisher } from './content-publisher.ts';
-import type { CreatedContent } from './created-content-service.ts';
+import { type CreatedContent, CreatedContentService } from './created-content-service.ts';
 import { DEFAULT_PUBLISH_INFO, type PublishChanges } from './publish-info.ts';
 import type { CreatedState } from './publish-steps.ts';
 
@@ -119,8 +119,10 @@ it.each(['clara-whitlock', 'theo-lindqvist'])(
     const tomorrow = { publishDate: addDays(new Date(), 1) };
     const [known, unknown] = [leave('blocked', 'A rudeword'), leave('blocked', 'A rudeword')];
     await publish(known, 'Tomorrow', tomorrow);
-    // The page may have been reloaded before it learned where the content was placed.
-    await publish({ contentHash: unknown.contentHash }, 'Tomorrow', tomorrow);
+    const { contentHash } = unknown;
+    // The answer that names the place was lost.
+    const note = TestBed.inject(CreatedContentService).beginPlacing({ contentHash });
+    await publish(note, 'Tomorrow', tomorrow);
     await publish(leave('scheduled', 'Clover'), 'Today', { publishDate: null });
     expect(seen).toEqual(['Today']);
   },
