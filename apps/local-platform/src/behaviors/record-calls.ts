@@ -19,6 +19,7 @@ import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { MANAGERS, ensureAssignable, ensureReadable } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { ensureValid } from './catalogue.ts';
+import { collectNotices } from './collect-notices.ts';
 import { changeStickers, withdrawSticker } from './consequence-stickers.ts';
 import { awardBehaviorPoints, countForAutomations, recordBehavior } from './record-behavior.ts';
 import { awardConsequencePoints, recordConsequence } from './record-consequence.ts';
@@ -146,7 +147,9 @@ export const recordCalls = platformService(PbisManager, access, school => {
         takenBack.emit(school, sourceOf(stored));
         lowerCounters(stored.countedBy);
         const trigger = { ...stored, kind: 'behaviors', type: newType } as const;
-        stored.countedBy = countForAutomations(school, trigger);
+        const notices = collectNotices(school);
+        stored.countedBy = countForAutomations(school, trigger, notices.announce);
+        notices.send();
         awardBehaviorPoints(school, stored, replaceAward);
       } else {
         redate(school, sourceOf(stored), stored.issuedAt);
