@@ -172,7 +172,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
       const issuedAt = fromDateTime(sent.issuedAt);
       const completedAt = isCompletable ? completionAfter(stored, sent, oldKind) : issuedAt;
       const wasOpen = !stored.completedAt || !requiresCompletion(oldKind);
-      if (!completedAt || wasOpen) {
+      if (!completedAt || wasOpen || !isCompletable) {
         stored.completedBy = completedAt && isCompletable ? caller.hash : undefined;
         stored.completionSource = undefined;
       }
@@ -199,6 +199,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
         if (consequence.completedAt) continue;
         consequence.completedAt = clock.now();
         consequence.completedBy = caller.hash;
+        consequence.completionSource = undefined;
       }
       return {};
     },
