@@ -128,6 +128,11 @@ function setUp() {
         id: { case: 'activityInstanceId', value: instance(name).id },
         bypassRestrictions: true,
       }),
+    choose: name =>
+      createClient(RegistrationManager, transportFor(ALEX)).register({
+        personHash: ALEX,
+        id: { case: 'activityInstanceId', value: instance(name).id },
+      }),
     attend: name => checkIn(instance(name).checkinReasonId),
     'attend late': name => checkIn(instance(name).checkinReasonId, true),
     unregister: name => office.deleteRegistration({ id: instance(name).id, personHash: [ALEX] }),
@@ -201,6 +206,7 @@ it.each([
   ['register: Robotics, attend late: Robotics', 'attend: Robotics', 'points 2'],
   ['register: Robotics, attend late: Robotics', 'unregister: Robotics', 'nothing'],
   ['register: Robotics, attend late: Robotics', 'register: Basketball', 'nothing'],
+  ['choose: Robotics, attend late: Robotics', 'choose: Quiet study', 'Tardy, counted 1, points 1'],
   ['register: Robotics, attend late: Robotics', 'attend: Robotics, attend late: Robotics', 'Tardy, counted 1, points 1'],
   ['register: Robotics, attend late: Robotics', 'cancel the activity: Robotics', 'Tardy, counted 1, points 1'],
   ['register: Robotics, attend late: Robotics', 'cancel the activity: Robotics, register: Basketball, unregister: Basketball', 'Tardy, counted 1, points 1'],
