@@ -231,11 +231,26 @@ describe('recording', () => {
       },
     ],
     [
+      'the due date of three others',
+      1,
+      async ({ school, as, student }) => {
+        const types = consequenceTypes(school);
+        const overdueAction = { overdueActionId: LUNCH, overdueActionType: 'ADDITIONAL' };
+        types.save({ ...types.require(AFTER_SCHOOL), ...overdueAction });
+        const completeBy = toDateTime(addDays(clock.now(), 1));
+        const consequences = { type: AFTER_SCHOOL, issuedTo: [student.hash], completeBy };
+        for (let left = 3; left > 0; left--) await as('OWNER').createConsequences({ consequences });
+        clock.advance(2 * DAY);
+      },
+    ],
+    [
       'a check-in',
       3,
       async ({ school, as, student }) => {
         const groups = automationGroups(school);
-        const triggers = create(AutomationTriggersSchema, { checkinReason: [{ id: LATE_ARRIVAL }] });
+        const triggers = create(AutomationTriggersSchema, {
+          checkinReason: [{ id: LATE_ARRIVAL }],
+        });
         groups.save({ ...groups.require(TARDY_POLICY.id), triggers });
         const checkin = { checkinReasonId: LATE_ARRIVAL, peopleHashes: [student.hash] };
         await as('OWNER').checkin(checkin);

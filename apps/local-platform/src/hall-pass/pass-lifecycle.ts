@@ -23,8 +23,7 @@ const cancelJobs = new WeakMap<StoredPass, () => void>();
 export const stateOf = (pass: StoredPass) => passStatusOf(pass, clock.now()).state;
 
 /** Whether the student is out with this pass now. */
-export const isOut = (pass: StoredPass): boolean =>
-  isPassRunning(passStatusOf(pass, clock.now()));
+export const isOut = (pass: StoredPass): boolean => isPassRunning(passStatusOf(pass, clock.now()));
 
 const minutesOf = ({ startDateTime, expiredDateTime }: StoredPass): number =>
   (+fromDateTime(expiredDateTime!) - +fromDateTime(startDateTime!)) / 60_000;

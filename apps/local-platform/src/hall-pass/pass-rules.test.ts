@@ -23,7 +23,9 @@ const MINUTE = 60_000;
 
 /** A school in which nobody is out and no student is on a list. */
 function setUp() {
-  const { school, transportFor } = testPlatform([hallPassManager, archiveCalls], { now: SCHOOL_MORNING });
+  const { school, transportFor } = testPlatform([hallPassManager, archiveCalls], {
+    now: SCHOOL_MORNING,
+  });
   const { passes, types, blackouts } = hallPasses(school);
   passes.length = 0;
   const lists = membershipLists(school);
