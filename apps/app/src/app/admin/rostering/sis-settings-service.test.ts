@@ -11,6 +11,7 @@ import { testPlatform } from '#local-platform/test-platform.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { SftpAccountService } from './save/sftp-account-service.ts';
 import { SisSettingsService } from './sis-settings-service.ts';
 
 const { ONE_ROSTER, SFTP } = RosteringMethod;
@@ -49,7 +50,7 @@ async function openSettings() {
   /** Opens the page, or opens it again, as after a reload. */
   async function visit() {
     const page = createEnvironmentInjector(
-      [SisSettingsService],
+      [SisSettingsService, SftpAccountService],
       TestBed.inject(EnvironmentInjector),
     );
     const service = page.get(SisSettingsService);

@@ -20,9 +20,9 @@ import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { RosteringOutcomes } from './rostering-messages.ts';
-import { injectSftpAccount } from './save/inject-sftp-account.ts';
 import { mergeSisSettings } from './save/merge-sis-settings.ts';
 import { saveSisSettings } from './save/save-sis-settings.ts';
+import { SftpAccountService } from './save/sftp-account-service.ts';
 import { hasClasses, withoutOrphans } from './sis-roles.ts';
 
 type StoredSettings = Readonly<Partial<Record<string, SisSettings>>>;
@@ -41,8 +41,8 @@ export class SisSettingsService {
   private readonly termManager = grpcClient(TermManager);
   private readonly failures = inject(FailureService);
   private readonly calls = injectCallRunner();
-  private readonly sftpAccount = injectSftpAccount();
-  readonly sftpCredentials = this.sftpAccount.credentials;
+  private readonly sftpAccount = inject(SftpAccountService);
+  readonly sftpCredentials = this.sftpAccount.credentials.asReadonly();
   private lastChange: Promise<unknown> = Promise.resolve();
 
   private readonly loaded = resource({ loader: () => this.read() });
@@ -121,7 +121,7 @@ export class SisSettingsService {
         settings,
         isNew: !current,
         replaced: active && !current?.active ? activeMethodOf(all) : undefined,
-        createAccount: needsAccount ? this.sftpAccount.create : undefined,
+        createAccount: needsAccount ? () => this.sftpAccount.create() : undefined,
         stopped: error => this.markStopped(error),
         report: this.failures.report,
       });
