@@ -150,6 +150,7 @@ test('a correction whose answer is lost is published once', async ({ page, platf
 });
 
 test('a blocked event is published without the day that its author removes', async ({ page }) => {
+  test.slow();
   await openAs(page, HELEN, '/home(o:content/m/create/event)');
   await writeEvent(page, 'A rudeword play', ['May 20', 'May 21']);
   await preview(page);

@@ -79,8 +79,12 @@ test('a declined student reads why and answers again, and earns the points once'
   const teacher = await openAnotherDevice(browser, platform);
   await openAs(teacher, CLARA, '/challenge/admin/responses/signs-of-spring');
   const row = teacher.getByRole('article').filter({ hasText: 'Theo Lindqvist' });
+  const reason = teacher.getByRole('textbox', { name: 'Reason' });
   await row.getByRole('button', { name: 'Decline' }).click();
-  await teacher.getByRole('textbox', { name: 'Reason' }).fill('Too dark');
+  await reason.fill('Too dark');
+  await teacher.reload();
+  await row.getByRole('button', { name: 'Decline' }).click();
+  await expect(reason).toHaveValue('Too dark');
   await teacher.getByRole('dialog').getByRole('button', { name: 'Decline' }).click();
   await expect(row).toBeHidden();
   expect(notificationsOf(school, 'theo-lindqvist')[0]).toMatchObject({ body: 'Too dark' });

@@ -29,6 +29,7 @@ test('feedback is kept until it is sent @phone', async ({ page, platform, isMobi
   await page.keyboard.press('Escape');
   await expect(field).toBeHidden();
 
+  await page.reload();
   await open();
   await expect(field).toHaveValue('Larger letters');
   await send.click();

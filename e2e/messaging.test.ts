@@ -67,6 +67,26 @@ test('a teacher writes, and the student answers with pictures @phone', async ({
   await student.context().close();
 });
 
+test('whoever has chosen several people for a message is asked before they are lost', async ({
+  page,
+  platform,
+}) => {
+  await signIn(page, platform, CLARA);
+  const [first, ...others] = ['Mateo Vargas', 'Theo Lindqvist', 'Kofi Mensah'] as const;
+  await (await findPerson(page, first)).click();
+  expect(await warnsOfReload(page)).toBe(false);
+  const dialog = page.getByRole('dialog', { name: 'Start A Conversation' });
+  for (const name of others) {
+    await page.getByLabel('Search people').fill(name);
+    await dialog.getByRole('button', { name, pressed: false }).click();
+  }
+  expect(await warnsOfReload(page)).toBe(true);
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: 'Start Conversation' }).click();
+  await expect(composer(page)).toBeVisible();
+});
+
 test('a failed message stays, and goes out once', async ({ page, platform }) => {
   await signIn(page, platform, CLARA);
   await page.getByRole('button', { name: 'Search' }).click();

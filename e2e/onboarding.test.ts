@@ -26,7 +26,10 @@ test('an invited student joins with a PIN', async ({ page, platform }) => {
 
   await expect(page.getByText(`You are about to join ${school.seededName}`)).toBeVisible();
   await page.getByRole('button', { name: 'This is correct' }).click();
-  await page.getByLabel('Password', { exact: true }).fill('maple-1234');
+  const password = page.getByLabel('Password', { exact: true });
+  await expect(password).toBeVisible();
+  await page.reload();
+  await password.fill('maple-1234');
   await page.getByRole('button', { name: 'Continue' }).click();
   await page.getByRole('button', { name: 'Accept' }).click();
 
@@ -196,9 +199,17 @@ test('a teacher creates one Sorla, though the connection fails at first', async 
   await code.fill('0000');
   await page.getByRole('button', { name: 'Continue' }).click();
   await expect(page.getByText('This is not the code')).toBeVisible();
-  const mail = () =>
-    platform.regions.flatMap(region => outbox(region)).find(({ to }) => to.startsWith('ada.quill'));
+  const mails = () =>
+    platform.regions
+      .flatMap(region => outbox(region))
+      .filter(({ to }) => to.startsWith('ada.quill'));
+  const mail = () => mails()[0];
   await expect.poll(mail).toBeDefined();
+  // Phones reload the page while somebody reads the code in their mail.
+  const sent = mails().length;
+  await page.reload();
+  await expect(page.getByText('Enter the 4 digit code sent to ada.quill@')).toBeVisible();
+  expect(mails()).toHaveLength(sent);
   await code.fill(/\d{4}/.exec(mail()!.text)![0]);
   const isVerified = seeBriefly(page, VERIFIED);
   await page.getByRole('button', { name: 'Continue' }).click();

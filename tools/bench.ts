@@ -4,6 +4,7 @@ import { startPlatform } from '../apps/local-platform/src/start-platform.ts';
 import { measureDecoding } from './bench/measure-decoding.ts';
 import { measureFirstPage } from './bench/measure-first-page.ts';
 import { buildListsPage, measureLists } from './bench/measure-lists.ts';
+import { measureNextPages } from './bench/measure-next-page.ts';
 import { measureSignedInPage } from './bench/measure-signed-in-page.ts';
 import { findChromium } from './find-chromium.ts';
 
@@ -16,6 +17,8 @@ console.log('\nThe sign-in page, on a processor slowed four times at 10 Mbit/s a
 print(await median(() => measureFirstPage(browser, platform.url)));
 console.log('\nThe feed of a signed-in teacher, on a slowed phone at 1.6 Mbit/s and 150 ms');
 print(await median(() => measureSignedInPage(browser, platform.url)));
+console.log('\nThe next page of an owner, at the same speed on a laptop, one run');
+print(await measureNextPages(browser, platform.url));
 console.log('\nDecoding an answer of 5,000 rows, the first time, on this processor');
 print(await median(measureDecoding));
 console.log('\nLong lists on a phone, on a processor slowed four times');

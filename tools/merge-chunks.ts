@@ -28,14 +28,25 @@ const BUNDLES = {
     'generic-realtime-event-handler',
     'hall-pass-realtime-handler',
     'notification-handler-registry',
+    'open-sorla-service',
     'own-id-service',
     'screen-reader-service',
     'service-worker',
     'startup-service',
   ],
   home: ['home-routes', 'short-cards'],
-  'home, when idle': ['sl-short-event-card-component', 'sl-top-of-feed-component'],
+  'home, when idle': [
+    'comment-handler-service',
+    'sl-short-event-card-component',
+    'sl-top-of-feed-component',
+  ],
 };
+
+/**
+ * What at least three pages or dialogs share beside the bundles. It needs nothing from the files of single
+ * pages, because whatever it imports is shared by as many. `common-code.ts` loads it in advance.
+ */
+const SHARED = { name: 'shared', minShareCount: 3 };
 
 /** Makes Chromium compile the whole script on another thread while it downloads. */
 const COMPILE_HINT = '//# allFunctionsCalledOnLoad\n';
@@ -77,7 +88,7 @@ const groups = Object.entries({ main: ['main'], ...BUNDLES }).map(([name, chunks
 const { output } = await bundle.generate({
   entryFileNames: 'main-[hash].js',
   chunkFileNames: 'chunk-[hash].js',
-  codeSplitting: { groups },
+  codeSplitting: { groups: [...groups, SHARED] },
   minify: { mangle: false, compress: false },
   postBanner: ({ isEntry }) => (isEntry ? COMPILE_HINT : ''),
 });

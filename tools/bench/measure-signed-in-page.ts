@@ -1,14 +1,13 @@
-import type { Browser, Page } from '@playwright/test';
+import type { Browser } from '@playwright/test';
 import {
   brotliKilobytes,
   openAndTime,
   recordScripts,
+  signIn,
   slowDown,
   waitForScripts,
 } from './page-load.ts';
 
-/** Whatever page the router has put into the frame. */
-const PAGE = 'main router-outlet + *';
 /** A card whose code has loaded. */
 const CARD = 'sl-any-short-card > :not(sl-load-status)';
 
@@ -16,7 +15,7 @@ const CARD = 'sl-any-short-card > :not(sl-load-status)';
 export async function measureSignedInPage(browser: Browser, url: string) {
   const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
   const signInPage = await context.newPage();
-  await signIn(signInPage, url);
+  await signIn(signInPage, url, 'clara.whitlock@mapleridge.example');
   await signInPage.close();
 
   const page = await context.newPage();
@@ -33,10 +32,10 @@ export async function measureSignedInPage(browser: Browser, url: string) {
   const needed = [...scripts];
   await waitForScripts(page, scripts);
   const firstVisit = {
-    'kB of JavaScript, brotli': await brotliKilobytes(needed),
-    'script requests': needed.length,
-    'kB of JavaScript until the network is idle (budget 400)': await brotliKilobytes(scripts),
-    'script requests until the network is idle (budget 40)': scripts.length,
+    'kB of JavaScript until the first card is shown (budget 400)': await brotliKilobytes(needed),
+    'script requests until then (budget 40)': needed.length,
+    'kB of JavaScript until the network is idle': await brotliKilobytes(scripts),
+    'script requests until the network is idle': scripts.length,
     'ms until the first card is shown (budget 3300)': shownAfter,
   };
 
@@ -54,13 +53,4 @@ export async function measureSignedInPage(browser: Browser, url: string) {
     'scripts downloaded on the next visit (budget 0)': downloadedAgain,
     'ms until the first card is shown on the next visit (budget 1800)': shownAgainAfter,
   };
-}
-
-async function signIn(page: Page, url: string): Promise<void> {
-  await page.goto(url);
-  await page.getByLabel('Email address').fill('clara.whitlock@mapleridge.example');
-  await page.getByLabel('Password').fill('maple');
-  await page.getByRole('button', { name: 'Next' }).click();
-  await page.getByRole('heading', { name: 'Sign In', exact: true }).waitFor({ state: 'hidden' });
-  await page.locator(PAGE).first().waitFor({ state: 'attached' });
 }

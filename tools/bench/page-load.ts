@@ -1,6 +1,9 @@
 import { brotliCompressSync } from 'node:zlib';
 import type { CDPSession, Page, Response } from '@playwright/test';
 
+/** Whatever page the router has put into the frame. */
+const PAGE = 'main router-outlet + *';
+
 export interface Network {
   readonly megabits: number;
   /** Milliseconds. */
@@ -65,4 +68,13 @@ export async function waitForScripts(page: Page, scripts: readonly Response[]): 
     count = scripts.length;
     await page.waitForTimeout(QUIET_TIME);
   } while (scripts.length > count);
+}
+
+export async function signIn(page: Page, url: string, email: string): Promise<void> {
+  await page.goto(url);
+  await page.getByLabel('Email address').fill(email);
+  await page.getByLabel('Password').fill('maple');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('heading', { name: 'Sign In', exact: true }).waitFor({ state: 'hidden' });
+  await page.locator(PAGE).first().waitFor({ state: 'attached' });
 }

@@ -205,23 +205,30 @@ describe('recording', () => {
     expect(titles.filter(title => title.startsWith(name))).toEqual([`${name} (4 times)`]);
   });
 
-  it('tells parents once of all detentions that an import triggers', async () => {
-    const { school, as, student } = setUp();
-    const third = automationSteps(school).all()[1]!;
-    const repeatEvery = { ...third.repeatEvery!, value: 1 };
-    automationSteps(school).save({ ...third, threshold: 1, repeatEvery });
-    const people = [{ studentId: student.studentId, count: 3 }];
-    const before = outbox(school.region).length;
-    let last;
-    for await (last of as('OWNER').importBehaviors({ behaviorId: TARDY, people }));
-    expect(last?.totalCreated).toBe(3);
-    const texts = outbox(school.region)
-      .slice(0, -before)
-      .map(({ text }) => text);
-    expect(texts).toEqual([
-      expect.stringContaining('Lunch detention (3 times)'),
-      expect.stringContaining('Tardy (3 times)'),
-    ]);
+  it.each<[string, number, (scene: ReturnType<typeof setUp>) => Promise<unknown>]>([
+    [
+      'an import',
+      1,
+      async ({ as, student: { studentId } }) => {
+        const rows = { behaviorId: TARDY, people: [{ studentId, count: 3 }] };
+        for await (const { error } of as('OWNER').importBehaviors(rows)) expect(error).toEqual([]);
+      },
+    ],
+    ['one behavior', 3, ({ as, tardy }) => as('TEACHER').createBehavior(tardy)],
+  ])('tells parents once of three detentions that %s triggers', async (_, steps, record) => {
+    const scene = setUp();
+    const { region } = scene.school;
+    const all = automationSteps(scene.school);
+    const third = all.all()[1]!;
+    const eachTime = { ...third, threshold: 1, repeatEvery: { ...third.repeatEvery!, value: 1 } };
+    all.save(eachTime);
+    for (let more = steps; more > 1; more--) all.save({ ...eachTime, id: 0 });
+    const before = outbox(region).length;
+    await record(scene);
+    const texts = outbox(region).flatMap(({ text }, index) =>
+      index < outbox(region).length - before && text.includes('Lunch detention') ? text : [],
+    );
+    expect(texts).toEqual([expect.stringContaining('Lunch detention (3 times)')]);
   });
 
   it('tells the others of an import when a student is deleted meanwhile', async () => {

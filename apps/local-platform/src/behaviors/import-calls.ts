@@ -9,10 +9,9 @@ import { platformService } from '../platform-service.ts';
 import type { Person, School } from '../school.ts';
 import { MANAGERS, ensureAssignable } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
+import { collectNotices } from './collect-notices.ts';
 import { recordBehavior } from './record-behavior.ts';
 import { recordConsequence } from './record-consequence.ts';
-import { sendNotices } from './send-notices.ts';
-import { type AnyRecord, isBehavior } from './stored-records.ts';
 
 const BATCH_SIZE = 100;
 
@@ -52,8 +51,7 @@ export const importCalls = platformService(PbisManager, { importBehaviors: MANAG
     const match = createMatcher(school, caller);
 
     let totalCreated = 0;
-    const announced: AnyRecord[] = [];
-    const collect = (one: AnyRecord) => void announced.push(one);
+    const notices = collectNotices(school);
     const error: { index: number; message: string }[] = [];
     const report = (progress: number) => ({
       totalCreated,
@@ -75,18 +73,13 @@ export const importCalls = platformService(PbisManager, { importBehaviors: MANAG
           continue;
         }
         for (let left = row.count || 1; left > 0; left--) {
-          const one = record(school, { ...given, studentHash: person.hash }, collect);
+          const one = record(school, { ...given, studentHash: person.hash }, notices.announce);
           if (one) totalCreated++;
         }
       }
     } finally {
-      // One notice for each student and type, also if the caller has stopped listening. Automations
-      // may have added consequences.
-      const byNotice = groupBy(
-        announced,
-        one => `${one.studentHash} ${isBehavior(one)} ${one.typeId}`,
-      );
-      for (const records of byNotice.values()) sendNotices(school, records);
+      // Also if the caller has stopped listening.
+      notices.send();
     }
     yield report(1);
   },

@@ -11,8 +11,9 @@ import { type Counter, automationGroups, automationSteps, countersOf } from './a
 import { behaviorRecords } from './behavior-records.ts';
 import { usesBehaviors } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
+import { type Announce, collectNotices } from './collect-notices.ts';
 import { recordConsequence } from './record-consequence.ts';
-import { type Announce, fillTemplate, sendNotices } from './send-notices.ts';
+import { fillTemplate } from './send-notices.ts';
 import { type StoredBehavior, dueDateIn, sourceOf } from './stored-records.ts';
 
 type Given = Pick<StoredBehavior, 'typeId' | 'studentHash'> &
@@ -22,12 +23,13 @@ type Given = Pick<StoredBehavior, 'typeId' | 'studentHash'> &
 
 /**
  * Records a behavior, with its points, hall pass, notices and automations. The caller has checked
- * the rights. Does nothing if the module is off, or if the type is inactive or deleted.
+ * the rights. Does nothing if the module is off, or if the type is inactive or deleted. An import
+ * sends the notices itself.
  */
 export function recordBehavior(
   school: School,
   given: Given,
-  announce: Announce = one => sendNotices(school, [one]),
+  announceLater?: Announce,
 ): StoredBehavior | undefined {
   const { typeId, studentHash, issuedBy, issuedAt = clock.now() } = given;
   const type = behaviorTypes(school).find(typeId);
@@ -50,9 +52,12 @@ export function recordBehavior(
   if (!behavior.imported && !given.issuedAt) {
     grantPass(school, type.hallPassTypeId, studentHash, issuedBy, sourceOf(behavior));
   }
+  const notices = collectNotices(school);
+  const announce = announceLater ?? notices.announce;
   announce(behavior);
   const trigger = { kind: 'behaviors', type, studentHash, issuedAt } as const;
   behavior.countedBy = countForAutomations(school, trigger, announce);
+  notices.send();
   return behavior;
 }
 

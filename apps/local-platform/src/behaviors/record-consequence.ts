@@ -11,8 +11,9 @@ import { getSetting } from '../sorla/sorla-settings.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { usesBehaviors } from './behavior-rights.ts';
 import { consequenceTypes } from './behavior-types.ts';
+import type { Announce } from './collect-notices.ts';
 import { changeStickers } from './consequence-stickers.ts';
-import { type Announce, sendNotices } from './send-notices.ts';
+import { sendNotices } from './send-notices.ts';
 import { type StoredConsequence, dueDateIn, sourceOf } from './stored-records.ts';
 
 type Given = Pick<StoredConsequence, 'typeId' | 'studentHash'> &

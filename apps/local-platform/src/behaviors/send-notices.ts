@@ -64,9 +64,6 @@ function describe(school: School, records: readonly AnyRecord[]): NotificationCo
 
 const timesName = (name: string, count: number) => (count > 1 ? `${name} (${count} times)` : name);
 
-/** Sends the notices about a new record, or collects them. */
-export type Announce = (record: AnyRecord) => void;
-
 /**
  * Notifies the student, and the parents and administrators if the type asks for it. Several records
  * of one student and type, as an import creates them, cause a single notice.

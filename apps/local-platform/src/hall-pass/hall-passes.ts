@@ -31,8 +31,13 @@ export interface StoredPass extends HallPass {
   readonly deniedByBlackout?: number;
   /** The ID of the no-party group that refused it. */
   readonly deniedByNoParty?: number;
-  /** The rules against which somebody has assigned it, or a pass beside it. */
+  /** The rules against which staff have assigned it. */
   overriddenRules?: readonly HallPassErrorType[];
+  /**
+   * The IDs of the passes beside which staff have assigned it, although the students are to be kept
+   * apart. If these were planned, they start all the same.
+   */
+  besidePassIds?: readonly number[];
   manuallyUpdatedAt?: DateTime;
   isArchived?: boolean;
 }

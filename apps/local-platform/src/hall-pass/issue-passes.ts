@@ -96,7 +96,11 @@ export function issuePasses(school: School, caller: Person, sent: CreateHallPass
       restrictPass(pass, final[0]);
       continue;
     }
-    overrideRules(pass, refusals);
+    if (refusals.length) {
+      pass.status = HallPassStatus.OVERRIDDEN;
+      pass.overriddenRules = refusals.map(({ errorCode }) => errorCode);
+      pass.besidePassIds = refusals.flatMap(({ besidePassIds = [] }) => besidePassIds);
+    }
     if (needsApproval) pass.requestDeadline = addSeconds(now, timeout);
     else pass.approvalDate = dateTimeOf(now);
     created.push(pass);
@@ -190,16 +194,6 @@ function newPass(
   });
   setTimes(school, pass, request.start, minutes);
   return pass;
-}
-
-/** The students who are kept apart from this one may now be out at the same time as well. */
-function overrideRules(pass: StoredPass, refusals: readonly Refusal[]): void {
-  if (refusals.length) pass.status = HallPassStatus.OVERRIDDEN;
-  for (const { errorCode, against = [] } of refusals) {
-    for (const one of [pass, ...against]) {
-      one.overriddenRules = [...(one.overriddenRules ?? []), errorCode];
-    }
-  }
 }
 
 const toError = (student: Person, type: HallPassType | undefined, refusal: Refusal) => ({

@@ -187,6 +187,16 @@ describe('a planned pass whose student is kept apart from somebody who is late',
       expect([isOut(first), isOut(second)]).toEqual([true, true]);
     }
   });
+
+  it('is refused if somebody else has only been let out beside another one', async () => {
+    const { give, enlist, isOut } = setUp();
+    enlist('NO_PARTY', MEI, LEILA, SAM);
+    await give(LEILA);
+    await give(MEI, 10);
+    await give(SAM, 9, OVERRIDE);
+    clock.advance(10 * MINUTE);
+    expect([LEILA, MEI, SAM].map(isOut)).toEqual([true, false, true]);
+  });
 });
 
 it('lets a student to the nurse although nobody has ended their restroom pass', async () => {

@@ -51,8 +51,8 @@ interface RefusalDetails {
   readonly maxPasses?: number;
   readonly deniedByBlackout?: number;
   readonly deniedByNoParty?: number;
-  /** The passes of the others who are to be kept apart from the student. */
-  readonly against?: readonly StoredPass[];
+  /** The passes of those who are to be kept apart from the student. */
+  readonly besidePassIds?: readonly number[];
 }
 
 export interface Refusal extends RefusalDetails {
@@ -98,16 +98,18 @@ const RULES: Record<RuleName, Rule> = {
       (pass.studentCreated &&
         reached(selfMade(own).length, getSetting(school, 'PASS_MAX_STUDENT_PASSES')))),
 
-  NO_PARTY({ school, studentHash, meanwhile }) {
+  NO_PARTY({ school, studentHash, meanwhile, pass }) {
     const groups = activeLists(school, 'NO_PARTY').filter(
       ({ flags, members }) =>
         flags.includes(MembershipListFlag.HALL_PASS_ENABLED) && members.includes(studentHash),
     );
-    const others = meanwhile.filter(other => other.studentHash !== studentHash);
-    const passesOf = ({ members }: (typeof groups)[number]) =>
-      others.filter(other => members.includes(other.studentHash)).map(({ pass }) => pass);
-    const group = groups.find(one => passesOf(one).length);
-    return group && { deniedByNoParty: group.id, against: groups.flatMap(passesOf) };
+    const others = meanwhile.filter(
+      other => other.studentHash !== studentHash && !other.pass.besidePassIds?.includes(pass.id),
+    );
+    const idsIn = ({ members }: (typeof groups)[number]) =>
+      others.filter(other => members.includes(other.studentHash)).map(other => other.pass.id);
+    const group = groups.find(one => idsIn(one).length);
+    return group && { deniedByNoParty: group.id, besidePassIds: groups.flatMap(idsIn) };
   },
 
   NO_PASS: ({ school, studentHash }) => isOnList(school, 'NO_PASS', studentHash),

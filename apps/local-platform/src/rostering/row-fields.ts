@@ -1,6 +1,6 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
-import { containsWords } from '#domain/name-search/compare-names.ts';
+import { containsWords, isTurned } from '#domain/name-search/compare-names.ts';
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { withoutZeros } from '#domain/student-id/id-number-finder.ts';
 import type { BulkPersonFields, PersonUpdateSchema } from '#generated/people';
@@ -48,8 +48,14 @@ export function toUpdate(
   const ifOther = (delta: BulkPersonFields['grade'], value: string) =>
     delta?.newString === value ? undefined : delta;
   // Lists often lack middle names and accents, or have the two names the other way round.
+  const hasTurnedName =
+    firstName &&
+    lastName &&
+    isTurned(person, { firstName: firstName.newString, lastName: lastName.newString });
   const ifNewName = (delta: BulkPersonFields['firstName']) =>
-    delta && containsWords(person, delta.newString) ? undefined : delta;
+    hasTurnedName || (delta && containsWords(person, delta.newString)) ? undefined : delta;
+  const isSameBirthdate =
+    birthdate?.newDate && fromDate(birthdate.newDate).getTime() === person.birthdate?.getTime();
   const hasLostZeros =
     studentId &&
     withoutZeros(studentId.newString) === withoutZeros(person.studentId) &&
@@ -59,7 +65,7 @@ export function toUpdate(
     firstName: ifNewName(firstName),
     lastName: ifNewName(lastName),
     displayName,
-    birthdate,
+    birthdate: isSameBirthdate ? undefined : birthdate,
     studentId: hasLostZeros ? undefined : ifOther(studentId, person.studentId),
     grade: ifOther(row.grade, person.grade),
     phoneNumber,

@@ -1,9 +1,13 @@
+import { create } from '@bufbuild/protobuf';
 import { createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
+import { toDate } from '#domain/date/proto-date-converters.ts';
+import { BulkPersonFieldsSchema } from '#generated/people';
 import { PeopleAdminManager } from '#generated/services/people_admin_manager';
 import { peopleAdminManager } from '../people/people-admin-manager.ts';
 import type { Person } from '../school.ts';
 import { testPlatform } from '../test-platform.ts';
+import { toUpdate } from './row-fields.ts';
 
 const THEO = 'theo-lindqvist';
 
@@ -104,12 +108,21 @@ it('never takes a parent or a teacher for the student whose row holds their addr
 
 it('keeps the account of a sister whose address is in the row of her brother', async () => {
   const email = 'family@home.example';
-  const { people, sync } = setUp({ [THEO]: { email, studentId: '' } });
+  const { people, sync } = setUp({ [THEO]: { email } });
   const ben = { name: 'Ben Lindqvist', studentId: '88001', email };
   for (const totalWithoutEmail of [1, 1]) {
     expect(await sync(ben)).toMatchObject({ refused: [], added: ['88001'], totalWithoutEmail });
-    expect(people.get(THEO)).toMatchObject({ firstName: 'Theo', email, studentId: '' });
+    expect(people.get(THEO)).toMatchObject({ firstName: 'Theo', email });
   }
+});
+
+it('adds both of two sisters whose names and address are alike', async () => {
+  const { sync } = setUp({});
+  const sister = { name: 'María Reyes', email: 'family@home.example' };
+  const rows = ['88001', '88002'].map(studentId => ({ ...sister, studentId }));
+  const both = { refused: [], added: ['88001', '88002'] };
+  expect(await sync(...rows)).toMatchObject(both);
+  expect(await sync(...rows)).toMatchObject(both);
 });
 
 it('adds a student who returns only once, and keeps the longer number', async () => {
@@ -121,11 +134,23 @@ it('adds a student who returns only once, and keeps the longer number', async ()
   expect((await sync()).added).toEqual(['055003']);
 });
 
+it('finds nothing to change in a row that says nothing new', () => {
+  const theo = setUp({}).people.get(THEO)!;
+  const row = create(BulkPersonFieldsSchema, {
+    firstName: text(theo.firstName),
+    studentId: text(theo.studentId),
+    roleType: text(theo.role),
+    birthdate: { newDate: toDate(theo.birthdate!) },
+  });
+  expect(toUpdate(row, theo.email, [], theo)).toBeUndefined();
+});
+
 it('never replaces a name by a shorter one', async () => {
   const stored = { firstName: 'Ana María', lastName: 'García López' };
   const { people, sync } = setUp({ [THEO]: stored });
   const { studentId } = people.get(THEO)!;
-  for (const listed of ['Ana López', 'GARCIA Ana']) await sync({ studentId, name: listed });
+  for (const listed of ['Ana López', 'GARCIA Ana', 'García-Pérez Ana'])
+    await sync({ studentId, name: listed });
   expect(people.get(THEO)).toMatchObject(stored);
   await sync({ studentId, name: 'Ana Pérez' });
   expect(people.get(THEO)).toMatchObject({ ...stored, lastName: 'Pérez' });

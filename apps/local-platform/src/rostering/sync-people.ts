@@ -5,6 +5,7 @@ import {
   PersonUpdateSchema,
   type SyncPeopleBulkRequest,
 } from '#generated/people';
+import { isStudent } from '../checkin/checkins.ts';
 import type { Person, School } from '../school.ts';
 import { addPerson, changeablePerson, updatePerson } from '../people/change-people.ts';
 import { directoryOf } from '../people/directory-of.ts';
@@ -12,7 +13,7 @@ import { findNamedGroups, joinGroups } from '../groups/named-groups.ts';
 import { isWithinOwnSchools, visiblePerson } from '../people/visible-people.ts';
 import { rowCandidates } from './row-candidates.ts';
 import { identityOf, toNewPerson, toUpdate } from './row-fields.ts';
-import { type Identity, hasAddressOfSibling, isClearly, whoIsThisRow } from './who-is-this-row.ts';
+import { type Identity, findClearRows, hasName, whoIsThisRow } from './who-is-this-row.ts';
 
 const ROWS_PER_MESSAGE = 100;
 
@@ -30,12 +31,7 @@ export async function* syncPeople(
   const totals = { totalCreated: 0, totalUpdated: 0, totalIgnored: 0, totalWithoutEmail: 0 };
 
   const identities = rows.map(row => identityOf(row, useRole));
-  /** People whom a row clearly names, so that no other row can mean them. */
-  const named = new Set(
-    identities.flatMap(row =>
-      candidates.findById(row).flatMap(person => (isClearly(row, person) ? person.hash : [])),
-    ),
-  );
+  const clearRows = findClearRows(identities, candidates.findById);
   /** People whom a row may mean must not be archived, even if the row is refused. */
   const keep = new Set([caller.hash]);
 
@@ -43,7 +39,7 @@ export async function* syncPeople(
   function sync(row: BulkPersonFields, identity: Identity): string | undefined {
     const people = candidates.find(identity);
     for (const { hash } of people) keep.add(hash);
-    const owner = whoIsThisRow(identity, people, ({ hash }) => named.has(hash));
+    const owner = whoIsThisRow(identity, people, clearRows);
     if (owner.is === 'refused') return owner.reason;
     const known = owner.is === 'known' ? owner.person : undefined;
 
@@ -57,7 +53,12 @@ export async function* syncPeople(
     const groups = findNamedGroups(school, caller, row.group);
     if (typeof groups === 'string') return groups;
     const schools = groups.filter(({ isParent }) => isParent).map(({ hash }) => hash);
-    const isWithoutEmail = people.some(one => one !== known && hasAddressOfSibling(identity, one));
+    // Without a name, the number and the address would stand for two people.
+    const isWithoutEmail =
+      !!identity.email &&
+      hasName(identity) &&
+      isStudent(known ?? identity) &&
+      people.some(one => one !== known && isStudent(one) && one.email === identity.email);
     const email = isWithoutEmail ? '' : identity.email;
 
     const person =
@@ -71,7 +72,7 @@ export async function* syncPeople(
 
     directory.note(changed);
     candidates.note(changed);
-    named.add(changed.hash);
+    if (!clearRows.has(changed.hash)) clearRows.set(changed.hash, identity);
     keep.add(changed.hash);
     totals[known ? 'totalUpdated' : 'totalCreated']++;
     if (isWithoutEmail) totals.totalWithoutEmail++;

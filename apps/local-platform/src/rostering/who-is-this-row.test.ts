@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { createRandom } from '../seed/create-random.ts';
-import { type Identity, isClearly, whoIsThisRow } from './who-is-this-row.ts';
+import { type Identity, findClearRows, whoIsThisRow } from './who-is-this-row.ts';
 
 const BLANK: Identity = {
   studentId: '',
@@ -15,7 +15,7 @@ const [BORN, OTHER_DAY] = [new Date(2013, 2, 5), new Date(2013, 7, 9)];
 const FAMILY = 'reyes@home.example';
 const ANA = { firstName: 'Ana María', lastName: 'Reyes López' };
 
-const school: readonly Identity[] = [
+const PEOPLE: readonly Identity[] = [
   { ...BLANK, ...ANA, studentId: '00123', email: FAMILY, grade: '7', birthdate: BORN },
   // His address and grade are unknown.
   { ...BLANK, firstName: 'Robert', lastName: 'Hill', studentId: '00200' },
@@ -28,10 +28,12 @@ const school: readonly Identity[] = [
   { ...BLANK, firstName: 'Jo', lastName: 'Park', studentId: '555' },
   { ...BLANK, firstName: 'Lu', lastName: 'Moss', studentId: '0555' },
 ];
+const school = PEOPLE.map((person, at) => ({ ...person, hash: String(at) }));
 
 const OTHER_ROLE = 'Somebody with this name and email address has another role';
 const NAMESAKE = 'Somebody with this name has another ID number or email address';
 const OTHER_NUMBER = 'This ID number belongs to another person';
+const OTHER_EMAIL = 'This email address belongs to another person';
 
 it.each<[about: string, row: Partial<Identity>, is: string]>([
   // The name, with the number or the address.
@@ -67,6 +69,17 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
     'Ida',
   ],
 
+  [
+    'a corrected number beside the same address in a much lower grade, or a sister',
+    { studentId: '9', email: FAMILY, firstName: 'Ana', lastName: 'Reyes', grade: 'K' },
+    NAMESAKE,
+  ],
+  [
+    'a teacher who has the name and the address of her daughter',
+    { ...ANA, email: FAMILY, role: 'TEACHER' },
+    OTHER_ROLE,
+  ],
+
   // The name without either.
   [
     'a new number and address',
@@ -79,9 +92,16 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
   ['a namesake in another grade', { ...ANA, studentId: '9', grade: '11' }, 'new'],
 
   // The number with another name.
+  [
+    'a brother’s name beside the number of his much older sister',
+    { studentId: '123', firstName: 'Leo', lastName: 'Reyes', grade: '2' },
+    OTHER_NUMBER,
+  ],
   ['a nickname', { studentId: '200', firstName: 'Bob', lastName: 'Hill' }, 'Robert'],
   ['a new last name', { studentId: '200', firstName: 'Robert', lastName: 'Stone' }, 'Robert'],
   ['a number alone', { studentId: '200' }, 'Robert'],
+  ['a number and a new last name alone', { studentId: '200', lastName: 'Stone' }, 'Robert'],
+  ['a number and a corrected birth date', { studentId: '123', birthdate: OTHER_DAY }, 'Ana María'],
   [
     'a number alone that two people have',
     { studentId: '555' },
@@ -100,6 +120,26 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
 
   // The address with another name.
   [
+    'a sister with a similar first name',
+    { studentId: '9', email: FAMILY, firstName: 'Ana Lucía', lastName: 'Reyes' },
+    'new',
+  ],
+  [
+    'a first number and a nickname, or a sister',
+    { studentId: '9', email: 'mei@home.example', firstName: 'May', lastName: 'Tanaka' },
+    OTHER_EMAIL,
+  ],
+  [
+    'a first number and the address of a much older sister',
+    { studentId: '9', email: 'mei@home.example', firstName: 'Ken', lastName: 'Tanaka', grade: '6' },
+    'new',
+  ],
+  [
+    'a child of another name in the same family',
+    { studentId: '9', email: FAMILY, firstName: 'Leo', lastName: 'Braun' },
+    'new',
+  ],
+  [
     'a first number and a new last name',
     { studentId: '9', email: 'mei@home.example', firstName: 'Mei', lastName: 'Sato' },
     'Mei',
@@ -108,7 +148,7 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
   [
     'the address of somebody else',
     { email: FAMILY, firstName: 'Zed', lastName: 'New' },
-    'This email address belongs to another person',
+    OTHER_EMAIL,
   ],
   [
     'a brother with the address of the family',
@@ -127,18 +167,20 @@ it.each<[row: Partial<Identity>, refusal: string]>([
     { studentId: '123', firstName: 'Leo', lastName: 'Reyes' },
     'Somebody else on this list has the same ID number',
   ],
-  [
-    { email: FAMILY, firstName: 'Ana', lastName: 'Sol' },
-    'This email address belongs to another person',
-  ],
+  [{ email: FAMILY, firstName: 'Ana', lastName: 'Sol' }, OTHER_EMAIL],
 ])('takes %j for nobody whom another row names', (row, refusal) => {
   expect(decide({ ...BLANK, ...row })).toBe('Ana María');
-  expect(decide({ ...BLANK, ...row }, ({ studentId }) => studentId === '00123')).toBe(refusal);
+  expect(decide({ ...BLANK, ...row }, { ...BLANK, ...ANA, studentId: '123' })).toBe(refusal);
 });
 
 /** How lists and single rows differ from what the school knows. */
 const LISTS: readonly ((row: Identity) => Partial<Identity>)[] = [
   () => ({}),
+  ({ email, lastName }) => ({ email: email || `${lastName}@home.example` }),
+  ({ email, firstName, lastName }) => ({
+    firstName: firstName.split(' ')[0]!,
+    email: email || `${lastName}@home.example`,
+  }),
   ({ studentId }) => ({ studentId: studentId.replace(/^0+/, ''), birthdate: undefined }),
   ({ firstName, lastName }) => ({ firstName: lastName, lastName: firstName.split(' ')[0]! }),
   ({ studentId }) => (studentId ? { email: '', grade: '' } : {}),
@@ -154,22 +196,22 @@ const ROWS: readonly ((row: Identity) => Partial<Identity>)[] = [
 
 it('takes nobody for somebody else, and adds nobody twice, on random lists', () => {
   const random = createRandom('lists');
-  const names = ['Ana María', 'Ben', 'Cleo', 'Dev', 'Ella', 'Finn', 'Gia', 'Hugo', 'Ivy', 'José'];
-  const families = ['Reyes López', 'Hill', 'Al-Sayed', 'Lee', 'Núñez', 'O’Brien', 'Park'];
+  const names = ['Ana María', 'Ben', 'Ana Lucía', 'Cleo', 'Mohammed Ali', 'Mohammed Omar', 'José'];
+  const families = ['Reyes López', 'Hill', 'Al-Sayed', 'Al-Khatib', 'Lee', 'Núñez', 'O’Brien'];
   const results = { right: 0, refused: 0, wrong: [] as unknown[] };
 
   for (let list = 0; list < 8; list++) {
-    // Three children of each family follow each other. The first may have the address of the family.
-    const people = Array.from({ length: 45 }, (_, at): Identity => {
-      const lastName = families[Math.floor(at / 3) % families.length]!;
+    // One child of each family has the address of the family.
+    const people = Array.from({ length: 21 }, (_, at) => {
+      const lastName = families[Math.floor(at / 3)]!;
       const grade = random.below(12) + 1;
-      const emails = [`${at}@school.example`, '', at % 3 ? '' : `${lastName}${at}@home.example`];
       return {
         ...BLANK,
-        firstName: names[(at + Math.floor(at / 21)) % names.length]!,
+        hash: String(at),
+        firstName: names[at % names.length]!,
         lastName,
         studentId: `00${100 + at}`,
-        email: random.pick(emails),
+        email: at % 3 ? random.pick(['', `${at}@school.example`]) : `${lastName}@home.example`,
         grade: String(grade),
         birthdate: random.pick([undefined, new Date(2019 - grade, at % 12, at)]),
       };
@@ -180,9 +222,12 @@ it('takes nobody for somebody else, and adds nobody twice, on random lists', () 
       const row = { ...person, ...random.pick(ROWS)(person) };
       return { person, row: { ...row, ...change(row) } };
     });
-    const named = new Set(known.filter(one => rows.some(({ row }) => isClearly(row, one))));
+    const clearRows = findClearRows(
+      rows.map(({ row }) => row),
+      () => known,
+    );
     for (const { person, row } of rows) {
-      const owner = whoIsThisRow(row, known, one => named.has(one));
+      const owner = whoIsThisRow(row, known, clearRows);
       const found = owner.is === 'known' ? owner.person : undefined;
       if (owner.is === 'refused') results.refused++;
       else if (found === (known.includes(person) ? person : undefined)) results.right++;
@@ -193,8 +238,9 @@ it('takes nobody for somebody else, and adds nobody twice, on random lists', () 
   expect(results.refused / results.right).toBeLessThan(0.05);
 });
 
-function decide(row: Identity, isOnList: (person: Identity) => boolean = () => false): string {
-  const owner = whoIsThisRow(row, school, isOnList);
+function decide(row: Identity, ...others: Identity[]): string {
+  const clearRows = findClearRows([row, ...others], () => school);
+  const owner = whoIsThisRow(row, school, clearRows);
   if (owner.is === 'known') return owner.person.firstName;
   return owner.is === 'refused' ? owner.reason : 'new';
 }

@@ -10,6 +10,8 @@ export type Identity = Pick<
   'studentId' | 'email' | 'firstName' | 'lastName' | 'role' | 'grade' | 'birthdate'
 >;
 
+type Known = Identity & Pick<Person, 'hash'>;
+
 export type RowOwner<T> =
   | { readonly is: 'known'; readonly person: T }
   | { readonly is: 'new' }
@@ -23,20 +25,32 @@ const THIS_PERSON = 'this person';
  * is refused.
  */
 const LINES: readonly (readonly [fits: (one: Likeness) => boolean, outcome: string])[] = [
-  [one => one.isClear, THIS_PERSON],
+  // The name, with the number or the address. A number is enough for a row without a name.
+  [one => one.number === 'same' && (one.name === 'same' || one.name === 'unknown'), THIS_PERSON],
   [
-    one => one.name === 'same' && one.email === 'same',
+    one =>
+      one.email === 'same' &&
+      one.name === 'same' &&
+      (one.hasNewNumber ? one.isPossible : one.isSameKind),
+    THIS_PERSON,
+  ],
+  [
+    one => one.email === 'same' && one.name === 'same' && !one.isSameKind,
     'Somebody with this name and email address has another role',
   ],
   [
     one => one.number === 'same' && one.isOnList,
     'Somebody else on this list has the same ID number',
   ],
+
+  // The name alone.
   [one => one.name === 'same' && one.birthdate === 'same' && one.isPossible, THIS_PERSON],
   [
-    one => one.name === 'same' && one.isPossible && !one.isNamesake,
+    one => one.name === 'same' && !one.isNamesake,
     'Somebody with this name has another ID number or email address',
   ],
+
+  // The number or the address, with another name.
   [one => one.number === 'same' && one.name !== 'none' && one.isPossible, THIS_PERSON],
   [one => one.number === 'same', 'This ID number belongs to another person'],
   [
@@ -57,51 +71,80 @@ const match = (a: string | number | undefined, b: string | number | undefined) =
   return a === b ? 'same' : 'other';
 };
 
+/** A list of last names alone corrects them, so they don't say who a row is. */
+export const hasName = ({ firstName, lastName }: Identity): boolean => !!firstName && !!lastName;
+
+const gradeNumber = (grade: string): number => (grade === 'K' ? 0 : Number(grade || NaN));
+
+/** `isOnList` is true if another row clearly is this person. */
 function compare(row: Identity, person: Identity, isOnList: boolean) {
   // Spreadsheets remove the zeros at the start of a number.
   const number = match(withoutZeros(row.studentId), withoutZeros(person.studentId));
   const email = match(row.email, person.email);
   const birthdate = match(row.birthdate?.getTime(), person.birthdate?.getTime());
-  const name = row.firstName || row.lastName ? compareNames(row, person) : 'unknown';
-  // A child may have the name and the address of a parent. Somebody without a grade and a birth date may
-  // have been imported with the wrong role.
+  const name = hasName(row) ? compareNames(row, person) : 'unknown';
+  const hasNewNumber = !!row.studentId && number !== 'same';
+
+  // A child may have the name and the address of a parent. Somebody without a number, a grade and a birth
+  // date may have been imported with the wrong role.
   const isSameKind =
     isStudent(row) === isStudent(person) ||
-    (isStaffRole(row.role) && !person.grade && !person.birthdate);
-  const gradesBetween = Math.abs(Number(row.grade || NaN) - Number(person.grade || NaN));
+    (isStaffRole(row.role) && !person.studentId && !person.grade && !person.birthdate);
+  const gradesBetween = Math.abs(gradeNumber(row.grade) - gradeNumber(person.grade));
+  const hasOtherAge = birthdate === 'unknown' ? gradesBetween > 1 : birthdate === 'other';
+  // A row without a name may correct the grade or the birth date.
+  const isPossible = !isOnList && isSameKind && (name === 'unknown' || !hasOtherAge);
+
+  // If the address is the same too, the row may correct the number and the birth date.
+  const isNamesake =
+    isOnList || (email !== 'same' && (!isPossible || (number === 'other' && email === 'other')));
+  // Brothers and sisters may share an address. On the same birthday, or with the same first name, it may
+  // also be one person with a nickname or a new last name, and a new number.
+  const isSibling =
+    isStudent(row) &&
+    isStudent(person) &&
+    hasName(row) &&
+    hasNewNumber &&
+    (!isPossible || (number === 'other' && birthdate !== 'same' && name !== 'first'));
+
   return {
-    number,
-    email,
-    birthdate,
-    name,
-    isOnList,
-    isClear: name === 'same' && (number === 'same' || (email === 'same' && isSameKind)),
-    isPossible: !isOnList && isSameKind && birthdate !== 'other',
-    isNamesake: gradesBetween > 1 || (number === 'other' && email === 'other'),
-    // Only one of them can have the family's address, so the other one needs a number.
-    isSibling: name === 'last' && !!row.studentId && isStudent(row) && isStudent(person),
+    ...{ number, email, birthdate, name, hasNewNumber },
+    ...{ isOnList, isSameKind, isPossible, isNamesake, isSibling },
   };
 }
 
-/** Whether the row names the person so clearly that no other row can mean them. */
-export const isClearly = (row: Identity, person: Identity): boolean =>
-  compare(row, person, false).isClear;
-
-/** Whether the row contains the address of a brother or a sister, who keeps it. */
-export function hasAddressOfSibling(row: Identity, person: Identity): boolean {
-  const { email, isSibling } = compare(row, person, false);
-  return email === 'same' && isSibling;
+/**
+ * Returns the row that clearly is a person, by the hash of the person. Then no other row is taken for
+ * them. `find` returns the people who have the number or the address of a row.
+ */
+export function findClearRows(
+  rows: readonly Identity[],
+  find: (row: Identity) => readonly Known[],
+): Map<string, Identity> {
+  const clear = new Map<string, Identity>();
+  // Of two sisters with one address, the number tells who is who.
+  for (const line of LINES.slice(0, 2)) {
+    for (const row of rows) {
+      for (const person of find(row)) {
+        if (!clear.has(person.hash) && line[0](compare(row, person, false)))
+          clear.set(person.hash, row);
+      }
+    }
+  }
+  return clear;
 }
 
-/** `isOnList` returns whether another row clearly names a person. */
-export function whoIsThisRow<T extends Identity>(
+export function whoIsThisRow<T extends Known>(
   row: Identity,
   people: readonly T[],
-  isOnList: (person: T) => boolean,
+  clearRows: ReadonlyMap<string, Identity>,
 ): RowOwner<T> {
   if (!row.studentId && !row.email)
     return { is: 'refused', reason: 'A person needs an email address or an ID number' };
-  const all = people.map(person => ({ person, ...compare(row, person, isOnList(person)) }));
+  const all = people.map(person => {
+    const isOnList = (clearRows.get(person.hash) ?? row) !== row;
+    return { person, ...compare(row, person, isOnList) };
+  });
   for (const [fits, outcome] of LINES) {
     const [one, another] = all.filter(fits);
     if (!one) continue;

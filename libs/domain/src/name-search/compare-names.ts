@@ -12,29 +12,49 @@ const wordsOf = (text: string): string[] =>
     .split(/[\s.,\p{Pd}]+/u)
     .filter(word => word && !isNameSuffix(word));
 
-const share = (some: readonly string[], others: readonly string[]): boolean =>
-  some.some(one => others.includes(one));
-
-const partsOf = ({ firstName, lastName }: Name) => ({
-  first: wordsOf(firstName)[0] ?? '',
-  last: wordsOf(lastName),
-});
-
-const keysOf = ({ first, last }: ReturnType<typeof partsOf>): string[] =>
-  first ? last.map(word => [first, word].sort().join(' ')) : [];
+const partsOf = ({ firstName, lastName }: Name) => {
+  const [first = '', ...middle] = wordsOf(firstName);
+  return { first, middle, last: wordsOf(lastName) };
+};
 
 /**
- * Returns "ana garcia" and "ana lopez" for "Ana María | García López". Two names are the same if they
- * have one of these in common. So middle names don't count, nor which of the two columns comes first.
+ * Returns "ana garcia" and "ana lopez" for "Ana María | García López". Names that are the same have one
+ * of these in common.
  */
-export const nameKeys = (name: Name): string[] => keysOf(partsOf(name));
+export function nameKeys(name: Name): string[] {
+  const { first, last } = partsOf(name);
+  return first ? last.map(word => [first, word].sort().join(' ')) : [];
+}
 
-/** Returns which part of two names agrees. Brothers and sisters have the last name in common. */
+type Parts = ReturnType<typeof partsOf>;
+
+const areTurned = (one: Parts, other: Parts): boolean =>
+  one.last.includes(other.first) && other.last.includes(one.first);
+
+/** Whether the two names are in each other's column. */
+export const isTurned = (a: Name, b: Name): boolean => areTurned(partsOf(a), partsOf(b));
+
+/** María José and María Elena may be sisters, but "María J." is María José. */
+const haveOtherMiddle = ({ middle: some }: Parts, { middle: others }: Parts): boolean =>
+  some.length > 0 &&
+  others.length > 0 &&
+  !some.some(one => others.some(other => one.startsWith(other) || other.startsWith(one)));
+
+/** The last word of one has to be in the other, because Al-Sayed and Al-Khatib are two families. */
+const haveSameLast = ({ last: some }: Parts, { last: others }: Parts): boolean =>
+  others.includes(some.at(-1) ?? '') || some.includes(others.at(-1) ?? '');
+
+/**
+ * Returns which part of two names agrees. Middle names and one of two last names may be missing, as
+ * in many lists. Brothers and sisters have the last name in common.
+ */
 export function compareNames(a: Name, b: Name): 'same' | 'first' | 'last' | 'none' {
   const [one, other] = [partsOf(a), partsOf(b)];
-  if (share(keysOf(one), keysOf(other))) return 'same';
-  if (one.first && one.first === other.first) return 'first';
-  return share(one.last, other.last) ? 'last' : 'none';
+  const isFirst = !!one.first && one.first === other.first && !haveOtherMiddle(one, other);
+  const isLast = haveSameLast(one, other);
+  if ((isFirst && isLast) || areTurned(one, other)) return 'same';
+  if (isFirst) return 'first';
+  return isLast ? 'last' : 'none';
 }
 
 /** Whether a name contains all words of a text, as "Ana María | García López" contains "Ana". */

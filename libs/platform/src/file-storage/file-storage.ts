@@ -1,6 +1,8 @@
 import { Service, inject } from '@angular/core';
 import { encodePath } from '#domain/url/encode-path.ts';
+import { HOSTED_PROJECT } from '../identity/hosted-project.ts';
 import { Identity } from '../identity/identity.ts';
+import { HostedFileStorage } from './hosted-file-storage.ts';
 
 export type FileMetadata = Readonly<Record<string, string>>;
 
@@ -8,12 +10,17 @@ export type FileMetadata = Readonly<Record<string, string>>;
  * The hosted storage of files, each at a path in a bucket. The storage itself decides who may read
  * and write.
  */
-@Service({ factory: () => new LocalFileStorage(inject(Identity)) })
+@Service({ factory: createFileStorage })
 export abstract class FileStorage {
   /** A URL from which the file can be loaded without signing in. Rejects if there is no file. */
   abstract getDownloadUrl(bucket: string, path: string): Promise<string>;
   /** Replaces a file that already exists at the path. */
   abstract upload(bucket: string, path: string, file: Blob, metadata?: FileMetadata): Promise<void>;
+}
+
+function createFileStorage(): FileStorage {
+  const project = inject(HOSTED_PROJECT, { optional: true });
+  return project ? new HostedFileStorage(project) : new LocalFileStorage(inject(Identity));
 }
 
 class LocalFileStorage implements FileStorage {

@@ -25,19 +25,22 @@ export async function startUp(): Promise<void> {
   const { claims$ } = inject(Identity);
   const report = (name: string) => (cause: unknown) =>
     monitoring.capture(new Error(`Start-up: ${name}`, { cause }));
-  const startAll = (services: BackgroundServices) => {
-    for (const [name, load] of Object.entries(services)) {
-      load()
-        .then(token => injector.get(token).startup())
-        .catch(report(name));
-    }
-  };
+  const startAll = (services: BackgroundServices) =>
+    Promise.all(
+      Object.entries(services).map(([name, load]) =>
+        load()
+          .then(token => void injector.get(token).startup())
+          .catch(report(name)),
+      ),
+    );
 
   const { visible, shown } = inject(FirstPage);
   void visible.then(() => startAll(AFTER_FIRST_PAGE));
   void shown.then(async () => {
     await firstValueFrom(claims$.pipe(filter(Boolean)));
-    startAll(AFTER_SIGN_IN);
+    await startAll(AFTER_SIGN_IN);
+    // Pages load what is missing themselves, and report a failure.
+    await import('./common-code.ts').catch(() => undefined);
   });
   // May take longer than a step: without a Sorla, all pages would fail.
   await tab.startup();

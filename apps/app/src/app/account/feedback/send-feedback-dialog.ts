@@ -35,7 +35,8 @@ export default class SendFeedbackDialog {
   private readonly successDialog = inject(SlSuccessDialogService);
 
   protected readonly messages = FeedbackMessages;
-  protected readonly feedbackText = this.feedback.draft;
+  protected readonly feedbackText = this.feedback.text;
+  protected readonly isLoaded = this.feedback.isLoaded;
   protected readonly selection = signal<'CHOICES' | 'SORLA'>('CHOICES');
   /** Stays true if the dialog is closed and opened again, or the same text could be sent twice. */
   protected readonly sending = this.feedback.isSending;

@@ -1,9 +1,10 @@
-import { Service, inject, signal } from '@angular/core';
+import { Service, inject } from '@angular/core';
 import { FeedbackService } from '#generated/services/feedback_service';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { injectDraft } from '#app/core/storage/inject-draft.ts';
 import { FeedbackMessages } from './feedback-messages.ts';
 
 /** Sends feedback to the makers of the application. */
@@ -13,19 +14,21 @@ export class SendFeedbackService {
   private readonly config = inject(AppConfigService);
   private readonly calls = injectCallRunner();
 
-  /** Keeps the text when the dialog closes, until it is sent. */
-  readonly draft = signal('');
+  /** Keeps the text until it is sent. */
+  private readonly draft = injectDraft({ key: () => 'Feedback', empty: () => '' });
+  readonly text = this.draft.value;
+  readonly isLoaded = this.draft.isLoaded;
   readonly isSending = this.calls.isRunning;
 
   /** Resolves to whether the feedback was sent. */
   send(): Promise<boolean> {
-    const message = this.draft();
+    const message = this.text();
     return this.calls.run(
       async () => {
         await expectOk(
           this.client.sendFeedback({ message, appVersion: this.config.getValue('version') }),
         );
-        this.draft.set('');
+        await this.draft.clear();
       },
       { failed: FeedbackMessages.SEND_FAILED, retry: false },
     );

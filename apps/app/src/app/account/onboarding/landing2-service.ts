@@ -2,7 +2,6 @@ import { Injector, Service, computed, inject, linkedSignal, signal } from '@angu
 import { Router } from '@angular/router';
 import { LandingManager } from '#generated/services/landing_manager';
 import type { SsoProviderInfo } from '#platform/identity/sso-sign-in.ts';
-import type { Place } from '#platform/places/places.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
@@ -13,14 +12,8 @@ import type { AuthResult } from '#app/session/auth/auth-result.ts';
 import { AuthService } from '#app/session/auth/auth-service.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import type { Invitation } from './join/invitation-service.ts';
+import { EMPTY_SIGN_UP, type SignUpData, keptSignUp } from './kept-sign-up.ts';
 import type { SignUpFlow } from './sign-up-images-service.ts';
-
-const NOBODY = { firstName: '', lastName: '', email: '', phoneNumber: '', roleType: '', grade: '' };
-const NO_SORLA = { sorlaName: '', place: null as Place | null };
-
-/** A person's data as they entered it. An empty text means that there is none. */
-export type OnboardingPersonalData = Readonly<typeof NOBODY>;
-export type OnboardingSorlaData = Readonly<typeof NO_SORLA>;
 
 /**
  * Collects the data of the steps for joining and for creating a Sorla, while people move between
@@ -39,6 +32,9 @@ export class Landing2Service {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly failures = inject(FailureService);
 
+  /** What was typed before the page was reloaded. */
+  private readonly kept = keptSignUp.read();
+
   /** The data from another service, if the person came from one and has no account yet. */
   readonly sso = computed(() => {
     const info = this.authInfo.ssoProviderInfo();
@@ -46,10 +42,10 @@ export class Landing2Service {
   });
 
   /** Fills in the data from the service when it arrives. The rest stays as it was typed. */
-  readonly personalData = linkedSignal<SsoProviderInfo | undefined, OnboardingPersonalData>({
+  readonly personalData = linkedSignal<SsoProviderInfo | undefined, SignUpData['personalData']>({
     source: this.sso,
     computation: (sso, previous) => ({
-      ...(previous?.value ?? NOBODY),
+      ...(previous?.value ?? this.kept.personalData),
       ...(sso?.firstName && { firstName: sso.firstName }),
       ...(sso?.lastName && { lastName: sso.lastName }),
       ...(sso?.email && { email: sso.email }),
@@ -63,13 +59,22 @@ export class Landing2Service {
   /** The invitation to the Sorla that the person joins. */
   readonly invitation = signal<Invitation | undefined>(undefined);
   /** The address to which the PIN was sent. */
-  readonly joinEmail = signal('');
+  readonly joinEmail = signal(this.kept.joinEmail);
 
   /** The Sorla to create. */
-  readonly sorlaData = signal<OnboardingSorlaData>(NO_SORLA);
+  readonly sorlaData = signal(this.kept.sorlaData);
   readonly sorlaLogoFile = signal<File | undefined>(undefined);
   readonly emailVerificationCode = signal('');
   private readonly verifiedEmail = signal('');
+  private readonly codeSentTo = signal(this.kept.codeSentTo);
+  private codeSentBefore = this.kept.codeSentTo;
+
+  readonly data = computed<SignUpData>(() => ({
+    personalData: this.personalData(),
+    sorlaData: this.sorlaData(),
+    joinEmail: this.joinEmail(),
+    codeSentTo: this.codeSentTo(),
+  }));
 
   /** Some Sorlas give everybody who joins the same role, so there is none to choose. */
   readonly needsRole = computed(() => !!this.invitation()?.sorlaInfo.allowedRoleTypeInfo.length);
@@ -84,7 +89,6 @@ export class Landing2Service {
   accept(invitation: Invitation): void {
     const roles = invitation.sorlaInfo.allowedRoleTypeInfo.map(({ roleType }) => roleType);
     this.invitation.set(invitation);
-    this.joinEmail.set('');
     this.personalData.update(data => {
       const isOffered = roles.includes(data.roleType);
       const roleType = isOffered ? data.roleType : roles.length === 1 ? roles[0]! : '';
@@ -102,7 +106,16 @@ export class Landing2Service {
   }
 
   async sendVerificationCode(): Promise<void> {
-    await this.client.sendEmailVerification({ email: this.personalData().email });
+    const { email } = this.personalData();
+    await this.client.sendEmailVerification({ email });
+    this.codeSentTo.set(email);
+  }
+
+  /** Whether the person is reading the code that was sent before a reload. True only once. */
+  resumesVerification(): boolean {
+    const isResumed = this.codeSentBefore === this.personalData().email;
+    this.codeSentBefore = '';
+    return isResumed;
   }
 
   /** Whether the typed code is the one that was sent. */
@@ -179,14 +192,16 @@ export class Landing2Service {
   }
 
   private clear(): void {
-    this.personalData.set(NOBODY);
+    keptSignUp.clear();
+    this.personalData.set(EMPTY_SIGN_UP.personalData);
     this.password.set('');
     this.personAvatarAssetId.set('');
     this.personAvatarFile.set(undefined);
     this.sorlaLogoFile.set(undefined);
     this.invitation.set(undefined);
     this.joinEmail.set('');
-    this.sorlaData.set(NO_SORLA);
+    this.sorlaData.set(EMPTY_SIGN_UP.sorlaData);
+    this.codeSentTo.set('');
     this.emailVerificationCode.set('');
     this.verifiedEmail.set('');
   }

@@ -5,13 +5,18 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
+import { DraftStore } from '#app/core/storage/draft-store.ts';
 import { ChallengeDataMessages } from './challenge-data-messages.ts';
 
 export const ADMIN_RESPONSES_STREAM = 'challengesAdminResponsesFeed';
 
+/** Under this key, the reason for declining a response is kept until it is sent. */
+export const declineDraftKey = (contextHash: string) => `DeclinedResponse${contextHash}`;
+
 /** The responses to challenges: their live lists, and the calls that approve or decline them. */
 @Service()
 export class ChallengeResponsesService {
+  private readonly drafts = inject(DraftStore);
   private readonly failures = inject(FailureService);
   private readonly saves = inject(RunningSaves);
   private readonly streams = inject(StreamManager);
@@ -37,6 +42,7 @@ export class ChallengeResponsesService {
       );
       return false;
     }
+    void this.drafts.clear(declineDraftKey(contextHash));
     void this.streams.restartStreamIfAvailable(ADMIN_RESPONSES_STREAM);
     return true;
   }

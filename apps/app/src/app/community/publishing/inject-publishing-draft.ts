@@ -1,9 +1,11 @@
 import { computed, inject, resource } from '@angular/core';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { RootService } from '#app/core/loading/root-service.ts';
 import type { DraftStore } from '#app/core/storage/draft-store.ts';
 import { type Draft, injectDraft } from '#app/core/storage/inject-draft.ts';
 import { inTurn } from '#app/core/tabs/in-turn.ts';
+import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { ContentPublisher, type PublishCalls } from './content-publisher.ts';
 import { type CreatedContent, CreatedContentService } from './created-content-service.ts';
 
@@ -32,6 +34,8 @@ export function injectPublishingDraft({
   const createdContents = inject(CreatedContentService);
   const publisher = inject(ContentPublisher);
   const failures = inject(FailureService);
+  const openSorla = inject(OpenSorlaService);
+  const root = inject(RootService);
   const createdDraft = injectDraft<CreatedContent | null>({
     key: () => createdKeyOf(key()),
     empty: () => null,
@@ -74,15 +78,21 @@ export function injectPublishingDraft({
     clear,
 
     /**
-     * Publishes in only one tab at a time. Does nothing if the draft is no longer the same when its
-     * turn comes, because another tab has published it. Rejects if that can't be found out.
+     * Publishes in only one tab at a time. Does nothing if another Sorla is open, or if the draft is no
+     * longer the same when its turn comes, because another tab has published it. Rejects if that can't
+     * be found out.
      */
     publishInTurn: (publish: () => Promise<void>): Promise<void> => {
-      const shown = stored();
-      return inTurn(key(), async () => {
-        if (!(await follow())) throw new Error('The draft could not be read again');
-        if (isDeepEqual(stored(), shown)) await publish();
-      });
+      const publishHere = async () => {
+        if (!(await openSorla.isShown())) return;
+        const shown = stored();
+        await inTurn(key(), async () => {
+          if (!(await follow())) throw new Error('The draft could not be read again');
+          if (isDeepEqual(stored(), shown)) await publish();
+        });
+      };
+      // Nobody can begin the next text or leave the page until this one is published.
+      return root.addLoadingPromise(publishHere());
     },
 
     /**

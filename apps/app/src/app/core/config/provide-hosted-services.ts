@@ -2,13 +2,8 @@ import { type Provider, inject } from '@angular/core';
 import { FirebaseAnalytics } from '#platform/analytics/firebase-analytics.ts';
 import { HostedAnalytics, noAnalytics } from '#platform/analytics/hosted-analytics.ts';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
-import { Documents } from '#platform/documents/documents.ts';
-import { HostedDocuments } from '#platform/documents/hosted-documents.ts';
-import { LocalDocuments } from '#platform/documents/local-documents.ts';
-import { FileStorage } from '#platform/file-storage/file-storage.ts';
-import { HostedFileStorage } from '#platform/file-storage/hosted-file-storage.ts';
+import { DOCUMENTS_HOST } from '#platform/documents/documents-host.ts';
 import { HOSTED_PROJECT } from '#platform/identity/hosted-project.ts';
-import { Identity } from '#platform/identity/identity.ts';
 import { HostedRemoteConfig } from '#platform/remote-config/hosted-remote-config.ts';
 import { RemoteConfig } from '#platform/remote-config/remote-config.ts';
 import type { EnvironmentConfig } from './environment-config.ts';
@@ -22,17 +17,10 @@ export function provideHostedServices(environment: EnvironmentConfig): Provider[
   // Browsers open at most six connections to a host, so the open stream gets a host of its own.
   const documentsHost = slsrvGatewayHost.replace('://', '://documents.');
   return [
-    {
-      provide: Documents,
-      useFactory: () =>
-        project
-          ? new HostedDocuments(project)
-          : new LocalDocuments(documentsHost, inject(Identity)),
-    },
+    { provide: DOCUMENTS_HOST, useValue: documentsHost },
     project
       ? [
           { provide: HOSTED_PROJECT, useValue: project },
-          { provide: FileStorage, useFactory: () => new HostedFileStorage(project) },
           {
             provide: HostedAnalytics,
             useFactory: () =>

@@ -94,7 +94,7 @@ export class VerifyEmailStepComponent {
   });
 
   constructor() {
-    if (this.isVerified()) return;
+    if (this.isVerified() || this.landing.resumesVerification()) return;
     // Clear the field before the call: the mail may arrive before its answer.
     this.landing.emailVerificationCode.set('');
     void this.sendCode();

@@ -61,6 +61,7 @@ export class InvitationService {
 
     const invitation: Invitation = { kind, pinOrCode, sorlaInfo: plainMessage(value) };
     this.landing.accept(invitation);
+    this.landing.joinEmail.set('');
     await this.keep({ invitation, expires: Date.now() + LIFETIME });
     return invitation;
   }

@@ -1,9 +1,11 @@
 import { NgComponentOutlet } from '@angular/common';
 import {
   Component,
+  DestroyRef,
   type ElementRef,
   afterRenderEffect,
   computed,
+  effect,
   inject,
   input,
   numberAttribute,
@@ -13,6 +15,7 @@ import { Router } from '@angular/router';
 import { SlStepIndicatorComponent } from '#ui/steps/sl-step-indicator-component.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { AlreadyMemberComponent } from './already-member-component.ts';
+import { keptSignUp } from '../kept-sign-up.ts';
 import { Landing2Service } from '../landing2-service.ts';
 import { type OnboardingStep, stepsFor } from './onboarding-step.ts';
 
@@ -69,6 +72,8 @@ export class Landing2StepperComponent {
   private readonly page = viewChild<ElementRef<HTMLElement>>('page');
 
   constructor() {
+    effect(() => keptSignUp.write(this.landing.data()));
+    inject(DestroyRef).onDestroy(() => keptSignUp.clear());
     // The pressed button has disappeared, so move the focus to the step. The step may move it on to
     // its first field.
     afterRenderEffect(() => {

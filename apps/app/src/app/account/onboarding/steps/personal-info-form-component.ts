@@ -6,7 +6,7 @@ import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { injectPinCheck } from '#app/account/landing/inject-pin-check.ts';
 import { InvitedNoticeComponent } from '#app/account/landing/invited-notice-component.ts';
 import type { ExistingSorlaInfo } from '../join/invitation-service.ts';
-import type { OnboardingPersonalData } from '../landing2-service.ts';
+import type { SignUpData } from '../kept-sign-up.ts';
 import { PersonalInfoLabels } from '../onboarding-messages.ts';
 
 /**
@@ -75,7 +75,7 @@ import { PersonalInfoLabels } from '../onboarding-messages.ts';
   `,
 })
 export class PersonalInfoFormComponent {
-  readonly fields = input.required<FieldTree<OnboardingPersonalData>>();
+  readonly fields = input.required<FieldTree<SignUpData['personalData']>>();
   readonly emailHint = input('');
   /** The Sorla that the person joins. */
   readonly sorla = input<ExistingSorlaInfo>();

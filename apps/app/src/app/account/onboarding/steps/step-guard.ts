@@ -3,7 +3,7 @@ import { type CanActivateFn, Router } from '@angular/router';
 import { Landing2Service } from '../landing2-service.ts';
 import { type OnboardingStep, stepsFor } from './onboarding-step.ts';
 
-/** Prevents skipping a step, for example after a reload, which forgets what was typed. */
+/** Prevents skipping a step, for example after a reload, which forgets the password. */
 export const stepGuard: CanActivateFn = ({ data, queryParamMap }, { url }) => {
   const landing = inject(Landing2Service);
   const steps = stepsFor(data['steps'] as readonly OnboardingStep[], landing);

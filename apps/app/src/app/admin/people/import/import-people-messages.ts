@@ -22,7 +22,7 @@ export const ImportPeopleMessages = {
   CREATED: 'Created',
   UPDATED: 'Updated',
   SKIPPED: 'Skipped',
-  WITHOUT_EMAIL: 'Without email, because a sibling has it',
+  WITHOUT_EMAIL: 'Without email, because another student has it',
   NOT_IMPORTED: 'Not imported',
 
   NOT_INVITED:

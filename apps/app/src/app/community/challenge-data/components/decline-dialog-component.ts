@@ -1,12 +1,14 @@
 import { DIALOG_DATA, DialogRef } from '@angular/cdk/dialog';
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { DialogFrameComponent } from '#ui/dialog/dialog-frame-component.ts';
+import { injectDraft } from '#app/core/storage/inject-draft.ts';
 import { ChallengeDataMessages } from '../challenge-data-messages.ts';
+import { declineDraftKey } from '../challenge-responses-service.ts';
 
 /**
- * Asks for the reason for declining a response, and closes with it. Without a result, nothing is
- * declined.
+ * Asks for the reason for declining the response with the given context hash, and closes with it.
+ * Without a result, nothing is declined. The typed text stays until somebody has decided.
  */
 @Component({
   selector: 'sl-decline-dialog',
@@ -18,7 +20,7 @@ import { ChallengeDataMessages } from '../challenge-data-messages.ts';
         rows="7"
         [attr.aria-label]="messages.REASON"
         [placeholder]="messages.DECLINE_PLACEHOLDER"
-        [value]="reason()"
+        [value]="draft.value()"
         (input)="type($event)"
       ></textarea>
       <sl-btn
@@ -26,7 +28,7 @@ import { ChallengeDataMessages } from '../challenge-data-messages.ts';
         variant="destructive"
         icon="close"
         [canGrow]="false"
-        (pressed)="layer.close(reason())"
+        (pressed)="layer.close(draft.value())"
         >{{ messages.DECLINE }}</sl-btn
       >
     </sl-dialog-frame>
@@ -47,14 +49,15 @@ import { ChallengeDataMessages } from '../challenge-data-messages.ts';
 })
 export class DeclineDialogComponent {
   protected readonly layer = inject<DialogRef<string>>(DialogRef);
-  /** Receives the typed text, so that it is still there when the dialog opens again. */
-  private readonly draft = inject<{ reason: string }>(DIALOG_DATA);
+  private readonly contextHash = inject<string>(DIALOG_DATA);
 
   protected readonly messages = ChallengeDataMessages;
-  protected readonly reason = signal(this.draft.reason);
+  protected readonly draft = injectDraft({
+    key: () => declineDraftKey(this.contextHash),
+    empty: () => '',
+  });
 
   protected type({ target }: Event): void {
-    this.reason.set((target as HTMLTextAreaElement).value);
-    this.draft.reason = this.reason();
+    this.draft.value.set((target as HTMLTextAreaElement).value);
   }
 }

@@ -1,12 +1,4 @@
-import {
-  Component,
-  booleanAttribute,
-  computed,
-  inject,
-  input,
-  output,
-  signal,
-} from '@angular/core';
+import { Component, booleanAttribute, inject, input, output, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { ChallengeApprovalState } from '#domain/challenge/challenge-values.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -65,11 +57,6 @@ export class SlChallengeApprovalControlsComponent {
 
   protected readonly messages = ChallengeDataMessages;
   protected readonly isSaving = signal(false);
-  /** The typed reason belongs to one response, so it is cleared for the next one. */
-  private readonly draft = computed(() => {
-    this.contextHash();
-    return { reason: '' };
-  });
 
   protected async approve(): Promise<void> {
     const hash = this.contextHash();
@@ -78,7 +65,7 @@ export class SlChallengeApprovalControlsComponent {
 
   protected async decline(): Promise<void> {
     const hash = this.contextHash();
-    const dialog = this.host.openDialog<string>(DeclineDialogComponent, { data: this.draft() });
+    const dialog = this.host.openDialog<string>(DeclineDialogComponent, { data: hash });
     const reason = await firstValueFrom(dialog.closed);
     if (reason === undefined) return;
     if (await this.decide(hash, 'DENIED', reason)) this.declined.emit(hash);

@@ -28,9 +28,7 @@ import {
   type PublishInfo,
   isScheduled,
 } from '#app/community/publishing/publish-info.ts';
-import { RootService } from '#app/core/loading/root-service.ts';
 import { unlessInOtherTab } from '#app/core/tabs/in-turn.ts';
-import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { ChallengesMessages as messages } from '../challenges-messages.ts';
 import { ChallengeComposerDraft } from './challenge-draft.ts';
 import { assetOf, toRequest } from './challenge-request.ts';
@@ -54,10 +52,8 @@ export class ChallengePublisher {
   private readonly inGroup = inject(GroupContentManager);
   private readonly inProgram = inject(ProgramContentManager);
   private readonly inSorla = inject(SorlaContentManager);
-  private readonly openSorla = inject(OpenSorlaService);
   private readonly publisher = inject(ContentPublisher);
   private readonly reports = inject(ContentReportService);
-  private readonly root = inject(RootService);
   private readonly router = inject(Router);
   private readonly routes = inject(ChallengesRouteService);
   private readonly successDialog = inject(ChallengeSuccessDialogService);
@@ -104,17 +100,12 @@ export class ChallengePublisher {
   private async attempt(info: PublishInfo, changes: PublishChanges): Promise<void> {
     // "Try again" may be pressed after the draft was published or discarded elsewhere.
     if (!this.draft.isValid()) return;
-    const publish = async () => {
+    await this.draft.publishInTurn(async () => {
       const stored = this.draft.stored();
       const isNew = !this.draft.contentHash();
       const result = await (isNew ? this.create(info) : this.update(info, changes));
       if (result) await this.finish(result, info, isNew, stored);
-    };
-    const publishHere = async () => {
-      // Otherwise the challenge would be published in another Sorla. The draft is kept.
-      if (await this.openSorla.isShown()) await this.draft.publishInTurn(publish);
-    };
-    await this.root.addLoadingPromise(publishHere());
+    });
   }
 
   private create(info: PublishInfo): Promise<PublishedContent | undefined> {

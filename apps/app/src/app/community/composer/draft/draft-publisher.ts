@@ -15,9 +15,7 @@ import {
   type PublishedContent,
 } from '#app/community/publishing/content-publisher.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
-import { RootService } from '#app/core/loading/root-service.ts';
 import { unlessInOtherTab } from '#app/core/tabs/in-turn.ts';
-import { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { ComposerMessages as messages } from '../composer-messages.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import { ComposerDraft } from './composer-draft.ts';
@@ -40,12 +38,10 @@ export class DraftPublisher {
   private readonly events = inject(ContentEvents);
   private readonly failures = inject(FailureService);
   private readonly metadata = inject(ContentMetadataService);
-  private readonly openSorla = inject(OpenSorlaService);
   private readonly options = inject(PublishOptions);
   private readonly placer = inject(DraftPlacer);
   private readonly publisher = inject(ContentPublisher);
   private readonly reports = inject(ContentReportService);
-  private readonly root = inject(RootService);
   private readonly route = inject(ComposerRoute);
   private readonly router = inject(Router);
   private readonly success = inject(SlSuccessDialogService);
@@ -79,13 +75,7 @@ export class DraftPublisher {
     if (problem) this.alerts.error(problem);
     // "Try again" may be pressed after the draft was published or discarded elsewhere.
     if (problem || !this.draft.isValid()) return;
-    const publish = async () => {
-      // Otherwise the content would be published in another Sorla. The draft is kept.
-      if (!(await this.openSorla.isShown())) return;
-      await this.draft.publishInTurn(() => this.saveAndPlace());
-    };
-    // Nobody can begin the next text or leave the page until this one is published.
-    await this.root.addLoadingPromise(publish());
+    await this.draft.publishInTurn(() => this.saveAndPlace());
   }
 
   private findProblem(): string | undefined {

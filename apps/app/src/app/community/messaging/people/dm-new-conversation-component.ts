@@ -20,6 +20,8 @@ import { injectConversationStarter } from '../inject-conversation-starter.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
 
 const TYPING_PAUSE = 250;
+/** One or two people are quickly found again. */
+const MANY_PEOPLE = 3;
 
 /** Chooses the people to write to, and opens the conversation with them. */
 @Component({
@@ -48,6 +50,9 @@ export default class DmNewConversationComponent {
 
   protected readonly messages = MessagingMessages;
   protected readonly newPeopleToAdd = signal<readonly Participant[]>([]);
+  protected readonly isChanged = computed(
+    () => this.newPeopleToAdd().length >= MANY_PEOPLE && !this.starter.isStarting(),
+  );
   protected readonly searchText = signal('');
   private readonly settledText = toSignal(
     toObservable(this.searchText).pipe(debounceTime(TYPING_PAUSE)),

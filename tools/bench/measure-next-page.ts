@@ -1,0 +1,43 @@
+import type { Browser } from '@playwright/test';
+import { openAndTime, recordScripts, signIn, slowDown, waitForScripts } from './page-load.ts';
+
+/** Pages that need much code, what shows that their content is there, and the budget in seconds. */
+const PAGES = [
+  ['My Class', '/tools/my-class', 'sl-my-class-sidebar button', 1.4],
+  ['User lists', '/people/user-lists', 'sl-people-user-lists [aria-busy="false"] tbody td', 1.7],
+] as const;
+
+/** Somebody who has Home open for the first time on a device opens another page. */
+export async function measureNextPages(browser: Browser, url: string) {
+  const figures: Record<string, number> = {};
+  for (const [name, path, content, budget] of PAGES) {
+    const context = await browser.newContext({ viewport: { width: 1440, height: 900 } });
+    const signInPage = await context.newPage();
+    await signIn(signInPage, url, 'helen.marchetti@mapleridge.example');
+    await signInPage.close();
+
+    const page = await context.newPage();
+    const devtools = await context.newCDPSession(page);
+    await devtools.send('Network.clearBrowserCache');
+    await slowDown(devtools, { megabits: 1.6, latency: 150 });
+    const scripts = recordScripts(page);
+    await openAndTime(page, devtools, url, 'sl-any-short-card');
+    await waitForScripts(page, scripts);
+    const before = scripts.length;
+    const time = await page.evaluate(
+      async ([path, content]) => {
+        const start = performance.now();
+        // The router follows it like a press on a link.
+        history.pushState(null, '', path);
+        dispatchEvent(new PopStateEvent('popstate'));
+        while (!document.querySelector(content)) await new Promise(requestAnimationFrame);
+        return performance.now() - start;
+      },
+      [path, content] as const,
+    );
+    figures[`s from the press to the content of ${name} (budget ${budget})`] = time / 1000;
+    figures[`script requests for ${name}`] = scripts.length - before;
+    await context.close();
+  }
+  return figures;
+}
