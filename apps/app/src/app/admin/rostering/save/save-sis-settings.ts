@@ -30,8 +30,8 @@ export function saveSisSettings(
 ): Promise<boolean> {
   const { rosteringMethod } = settings;
   const steps: readonly (Step | false)[] = [
-    // Only another method is switched off. Without the one that is being saved, rostering would end
-    // if the connection was lost before the next step.
+    // Only another method has to be switched off. If this one was, too, a connection that is lost
+    // before the next step would end rostering.
     !!replaced && {
       run: () => client.deactivateAllRosteringMethods({}),
       undo: () => client.activateRosteringMethod({ rosteringMethod: replaced }).catch(stopped),
