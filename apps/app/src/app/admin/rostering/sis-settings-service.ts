@@ -107,7 +107,7 @@ export class SisSettingsService {
     }
     const needsAccount = rosteringMethod === RosteringMethod.SFTP && (await this.needsAccount());
     if (needsAccount === undefined) return false;
-    let isSaved = false;
+    let isSaved: boolean | undefined;
     await this.change(RosteringOutcomes.SAVE_FAILED, async () => {
       const all = await this.read();
       const current = all[rosteringMethod];
@@ -129,8 +129,9 @@ export class SisSettingsService {
       this.loaded.update(others => ({ ...others, [rosteringMethod]: settings }));
       if (active) this.markActive(rosteringMethod);
     });
-    if (isSaved) this.snackBar.success(RosteringOutcomes.SAVED);
-    return isSaved;
+    if (!isSaved) return false;
+    this.snackBar.success(RosteringOutcomes.SAVED);
+    return true;
   }
 
   /** Saves only the choice of classes. Other changes stay in the draft. */
