@@ -166,8 +166,7 @@ test('a comment can be written while the editor loads', async ({ page }) => {
   await page.keyboard.press('Control+Enter');
   await expect(comment(page, '@Ivo Petrov with a feather?')).toBeVisible();
 
-  // The load event may wait for the editor.
-  await page.reload({ waitUntil: 'domcontentloaded' });
+  await page.reload();
   await expect(early).toHaveText('For everybody');
   await count(page).click();
   await expect(early).toBeFocused();
