@@ -1,5 +1,5 @@
 import { type Member, mayWork, membershipsOf } from '../region.ts';
-import type { Person, School } from '../school.ts';
+import type { School } from '../school.ts';
 import { personChanged, storePerson } from './people-events.ts';
 
 // Super administrators can work in every school, but belong to one. In the others they get a
