@@ -1,7 +1,8 @@
 import { type Page, expect } from '@playwright/test';
 import { behaviorRecords } from '../apps/local-platform/src/behaviors/behavior-records.ts';
 import { clock } from '../apps/local-platform/src/clock.ts';
-import { advanceClock, openAs, signInPage, test } from './test.ts';
+import { addTeacher } from './add-teacher.ts';
+import { advanceClock, openAs, signIn, signInPage, test } from './test.ts';
 
 const TOKEN_LIFETIME = 300_000;
 
@@ -177,11 +178,7 @@ test('signing in again asks before it loses a form, and leads back to the page',
 }) => {
   const helen = 'helen.marchetti@mapleridge.example';
   await openAs(page, helen, '/people');
-  await page.getByRole('button', { name: 'Add person' }).click();
-  await page.getByLabel('First name').fill('Wilma');
-  await page.getByLabel('Last name').fill('Zuckmayer');
-  await page.getByRole('combobox', { name: 'Role' }).press('t');
-  await page.getByRole('option', { name: 'Teacher', exact: true }).click();
+  await addTeacher(page);
   platform.switches.add('expired');
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByRole('button', { name: 'Sign in' }).click();
@@ -195,8 +192,6 @@ test('signing in again asks before it loses a form, and leads back to the page',
   await page.getByRole('button', { name: 'Sign in' }).click();
   await expect(signInPage(page)).toBeVisible();
   platform.switches.clear();
-  await page.getByLabel('Email address').fill(helen);
-  await page.getByLabel('Password').fill('maple');
-  await page.getByRole('button', { name: 'Next' }).click();
+  await signIn(page, helen);
   await expect(page.getByRole('button', { name: 'Add person' })).toBeVisible();
 });

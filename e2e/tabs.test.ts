@@ -1,13 +1,31 @@
 import { type Page, type Route, expect } from '@playwright/test';
 import { clock } from '../apps/local-platform/src/clock.ts';
+import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
 import { getSetting, sorlaSettings } from '../apps/local-platform/src/sorla/sorla-settings.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
-import { write } from './composer.ts';
+import { addTeacher } from './add-teacher.ts';
+import { button, preview, write } from './composer.ts';
 import { logout, openAs, signInPage, test } from './test.ts';
+
+const HELEN = 'helen.marchetti@mapleridge.example';
 
 async function changeSorla(page: Page, name: string): Promise<void> {
   await page.getByRole('button', { name: 'Switch Sorla' }).click();
   await page.getByRole('dialog').getByRole('button', { name }).click();
+}
+
+/** Opens it on another device. People who don't belong to it yet are added. */
+function openFairhollow({ regions }: Platform, personHash: string): void {
+  const { schools, openSchools } = regions[0]!;
+  const school = schools.find(({ seededName }) => seededName === 'Fairhollow High School')!;
+  if (!school.people.has(personHash))
+    school.people.set(personHash, schools[0]!.people.get(personHash)!);
+  openSchools.set(personHash, school);
+}
+
+async function stayHere(page: Page): Promise<void> {
+  const question = page.getByRole('alertdialog', { name: 'Fairhollow High School is open now' });
+  await question.getByRole('button', { name: 'Stay here' }).click();
 }
 
 /** Some hall-pass settings of Maple Ridge and Fairhollow. All are on at the start. */
@@ -17,15 +35,6 @@ const changeableSettings = ({ regions }: Platform) =>
     const keys = ['PASS_ALLOW_NOTE', 'PASS_TEACHERS_GRANT', 'PASS_STAFF_GRANT'] as const;
     return keys.map(key => getSetting(school, key));
   });
-
-/** Fills the form, but doesn't save it. */
-async function addTeacher(page: Page): Promise<void> {
-  await page.getByRole('button', { name: 'Add person' }).click();
-  await page.getByLabel('First name').fill('Wilma');
-  await page.getByLabel('Last name').fill('Zuckmayer');
-  await page.getByRole('combobox', { name: 'Role' }).press('t');
-  await page.getByRole('option', { name: 'Teacher', exact: true }).click();
-}
 
 /** Reloads the page, whose session check waits until the returned function is called. */
 async function reloadBeforeCheck(page: Page): Promise<() => void> {
@@ -102,23 +111,42 @@ test('a change of Sorla waits for what another tab is saving', async ({
   ]);
 });
 
-test('a setting is not changed in the Sorla that another device has opened', async ({
+for (const [when, difference] of [
+  ['a minute ago', 60_000],
+  ['before the clock was set back', -3_600_000],
+] as const) {
+  test(`a setting is not changed in the Sorla that another device has opened ${when}`, async ({
+    page,
+    platform,
+  }) => {
+    await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass/settings');
+    const notes = page.getByRole('switch', { name: /^Allow notes/ });
+    await expect(notes).toBeChecked();
+    openFairhollow(platform, 'robin-vale');
+    // The last answer is older than that, but no timer makes a call meanwhile.
+    await page.clock.setSystemTime(clock.now().getTime() + difference);
+    await notes.click();
+    await stayHere(page);
+    await expect(notes).toBeChecked();
+    expect(changeableSettings(platform).flat()).not.toContain(false);
+  });
+}
+
+test('nothing is published in a Sorla that somebody has got and opened meanwhile', async ({
   page,
   platform,
 }) => {
-  await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass/settings');
-  const notes = page.getByRole('switch', { name: /^Allow notes/ });
-  await expect(notes).toBeChecked();
-  const [region] = platform.regions;
-  const other = region!.schools.find(({ seededName }) => seededName === 'Fairhollow High School')!;
-  region!.openSchools.set('robin-vale', other);
-  // The last answer is older than that, but no timer makes a call meanwhile.
-  await page.clock.setSystemTime(clock.now().getTime() + 60_000);
-  await notes.click();
-  const question = page.getByRole('alertdialog', { name: 'Fairhollow High School is open now' });
-  await question.getByRole('button', { name: 'Stay here' }).click();
-  await expect(notes).toBeChecked();
-  expect(changeableSettings(platform).flat()).not.toContain(false);
+  await openAs(page, HELEN, '/home(o:content/m/create/announcement)');
+  await write(page, 'Headline', 'No school on Monday');
+  await preview(page);
+  openFairhollow(platform, 'helen-marchetti');
+  const countContents = () =>
+    platform.regions[0]!.schools.map(school => contentStore(school).contents.size);
+  const before = countContents();
+  await button(page, 'Publish').first().click();
+  await stayHere(page);
+  await expect(button(page, 'Publish').first()).toBeEnabled();
+  expect(countContents()).toEqual(before);
 });
 
 test('somebody with one Sorla saves at once, even if the session check hangs', async ({ page }) => {
@@ -132,25 +160,33 @@ test('somebody with one Sorla saves at once, even if the session check hangs', a
   await saved;
 });
 
-test('nothing is written before it is known which Sorla is open', async ({ page, platform }) => {
-  const [region] = platform.regions;
-  const [shown, other] = ['Maple Ridge Middle School', 'Fairhollow High School'].map(name =>
-    region!.schools.find(school => school.seededName === name)!,
-  );
-  await openAs(page, 'robin.vale@mapleridge.example', '/people');
-  await expect(page.getByRole('button', { name: 'Add person' })).toBeVisible();
-  region!.openSchools.set('robin-vale', other!);
-  const verify = await reloadBeforeCheck(page);
-  await addTeacher(page);
-  await page.getByRole('button', { name: 'Save' }).click();
-  verify();
+for (const [who, email, hash] of [
+  ['two Sorlas', 'robin.vale@mapleridge.example', 'robin-vale'],
+  ['one Sorla, who has just got another one', HELEN, 'helen-marchetti'],
+] as const) {
+  test(`nothing is written by somebody with ${who}, before it is known which one is open`, async ({
+    page,
+    platform,
+  }) => {
+    await openAs(page, email, '/people');
+    await expect(page.getByRole('button', { name: 'Add person' })).toBeVisible();
+    openFairhollow(platform, hash);
+    const verify = await reloadBeforeCheck(page);
+    await addTeacher(page);
+    // The change waits only for a moment, which must not end before the answer.
+    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 500));
+    await page.getByRole('button', { name: 'Save' }).click();
+    const isVerified = page.waitForResponse(/LoginManager\/validate$/i);
+    verify();
+    await isVerified;
+    await page.clock.resume();
 
-  const question = page.getByRole('alertdialog', { name: 'Fairhollow High School is open now' });
-  await question.getByRole('button', { name: 'Stay here' }).click();
-  await expect(page.getByLabel('First name')).toHaveValue('Wilma');
-  for (const { people } of [shown!, other!])
-    expect([...people.values()].map(({ lastName }) => lastName)).not.toContain('Zuckmayer');
-});
+    await stayHere(page);
+    await expect(page.getByLabel('First name')).toHaveValue('Wilma');
+    const people = platform.regions[0]!.schools.flatMap(school => [...school.people.values()]);
+    expect(people.map(({ lastName }) => lastName)).not.toContain('Zuckmayer');
+  });
+}
 
 test('Home shows no post or draft of the Sorla that another device leaves while it opens', async ({
   page,

@@ -78,14 +78,18 @@ export async function advanceClock(page: Page, milliseconds: number): Promise<vo
   await page.clock.fastForward(milliseconds);
 }
 
+export async function signIn(page: Page, email: string): Promise<void> {
+  await page.getByLabel('Email address').fill(email);
+  await page.getByLabel('Password').fill('maple');
+  await page.getByRole('button', { name: 'Next' }).click();
+}
+
 /**
  * Signs in while opening a page. Resolves when that is done, so that a test may load another page.
  */
 export async function openAs(page: Page, email: string, path: string): Promise<void> {
   await page.goto(path);
-  await page.getByLabel('Email address').fill(email);
-  await page.getByLabel('Password').fill('maple');
-  await page.getByRole('button', { name: 'Next' }).click();
+  await signIn(page, email);
   await signInPage(page).waitFor({ state: 'hidden' });
 }
 

@@ -32,6 +32,7 @@ const BUNDLES = {
     'own-id-service',
     'screen-reader-service',
     'service-worker',
+    'sign-out-questions',
     'startup-service',
   ],
   home: ['home-routes', 'short-cards'],

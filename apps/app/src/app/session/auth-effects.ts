@@ -31,7 +31,7 @@ export const authEffects = {
     (actions$ = inject(Actions), tab = inject(TabSession)) =>
       actions$.pipe(
         ofType(AuthActions.cleared),
-        tap(() => tab.announce('person', '')),
+        tap(() => tab.endSession()),
       ),
     { functional: true, dispatch: false },
   ),

@@ -1,7 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { type ActivatedRouteSnapshot, Router } from '@angular/router';
 import { Code, ConnectError } from '@connectrpc/connect';
-import { fromEvent, merge } from 'rxjs';
+import { firstValueFrom, fromEvent, merge } from 'rxjs';
 import { SorlaManager } from '#generated/services/sorla_manager';
 import type { SorlaRecord } from '#generated/sorla_manager';
 import { Identity } from '#platform/identity/identity.ts';
@@ -11,17 +11,23 @@ import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { GrpcError } from '#wire/client/grpc-error.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
+import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { NavigationAccessChecker } from './navigation-access-checker.ts';
 import { OpenSorlaMessages } from './open-sorla-messages.ts';
 import { SorlaFacade } from './sorla-facade.ts';
 
-/** How long publishing waits for the answer, in milliseconds. */
+/** How long the backend may take to answer, in milliseconds. Without an answer, nothing is published. */
 const LONGEST_WAIT = 60_000;
-/** How long other calls that write wait for it, in milliseconds. */
+/**
+ * How long changes wait for the answer, in milliseconds. People with a single Sorla wait only when they publish,
+ * in case they have just got another one. Then the call goes out.
+ */
 const LONGEST_DELAY = 5000;
-/** For how long they don't ask again, in milliseconds. */
+/** For how long changes don't ask again, in milliseconds. */
 const VALIDITY = 5000;
+
+const after = (delay: number) => new Promise<void>(resolve => setTimeout(resolve, delay));
 
 /**
  * Notices when the person has opened another of their Sorlas in another tab or on another device. The backend
@@ -30,6 +36,7 @@ const VALIDITY = 5000;
 @Service()
 export class OpenSorlaService {
   private readonly access = inject(NavigationAccessChecker);
+  private readonly calls = inject(OutgoingCalls);
   private readonly identity = inject(Identity);
   private readonly layers = inject(OverlayHost);
   private readonly modals = inject(SystemAlertModalService);
@@ -41,11 +48,13 @@ export class OpenSorlaService {
   private question: Promise<void> | undefined;
   /** What the backend was asked last, and when. */
   private latest: { readonly start: number; readonly other: Promise<unknown> } | undefined;
-  /** When the question was asked whose answer counts. */
+  /** How often the backend was asked. */
+  private asked = 0;
+  /** Which of these questions was answered last. */
   private answered = 0;
 
   startup(): void {
-    this.tab.confirmSorla = () => this.confirmSorla();
+    this.calls.confirmSorla = () => this.confirmSorla();
     // A change of the Sorla may have seemed to fail because its answer was lost with the connection.
     merge(fromEvent(window, 'focus'), fromEvent(window, 'online')).subscribe(
       () => void this.isShown().catch(() => undefined),
@@ -54,12 +63,16 @@ export class OpenSorlaService {
 
   /**
    * Whether the Sorla on this page is the one that is open at the backend. If not, all calls are
-   * held back, and the user is asked to continue in the other one. Rejects without an answer.
+   * held back, and the user is asked to continue in the other one. Rejects without an answer if the person
+   * may have opened another Sorla.
    */
   async isShown(): Promise<boolean> {
-    const other = await this.findOther();
-    if (other) void this.askToGoOnIn(other.name);
-    return !other;
+    const other = this.findOther().then(sorla => {
+      if (sorla) void this.askToGoOnIn(sorla.name);
+      return sorla;
+    });
+    if (this.mayHaveOthers()) return !(await other);
+    return !(await Promise.race([other, after(LONGEST_DELAY)]).catch(() => undefined));
   }
 
   /** Call this when all calls are held back. */
@@ -74,7 +87,8 @@ export class OpenSorlaService {
    */
   async openPageAgain(): Promise<void> {
     const { router } = this;
-    if (!router.lastSuccessfulNavigation() || router.currentNavigation()) return;
+    // A page that is just opening may already have loaded something.
+    while (router.currentNavigation()) await firstValueFrom(router.events);
     const isAccessible = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
       this.access.canAccess(routeConfig?.data) && children.every(isAccessible);
     const url = isAccessible(router.routerState.snapshot.root) ? router.url : '/';
@@ -87,36 +101,39 @@ export class OpenSorlaService {
    * back the next ones.
    */
   private async confirmSorla(): Promise<void> {
-    const isRecent = this.latest && Date.now() - this.latest.start < VALIDITY;
-    if (!isRecent) {
+    const age = this.latest ? Date.now() - this.latest.start : Infinity;
+    // The age is negative if the device's clock was set back meanwhile.
+    if (age < 0 || age > VALIDITY) {
       // If the user has chosen to stay, the refused call says enough.
-      const isKnown = this.tab.isOutdated();
+      const isKnown = this.calls.areHeldBack();
       void (isKnown ? this.findOther() : this.isShown()).catch(() => undefined);
     }
-    const limit = new Promise(resolve => setTimeout(resolve, LONGEST_DELAY));
-    await Promise.race([this.latest?.other, limit]).catch(() => undefined);
+    if (!this.mayHaveOthers()) return;
+    await Promise.race([this.latest?.other, after(LONGEST_DELAY)]).catch(() => undefined);
+  }
+
+  /** Another tab or device may know other Sorlas before this tab does. */
+  private mayHaveOthers(): boolean {
+    return this.calls.areHeldBack() || this.sorlaFacade.mayHaveOthers();
   }
 
   /** Resolves to the open Sorla, and holds back all calls, if it isn't the shown one. */
   private findOther(): Promise<SorlaRecord | undefined> {
-    const start = Date.now();
-    const other = this.compare(start);
-    this.latest = { start, other };
+    const other = this.compare(++this.asked);
+    this.latest = { start: Date.now(), other };
     return other;
   }
 
-  private async compare(start: number): Promise<SorlaRecord | undefined> {
+  private async compare(question: number): Promise<SorlaRecord | undefined> {
     await this.tab.waitForOtherTabs();
     const shown = this.tab.shownSorla();
-    // Another tab may know other Sorlas before this one does.
-    const hasOthers = this.tab.isOutdated() || this.sorlaFacade.mayHaveOthers();
-    if (!hasOthers || !shown) return undefined;
+    if (!shown) return undefined;
     const open = await this.readOpenSorla();
     const hash = open?.hash?.value;
     if (!hash) throw new Error('The answer contains no Sorla');
     // A later question may have been answered first, or the user has changed the Sorla in this tab.
-    if (start < this.answered || shown !== this.tab.shownSorla()) return undefined;
-    this.answered = start;
+    if (question < this.answered || shown !== this.tab.shownSorla()) return undefined;
+    this.answered = question;
     this.tab.holdCalls(hash !== shown);
     return hash === shown ? undefined : open;
   }

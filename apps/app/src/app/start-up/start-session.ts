@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { Injector, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { firstValueFrom, skipWhile } from 'rxjs';
 import { Identity } from '#platform/identity/identity.ts';
@@ -12,6 +12,7 @@ import { TabSession } from '#app/core/tabs/tab-session.ts';
 /** Restores a stored session. Navigation waits until it is known who is signed in, and where. */
 export async function startSession(): Promise<void> {
   const identity = inject(Identity);
+  const injector = inject(Injector);
   const sorlaFacade = inject(SorlaFacade);
   const failures = inject(FailureService);
   const store = inject(Store);
@@ -24,16 +25,21 @@ export async function startSession(): Promise<void> {
   const preAuthPerson = sessionStorage.getItem(PRE_AUTH_PERSON) ?? '';
   if (preAuthUrl) store.dispatch(AuthActions.setPreAuthRoute({ preAuthUrl, preAuthPerson }));
   identity.claims$.pipe(skipWhile(claims => !claims)).subscribe(sorla => {
-    store.dispatch(sorla ? AuthActions.updatedAuthToken({ sorla }) : AuthActions.cleared());
+    if (sorla) store.dispatch(AuthActions.updatedAuthToken({ sorla }));
+    // A form on this page must not be lost while its user signs in again.
+    else if (!tab.isSigningInElsewhere()) store.dispatch(AuthActions.cleared());
   });
   if (!(await firstValueFrom(identity.claims$))) return;
 
   // Another tab was closed while it changed the Sorla, so the cached one may not be open any more.
   if (tab.shownSorla()) await sorlaFacade.startup();
+  const check = import('../session/auth/restored-session.ts');
+  // Loads together with the code of the check, which needs it.
   const verified = authService()
-    .then(service => service.verifyRestoredSession())
+    .then(() => check)
+    .then(({ RestoredSession }) => injector.get(RestoredSession).verify())
     .catch(failures.report);
-  if (sorlaFacade.mayHaveOthers()) tab.startCheck(verified);
+  tab.sessionCheck = { end: verified, mayTakeLong: sorlaFacade.mayHaveOthers() };
   // Guards need the Sorla's modules and settings, so wait unless they were cached.
   if (!sorlaFacade.sorlaInfo()) await verified;
 }

@@ -53,5 +53,6 @@ export const AFTER_SIGN_IN: BackgroundServices = {
   'screen readers': async () =>
     (await import('../shell/screen-reader/screen-reader-service.ts')).ScreenReaderService,
   'service worker': async () => (await import('./app-updater-service.ts')).AppUpdaterService,
+  'sign-out': async () => (await import('../session/auth/sign-out-questions.ts')).SignOutQuestions,
   'start-up data': async () => (await import('./startup-service.ts')).StartupService,
 };

@@ -32,7 +32,7 @@ import { LandingMessages } from './landing-messages.ts';
       }
       <sl-icon iconName="forward" />
     </button>
-    <sl-btn variant="text" (pressed)="authService.logout()">{{ messages.LOGOUT }}</sl-btn>
+    <sl-btn variant="text" (pressed)="authService.logoutOnceSaved()">{{ messages.LOGOUT }}</sl-btn>
   `,
   styles: `
     :host {

@@ -8,7 +8,7 @@ import { FailureMessages } from '#ui/failure/failure-messages.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { isHarmless } from '#wire/lost-answer/is-harmless.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
-import { TabSession } from '#app/core/tabs/tab-session.ts';
+import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
 
 /** How long a call waits for an expired token to be refreshed, in milliseconds. */
 const REFRESH_LIMIT = 5000;
@@ -19,7 +19,7 @@ const PROMPT_ANSWER = 2000;
 export function metadataInterceptor(): Interceptor {
   const identity = inject(Identity);
   const failures = inject(FailureService);
-  const tab = inject(TabSession);
+  const calls = inject(OutgoingCalls);
   const { version } = inject(ENVIRONMENT_CONFIG);
 
   const readStatus = (headers: Headers) => {
@@ -45,22 +45,12 @@ export function metadataInterceptor(): Interceptor {
     if (request.header.has('token')) return next(request);
 
     const startToken = identity.lastIdToken;
-    // If the change is refused, the page stays in its Sorla, and the call is still right.
-    await tab.waitForOtherTabs();
-    const isWriting = !isHarmless(request.method);
-    const sorla = isWriting ? tab.shownSorla() : undefined;
-    // This tab is changing the Sorla, and the call was made in the previous one.
-    if (isWriting && sorla === undefined) throw otherSorla();
-    const endWrite = isWriting ? await tab.beginWrite() : undefined;
+    const call = await calls.begin(!isHarmless(request.method));
     const send = async (token: string) => {
       // In this tab, somebody else may have signed in while the call was waiting.
       if (!isSamePerson(startToken, token))
         throw new ConnectError(FailureMessages.OTHER_PERSON, Code.PermissionDenied);
-      // The backend would carry out the call for another person or Sorla than the one in this tab. Only
-      // `openSorla` names its Sorla.
-      const isSameSorla = !sorla || sorla === tab.shownSorla();
-      if (!isSameSorla || (tab.isOutdated() && request.method.name !== 'openSorla'))
-        throw otherSorla();
+      if (!call.mayGoOut()) throw otherSorla();
       if (token) request.header.set('token', token);
       const start = Date.now();
       const response = await next(request);
@@ -82,7 +72,7 @@ export function metadataInterceptor(): Interceptor {
       if (error instanceof ConnectError) readStatus(error.metadata);
       throw error;
     } finally {
-      endWrite?.();
+      call.end();
     }
   };
 }

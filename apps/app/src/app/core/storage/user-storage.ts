@@ -3,7 +3,7 @@ import { Subject } from 'rxjs';
 import { Identity } from '#platform/identity/identity.ts';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { KeyValueStore } from '#platform/storage/key-value-store.ts';
-import { TabSession } from '#app/core/tabs/tab-session.ts';
+import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
 
 /**
  * Stores drafts, switches and the like of the signed-in person on this device. It never fails: what
@@ -13,7 +13,7 @@ import { TabSession } from '#app/core/tabs/tab-session.ts';
 export class UserStorage {
   private readonly monitoring = inject(Monitoring);
   private readonly store = inject(KeyValueStore);
-  private readonly tab = inject(TabSession);
+  private readonly calls = inject(OutgoingCalls);
   private readonly memory = new Map<string, unknown>();
   private prefix = '';
   /** Resolves when it is known who is signed in. */
@@ -83,7 +83,7 @@ export class UserStorage {
     // People who sign out find their drafts again. When another person takes over the session, the
     // drafts are deleted.
     // A tab in the background may miss the sign-out in another tab.
-    const isReplaced = !!id && before.length > 'slu~:'.length && !this.tab.isOutdated();
+    const isReplaced = !!id && before.length > 'slu~:'.length && !this.calls.areHeldBack();
     if (before) this.userChanging.next({ keepsData: !isReplaced });
     this.prefix = after;
     if (isReplaced) void this.clearPrefix(before);

@@ -1,4 +1,5 @@
 import { CoreMessages } from '../core-messages.ts';
+import { isTimeout } from './wait-for-lock.ts';
 
 /** How long to wait for another tab, in milliseconds. Phones may suspend a tab that has its turn. */
 const LONGEST_TURN = 30_000;
@@ -26,6 +27,3 @@ export async function inTurn<T>(name: string, work: () => Promise<T>): Promise<T
  */
 export const unlessInOtherTab = (failed: string) => (error: unknown) =>
   isTimeout(error) ? CoreMessages.IN_OTHER_TAB : failed;
-
-const isTimeout = (error: unknown) =>
-  error instanceof DOMException && error.name === 'TimeoutError';

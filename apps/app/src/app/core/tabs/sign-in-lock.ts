@@ -1,3 +1,5 @@
+import { waitForLock } from './wait-for-lock.ts';
+
 /** Tabs share this lock while they sign somebody in. */
 const LOCK = 'signIn';
 /** How long a sign-out waits for them, in milliseconds. */
@@ -16,11 +18,4 @@ export async function whileSigningIn<T>(signIn: () => Promise<T>): Promise<T> {
 }
 
 /** Otherwise a sign-in that ends at the same moment could store the session again. */
-export async function waitForSignIns(): Promise<void> {
-  try {
-    const signal = AbortSignal.timeout(LONGEST_SIGN_IN);
-    await navigator.locks.request(LOCK, { signal }, () => undefined);
-  } catch {
-    // Nothing may keep anybody from signing out.
-  }
-}
+export const waitForSignIns = () => waitForLock(LOCK, LONGEST_SIGN_IN);

@@ -1,4 +1,4 @@
-const LOCK = 'sorlaChange';
+export const SORLA_LOCK = 'sorlaChange';
 /** How long a tab waits for the others, in milliseconds. Phones may suspend a tab that holds the lock. */
 const LONGEST_WAIT = 60_000;
 
@@ -11,7 +11,7 @@ const request = (mode: LockMode) =>
     const hold = () => new Promise<void>(release => taken(release));
     const start = async () => {
       const signal = AbortSignal.timeout(LONGEST_WAIT);
-      await navigator.locks.request(LOCK, { mode, signal }, hold);
+      await navigator.locks.request(SORLA_LOCK, { mode, signal }, hold);
     };
     start().catch(hold);
   });

@@ -4,12 +4,9 @@ import { fromEvent, merge, of } from 'rxjs';
 import { canRestart, waitForConnection } from '#platform/page/can-restart.ts';
 import { DeviceSetting } from '#platform/storage/device-setting.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
+import { CHANGING, type Session, isOtherPerson } from './session.ts';
 import { SorlaLock } from './sorla-lock.ts';
 
-/** Stored instead of a Sorla while a tab is changing it and the backend may be in either one. */
-const CHANGING = '?';
-/** How long calls wait for the session check of the start-up, in milliseconds. */
-const LONGEST_CHECK = 60_000;
 /** A released lock may reach other tabs before the announcement does. In milliseconds. */
 const ANNOUNCEMENT_DELAY = 1000;
 
@@ -17,9 +14,10 @@ const SHARED = {
   person: new DeviceSetting('activePerson'),
   sorla: new DeviceSetting('activeSorla'),
 };
-type Aspect = keyof typeof SHARED;
+type Aspect = keyof Session;
 
 const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
+const readStored = () => ({ person: read('person'), sorla: read('sorla') });
 
 /**
  * All tabs share one sign-in, and the backend keeps one open Sorla for each person. When another tab
@@ -30,7 +28,6 @@ const read = (aspect: Aspect) => SHARED[aspect].get() ?? '';
 export class TabSession {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
-  private readonly shown = { person: read('person'), sorla: read('sorla') };
   /** True while the person works in another Sorla on another device. */
   private isHeld = false;
   /** Resolves when this tab has the lock for changing the Sorla. */
@@ -38,13 +35,11 @@ export class TabSession {
   /** Releases the lock while this tab is changing the Sorla. */
   private endChange: (() => void) | undefined;
   private readonly sorlaLock = new SorlaLock();
-  private check: Promise<unknown> = Promise.resolve();
 
-  /**
-   * Asks the backend which Sorla is open, and holds back the calls if it is another one. `OpenSorlaService`
-   * sets this, and limits the wait.
-   */
-  confirmSorla: () => Promise<void> = () => Promise.resolve();
+  /** The person and the Sorla on this page. */
+  readonly shown = readStored();
+  /** The session check of the start-up, for which calls that write wait. */
+  sessionCheck = { end: Promise.resolve<unknown>(undefined), mayTakeLong: false };
 
   constructor() {
     // A save may consist of several calls, or wait for its turn before the first one.
@@ -64,8 +59,8 @@ export class TabSession {
   }
 
   /** Reads the storage itself, because a tab in the background may get its events late. */
-  isOutdated(): boolean {
-    return this.isHeld || this.isChangingElsewhere() || this.differsFromOtherTabs();
+  state() {
+    return { stored: readStored(), isChanging: !!this.endChange, isHeld: this.isHeld };
   }
 
   /** The person whom all tabs show now, by their hash. Empty after a sign-out. */
@@ -73,27 +68,27 @@ export class TabSession {
     return read('person');
   }
 
+  /** Other tabs keep their pages until somebody has signed in here. */
+  beginSignIn(): void {
+    this.announce('person', CHANGING);
+  }
+
+  /** Call this when nobody is signed in on this page any more. */
+  endSession(): void {
+    if (this.shown.person !== CHANGING) this.announce('person', '');
+  }
+
+  /** Whether the person on this page has gone to sign in again in another tab. */
+  isSigningInElsewhere(): boolean {
+    return read('person') === CHANGING && this.shown.person !== CHANGING;
+  }
+
   /** Undefined while a tab is changing it, and once another person has signed in. */
   shownSorla(): string | undefined {
-    const { person, sorla } = this.shown;
-    const isChanging = [sorla, read('sorla')].includes(CHANGING);
-    return isChanging || person !== read('person') ? undefined : sorla;
-  }
-
-  /** Pass the session check of the start-up. Calls that write wait for it. */
-  startCheck(check: Promise<unknown>): void {
-    const limit = new Promise(resolve => setTimeout(resolve, LONGEST_CHECK));
-    this.check = Promise.race([check, limit]).catch(() => undefined);
-  }
-
-  /**
-   * Resolves once the backend has said which Sorla is open, or has taken too long. The page may show another
-   * one then. No tab changes the Sorla until the returned function is called.
-   */
-  async beginWrite(): Promise<() => void> {
-    await this.check;
-    await this.confirmSorla();
-    return this.sorlaLock.share();
+    const { sorla } = this.shown;
+    const stored = readStored();
+    const isChanging = [sorla, stored.sorla].includes(CHANGING);
+    return isChanging || isOtherPerson(this.shown, stored) ? undefined : sorla;
   }
 
   /** Holds back the calls of this tab, or lets them go out again when the backend works in its Sorla. */
@@ -134,10 +129,15 @@ export class TabSession {
     else void this.follow();
   }
 
+  /** No tab changes the Sorla until the returned function is called. */
+  keepSorla(): Promise<() => void> {
+    return this.sorlaLock.share();
+  }
+
   /** Resolves when no other tab is changing the Sorla. */
   async waitForOtherTabs(): Promise<void> {
     if (!this.isChangingElsewhere()) return;
-    const release = await this.sorlaLock.share();
+    const release = await this.keepSorla();
     if (this.isChangingElsewhere())
       await new Promise(resolve => setTimeout(resolve, ANNOUNCEMENT_DELAY));
     // The tab was closed, so nobody knows which Sorla is open until the backend says so.
@@ -146,7 +146,7 @@ export class TabSession {
   }
 
   private async keepSorlaDuring(save: Promise<unknown>): Promise<void> {
-    const release = await this.sorlaLock.share();
+    const release = await this.keepSorla();
     await Promise.allSettled([save]);
     release();
   }
@@ -170,7 +170,7 @@ export class TabSession {
 
   private async follow(): Promise<void> {
     // A sign-out doesn't wait for anything.
-    if (read('person') === this.shown.person) {
+    if (!isOtherPerson(this.shown, readStored())) {
       await this.waitForOtherTabs();
       await waitForConnection(() => this.differsFromOtherTabs());
     }
@@ -183,7 +183,8 @@ export class TabSession {
   }
 
   private differsFromOtherTabs(): boolean {
-    return read('person') !== this.shown.person || read('sorla') !== this.shown.sorla;
+    const stored = readStored();
+    return isOtherPerson(this.shown, stored) || stored.sorla !== this.shown.sorla;
   }
 
   /** Reloads the application with the current person and Sorla. */

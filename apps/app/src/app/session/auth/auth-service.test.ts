@@ -14,6 +14,7 @@ import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { NOT_SIGNED_IN } from './auth-result.ts';
 import { AuthService } from './auth-service.ts';
+import './sign-out-questions.ts';
 import { SsoService } from './sso-service.ts';
 import { testSession } from '#app/session/testing/test-session.ts';
 

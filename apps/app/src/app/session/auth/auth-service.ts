@@ -1,12 +1,11 @@
 import { Injector, Service, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
-import { firstValueFrom, fromEvent, merge } from 'rxjs';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
 import { fromPersonMinimalProto } from '#domain/person/person-minimal.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
-import { type SorlaMinimal, sorlaMinimalProtoToSorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
+import { sorlaMinimalProtoToSorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { StatusCode } from '#generated/common';
 import type {
   CreateAccountResponse,
@@ -18,10 +17,7 @@ import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { Identity } from '#platform/identity/identity.ts';
 import { reloadApp } from '#platform/page/reload-app.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
-import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { RunningSaves } from '#ui/failure/running-saves.ts';
-import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { AppAnalyticsService } from '#app/core/analytics/app-analytics-service.ts';
@@ -32,51 +28,47 @@ import { AppActions } from '#app/session/app-actions.ts';
 import { AuthActions } from '#app/session/auth-store.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { deleteIdCopy } from '#app/session/id-photo/id-copy.ts';
-import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SORLA_CHOICE } from '#app/session/sorla-choice.ts';
 import { SessionMessages } from '#app/session/session-messages.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { waitForSignIns, whileSigningIn } from '#app/core/tabs/sign-in-lock.ts';
+import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { type AuthResult, failure } from './auth-result.ts';
 import { CredentialsService } from './credentials-service.ts';
 import { SignInHistory } from './sign-in-history.ts';
+import type { SignOutQuestions } from './sign-out-questions.ts';
 
-/** How long a sign-out waits for changes that are still being saved, in milliseconds. */
-const LONGEST_SAVE = 10_000;
 /** How long a sign-out waits for the backend, in milliseconds. */
 const LONGEST_GOODBYE = 3000;
-/** Together these cover a minute without a connection. The delay, in milliseconds, doubles each time. */
-const VERIFICATION_RETRIES = 6;
-const VERIFICATION_DELAY = 1000;
-
 /** Signs people in and out. The first page does without it, so load it only where it is needed. */
 @Service()
 export class AuthService {
   private readonly analytics = inject(AnalyticsService);
   private readonly appAnalytics = inject(AppAnalyticsService);
   private readonly authInfo = inject(AuthInfoService);
+  private readonly calls = inject(OutgoingCalls);
   private readonly chooseSorla = inject(SORLA_CHOICE);
   private readonly credentials = inject(CredentialsService);
   private readonly history = inject(SignInHistory);
   private readonly identity = inject(Identity);
   private readonly injector = inject(Injector);
   private readonly loginManager = grpcClient(LoginManager);
-  private readonly modal = inject(SystemAlertModalService);
   private readonly permissions = inject(PermissionsService);
   private readonly regions = inject(RegionsService);
   private readonly rootService = inject(RootService);
   private readonly router = inject(Router);
   private readonly runtime = inject(AppRuntimeService);
-  private readonly saves = inject(RunningSaves);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly store = inject(Store);
   private readonly storage = inject(UserStorage);
   private readonly tab = inject(TabSession);
   private readonly failures = inject(FailureService);
-  private readonly unsavedChanges = inject(UnsavedChanges);
+
+  /** Whether somebody has signed in while another person was signed in. */
+  private isReplacement = false;
 
   async login(email: string, password: string): Promise<AuthResult> {
     const result = await this.signIn(email, () => this.loginManager.login({ email, password }));
@@ -99,7 +91,9 @@ export class AuthService {
       !this.permissions.hasPermission(Permission.SUPERADMIN) &&
       !this.permissions.hasRoleType(SorlaRoleType.KIOSK);
     if (hasChoice) await this.chooseSorla();
-    await this.goOn();
+    // The application still knows things about the person who was signed in before.
+    if (this.isReplacement) await this.tab.restart();
+    else await this.goOn();
   }
 
   /**
@@ -120,70 +114,20 @@ export class AuthService {
     return response ? this.handleAuthResponse(response) : failure();
   }
 
-  /** Resolves to undefined if the person has signed out meanwhile. */
-  private async validate(): Promise<LoginValidationResponse | undefined> {
+  /** Asks who is signed in, and where. Resolves to undefined if the person has signed out meanwhile. */
+  async validate(): Promise<LoginValidationResponse | undefined> {
     const sorla = this.tab.shownSorla();
     const response = await this.loginManager.validate({
       identityToken: await this.identity.getIdToken(),
     });
     if (!this.identity.lastIdToken) return undefined;
     // The answer may name the Sorla that was open before. No tab may return to that one.
-    if (this.tab.isOutdated() || sorla === undefined || sorla !== this.tab.shownSorla())
+    if (this.calls.areHeldBack() || sorla === undefined || sorla !== this.tab.shownSorla())
       throw new Error('The Sorla changed while the session was verified');
     if (!this.authInfo.authInfo()?.perms) {
       this.analytics.logEvent('Auth', { error: 'Missing permissions in token claims!' });
     }
     return response;
-  }
-
-  /**
-   * Verifies the session that a page load has restored. The token alone contains neither the person's full name nor
-   * their ID number, so after a failure this resolves, but goes on trying.
-   */
-  async verifyRestoredSession(): Promise<void> {
-    const verify = async () => {
-      // Stops once the person has signed out.
-      const response = this.identity.lastIdToken ? await this.validate() : undefined;
-      if (!response) return;
-      const sorla = response.sorlaInfo && sorlaMinimalProtoToSorlaMinimal(response.sorlaInfo);
-      if (sorla && this.wouldReplaceWork(sorla)) {
-        this.tab.holdCalls(true);
-        void this.loadOpenSorlaService()
-          .then(service => service.askToGoOnIn(sorla.name))
-          .catch(this.failures.report);
-        throw new Error('The page has unsaved changes in another Sorla than the open one');
-      }
-      const before = this.sorlaFacade.sorlaInfo()?.hash;
-      await this.handleAuthResponse(response);
-      const after = this.sorlaFacade.sorlaInfo()?.hash;
-      if (before && after && before !== after)
-        await (await this.loadOpenSorlaService()).openPageAgain();
-    };
-    const tryAgain = () => {
-      retryWithBackoff(verify, VERIFICATION_RETRIES, VERIFICATION_DELAY).catch((error: unknown) => {
-        this.failures.report(error);
-        // The backend may have returned to the Sorla on this page.
-        void firstValueFrom(merge(fromEvent(window, 'online'), fromEvent(window, 'focus'))).then(
-          tryAgain,
-        );
-      });
-    };
-    await verify().catch((error: unknown) => {
-      this.failures.report(error);
-      tryAgain();
-    });
-  }
-
-  /** Whether something on the page would be saved in another Sorla than the user sees. */
-  private wouldReplaceWork({ hash }: SorlaMinimal): boolean {
-    const shown = this.sorlaFacade.sorlaInfo()?.hash;
-    return !!shown && shown !== hash && this.unsavedChanges.wouldLoseAny();
-  }
-
-  /** The sign-in page does without it. */
-  private async loadOpenSorlaService() {
-    const { OpenSorlaService } = await import('#app/session/open-sorla-service.ts');
-    return this.injector.get(OpenSorlaService);
   }
 
   /** Signs out even if a step fails, and forgets what the application knows about the person. */
@@ -193,35 +137,28 @@ export class AuthService {
     if (snackMessage) this.snackBar.default(snackMessage);
     // Offline, reloading would leave an empty page.
     if (!forceReload || !navigator.onLine) return;
-    this.unsavedChanges.release();
+    (await this.tab.findUnsavedChanges())?.release();
     reloadApp(this.runtime.isNativeApp());
   }
 
   /** Resolves to whether the person has signed out. */
   async logoutDialog(): Promise<boolean> {
-    return (await this.confirmLogout()) && this.logoutOnceSaved();
+    return (await this.ask(questions => questions.confirm())) && this.logoutOnceSaved();
   }
 
   /** Resolves to false if the person would rather keep what is not saved yet. */
   async logoutOnceSaved(page?: string): Promise<boolean> {
-    await this.rootService.addLoadingPromise(this.saves.waitForEnd(LONGEST_SAVE));
-    // Offline, the question may not load, as in `confirmLogout`.
-    const mayLeave =
-      !this.unsavedChanges.wouldLoseAny() || (await this.unsavedChanges.ask().catch(() => true));
-    if (!mayLeave) return false;
+    if (!(await this.ask(questions => questions.mayLoseWork()))) return false;
     await this.logout({ page });
     return true;
   }
 
-  private async confirmLogout(): Promise<boolean> {
+  private async ask(question: (questions: SignOutQuestions) => Promise<boolean>): Promise<boolean> {
     try {
-      return await this.modal.confirm({
-        heading: SessionMessages.LOGOUT,
-        confirmActionBtn: SessionMessages.LOGOUT_BTN,
-        closeBtn: SessionMessages.CANCEL,
-      });
+      const { SignOutQuestions } = await import('./sign-out-questions.ts');
+      return await question(this.injector.get(SignOutQuestions));
     } catch {
-      // Offline, the question can't be loaded. That must not keep anybody from signing out.
+      // Offline, a question may not load. That must not keep anybody from signing out.
       return true;
     }
   }
@@ -271,6 +208,8 @@ export class AuthService {
   private takeUp(customAuthToken: string, personHash: string | undefined): Promise<boolean> {
     // Not later: the person may sign out in another tab while this one waits for its turn.
     const before = this.tab.activePerson();
+    const replaced = this.authInfo.authPersonHash();
+    this.isReplacement ||= !!replaced && replaced !== personHash;
     return whileSigningIn(async () => {
       await this.identity.signInWithCustomToken(customAuthToken);
       const isStillWanted = [before, personHash].includes(this.tab.activePerson());
@@ -316,6 +255,8 @@ export class AuthService {
     const limit = new Promise(resolve => setTimeout(resolve, LONGEST_GOODBYE));
     await Promise.race([Promise.all(goodbyes), limit]);
     await waitForSignIns();
+    // Otherwise other tabs would go on waiting for the person to sign in again.
+    if (this.tab.isSigningInElsewhere()) this.tab.announce('person', '');
     await this.identity.signOut().catch(this.failures.report);
   }
 }

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { Store } from '@ngrx/store';
 import { filter, firstValueFrom } from 'rxjs';
 import { SIGN_IN_AGAIN } from '#ui/source/sign-in-again.ts';
+import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { AuthActions, authFeature } from '#app/session/auth-store.ts';
 
@@ -26,6 +27,7 @@ async function signInAgain(injector: Injector): Promise<void> {
   // them.
   if (!(await router.navigateByUrl('/landing'))) return;
 
+  injector.get(TabSession).beginSignIn();
   await injector.get(AuthService).logout({ forceReload: false });
   const isSignedOut = store
     .select(authFeature.selectAuthTokenPayload)

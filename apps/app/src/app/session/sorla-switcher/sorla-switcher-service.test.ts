@@ -6,6 +6,7 @@ import { memberOf } from '#local-platform/region.ts';
 import { peopleManager } from '#local-platform/people/people-manager.ts';
 import { sorlaManager } from '#local-platform/sorla/sorla-manager.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
+import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { AuthService } from '#app/session/auth/auth-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
@@ -57,7 +58,7 @@ it('changes the Sorla and the role here and at the backend, or nowhere', async (
     expect(await switcher.openSorla(sorla)).toBe(false);
     expect(current()).toEqual([CONFERENCE, CONFERENCE, 'ATTENDEE']);
   }
-  expect(TestBed.inject(TabSession).isOutdated()).toBe(false);
+  expect(TestBed.inject(OutgoingCalls).areHeldBack()).toBe(false);
   expect(restart).not.toHaveBeenCalled();
   await vi.waitFor(() => {
     expect(document.body.textContent).toContain('Failed to change Sorla');
@@ -68,7 +69,7 @@ it.each(['is lost', 'is given up by a gateway', 'does not contain the Sorla'])(
   'restarts as soon as there is a connection if the answer %s',
   async what => {
     const { afterOpening, beforeSettings, restart, switcher } = await setUp();
-    const tab = TestBed.inject(TabSession);
+    const calls = TestBed.inject(OutgoingCalls);
     vi.spyOn(console, 'error').mockReturnValue();
     const lose = () => {
       throw what === 'is lost'
@@ -81,7 +82,7 @@ it.each(['is lost', 'is given up by a gateway', 'does not contain the Sorla'])(
     onTestFinished(() => void vi.useRealTimers());
 
     expect(await switcher.openSorla(HIGH_SCHOOL)).toBe(false);
-    expect([tab.isOutdated(), restart.mock.calls.length]).toEqual([true, 0]);
+    expect([calls.areHeldBack(), restart.mock.calls.length]).toEqual([true, 0]);
     vi.stubGlobal('fetch', () => Promise.resolve(new Response()));
     await vi.advanceTimersByTimeAsync(5000);
     await vi.waitFor(() => expect(restart).toHaveBeenCalledOnce());
