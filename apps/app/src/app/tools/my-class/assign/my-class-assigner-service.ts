@@ -170,8 +170,7 @@ export class MyClassAssignerService {
    */
   private async addMissing(failure: string, message: SystemAlertSnackbarRef): Promise<void> {
     const missing = await this.store.dropMissing();
-    if (missing.length && message.isShown())
-      this.snackBar.error(`${failure}. ${namesOf(missing)}`);
+    if (missing.length && message.isShown()) this.snackBar.error(`${failure}. ${namesOf(missing)}`);
   }
 
   private refreshActions({ data }: MyClassAction, error: unknown): void {
