@@ -263,6 +263,23 @@ test("an activity's check-in is not selected again when the teacher returns to t
   await expect(checkIn.first()).toHaveAttribute('aria-pressed', 'false');
 });
 
+test("the check-in stays chosen for the next day's activity if the page is left open", async ({
+  page,
+}) => {
+  await openAs(page, TEACHER, '/tools');
+  const activity = button(page, 'View in My Class: Quiet study').first();
+  await activity.click();
+  await chooseCategory(page, 'FlexTime');
+  const checkIn = page.locator('sl-my-class-sidebar').getByRole('button', { name: 'Check in' });
+  await expect(checkIn.first()).toHaveAttribute('aria-pressed', 'true');
+
+  await advanceClock(page, 24 * 60 * 60_000);
+  await expect(page.getByText('Choose a list')).toBeVisible();
+  await page.goBack();
+  await activity.click();
+  await expect(checkIn.first()).toHaveAttribute('aria-pressed', 'true');
+});
+
 test('a note that was not sent is not lost by leaving the page', async ({ page }) => {
   await openEnglish(page);
   await chooseCategory(page, 'Praise');

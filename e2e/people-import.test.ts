@@ -62,7 +62,8 @@ test('a list with two bad rows is imported, and they come back with their errors
     [...odile!, 'This email address belongs to another person'],
   ]);
   await expect(page.getByText('have no invitation yet')).toBeVisible();
-  await press(page, 'Done');
+  await press(page, 'Open People');
+  await expect(page.getByRole('radio', { name: /^Unregistered/ })).toBeChecked();
 
   await page.getByPlaceholder('Search by name or ID').fill('00124');
   await expect(page.getByRole('row', { name: 'Zuckmayer' })).toBeVisible();

@@ -29,7 +29,7 @@ export function sorlaMinimalProtoToSorlaMinimal(sorla: SorlaInfoMinimal): SorlaM
     name: sorla.sorlaName,
     sorlaType: toSorlaType(sorla.sorlaType),
     settings: toSorlaSettings(sorla.settings),
-    ...(featureToggle && { featureToggle: toModules(featureToggle) }),
+    ...(featureToggle && { featureToggle }),
     ...(sisType && { sisType: isEnumValue(SisType, sisType) ? sisType : RosteringMethod.SFTP }),
     ...(sisSettings && {
       sisSettings: {
@@ -57,14 +57,11 @@ export function sorlaProtoToSorlaMinimal(
     name: sorla.name,
     sorlaType: toSorlaType(sorla.sorlaType),
     settings: toSorlaSettings(settings),
-    ...(featureToggle && { featureToggle: toModules(featureToggle) }),
+    ...(featureToggle && { featureToggle }),
     ...(sorla.hubSpotId && { hubspotId: sorla.hubSpotId }),
     ...(sorla.district && { districtId: sorla.district.id }),
   };
 }
-
-/** Product tours store the fields as they are, without those of the message itself. */
-const toModules = ({ $typeName, $unknown, ...modules }: SorlaFeatureToggle) => modules;
 
 /** A backend may know more types. Their Sorlas are treated as schools. */
 function toSorlaType(type: string): SorlaType {

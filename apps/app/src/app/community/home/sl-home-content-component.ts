@@ -44,7 +44,7 @@ import { SlHomeActionButtonComponent } from './sl-home-action-button-component.t
     </div>
   `,
   styleUrl: './home-page.css',
-  styles: '.column { --feed-item-margin-vert: 0.25rem; }',
+  styles: 'sl-paged-scroller { --feed-item-margin-vert: 0.25rem; }',
 })
 export class SlHomeContentComponent {
   private readonly authInfo = inject(AuthInfoService);

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { create } from '@bufbuild/protobuf';
 import { expect, it, vi } from 'vitest';
 import type { AuthPerson } from '#domain/person/person-minimal.ts';
 import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
+import { SorlaFeatureToggleSchema } from '#generated/sorla';
 import { AppAnalyticsPort } from '#platform/analytics/app-analytics-port.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { AppAnalyticsService } from './app-analytics-service.ts';
@@ -12,6 +14,7 @@ const sorla: SorlaMinimal = {
   logo: '',
   sorlaType: 'SORLA',
   settings: {},
+  featureToggle: create(SorlaFeatureToggleSchema, { checkinEnabled: true }),
   sisSettings: { updateExisting: true, archiveMissing: true },
 };
 
@@ -48,7 +51,10 @@ it('names staff in their own record only, and reports a switch that is off as of
   expect(identity?.company).toMatchObject({
     sisUpdateExistingUsers: false,
     sisArchiveMissingUsers: true,
+    checkinEnabled: true,
+    hallPassEnabled: false,
   });
+  expect(identity?.company).not.toHaveProperty('$typeName');
   expect(JSON.stringify(identity?.company)).not.toMatch(/Kofi|kofi/);
 });
 

@@ -1,6 +1,7 @@
 import { Service, inject } from '@angular/core';
 import type { AuthPerson } from '#domain/person/person-minimal.ts';
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { SorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { AppAnalyticsPort } from '#platform/analytics/app-analytics-port.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
@@ -34,6 +35,7 @@ export class AppAnalyticsService {
     // Students and parents share one identity for each school and role, and are never named.
     const isNamed = roleType && !roleFromType(roleType).IDRole;
     const { hash, firstName, lastName, email, badgeRoleName: role } = person;
+    const { featureToggle } = sorla;
 
     this.port.identify({
       user: {
@@ -49,7 +51,9 @@ export class AppAnalyticsService {
         hubspotId: sorla.hubspotId ?? '',
         districtId: sorla.districtId ?? '',
         sisType: sorla.sisType,
-        ...sorla.featureToggle,
+        // The whole object may be a message, with fields that are no modules.
+        ...(featureToggle &&
+          Object.fromEntries(Object.values(ModuleToggleKey).map(key => [key, featureToggle[key]]))),
         ...(roleType === SorlaRoleType.OWNER && {
           sisUpdateExistingUsers: sis?.updateExisting,
           sisArchiveMissingUsers: sis?.archiveMissing,

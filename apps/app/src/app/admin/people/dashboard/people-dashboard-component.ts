@@ -26,7 +26,7 @@ import { ArchiveSelector } from '../archive/archive-selector.ts';
 import { PEOPLE_IMPORT_LINK, personFormLink } from '../people-route.ts';
 import { PeopleDashboardMessages, PeopleSelectionMessages } from './people-dashboard-messages.ts';
 import { PeopleDashboardService } from './people-dashboard-service.ts';
-import { type PeopleFilters, STATUSES } from './people-filters.ts';
+import { NO_FILTERS, type PeopleFilters, STATUSES } from './people-filters.ts';
 
 /** The list of everybody in the Sorla, for administrators. */
 @Component({
@@ -113,7 +113,8 @@ export class PeopleDashboardComponent {
 
   /** If it stayed in the URL, every reload would open it again. */
   private openTab(status: PeopleFilters['status']): void {
-    this.updateFilters({ status });
+    // The filters that were set before would hide people whom the link is about.
+    this.updateFilters({ ...NO_FILTERS, status });
     const queryParams = { status: null };
     const extras = { queryParams, queryParamsHandling: 'merge', replaceUrl: true } as const;
     void this.router.navigate([], extras);

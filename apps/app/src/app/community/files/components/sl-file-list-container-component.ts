@@ -74,7 +74,9 @@ import { SlFileListComponent } from './sl-file-list-component.ts';
       align-items: center;
       gap: 0.5rem;
     }
+    /* Beside the heading, which has the same margin below. */
     .add {
+      align-self: end;
       margin: 0 0 0.75rem auto;
     }
   `,

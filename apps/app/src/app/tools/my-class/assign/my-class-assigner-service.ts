@@ -1,4 +1,4 @@
-import { DestroyRef, Service, computed, inject, signal } from '@angular/core';
+import { Service, computed, inject, signal } from '@angular/core';
 import { HallPassActionsService } from '#app/school/hall-pass/hall-pass-actions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { requestTimeoutSeconds } from '#domain/hall-pass/hall-pass-rules.ts';
@@ -32,7 +32,6 @@ const namesOf = (missing: readonly MyClassStudent[]): string =>
 /** Assigns the chosen action to the selected students. */
 @Service({ autoProvided: false })
 export class MyClassAssignerService {
-  private readonly destroyRef = inject(DestroyRef);
   private readonly actions = inject(MyClassActionsService);
   private readonly failures = inject(FailureService);
   private readonly hallPassActions = inject(HallPassActionsService);
@@ -161,15 +160,17 @@ export class MyClassAssignerService {
     const text = action.data
       ? unlessTooLate(failed, NO_LONGER_OFFERED(action.label))(error)
       : failed;
-    this.failures.show(text, error);
-    if (!canRetryChange(error)) void this.nameMissing(text);
+    const message = this.failures.show(text, error);
+    if (!canRetryChange(error)) void this.addMissing(text, message);
   }
 
-  /** Names those who have left the lists, because the call may have failed for one of them. */
-  private async nameMissing(failure: string): Promise<void> {
+  /**
+   * Adds to the message who has left the lists, because the call may have failed for one of them. By
+   * then the teacher may have gone on, and must not lose the message about the next assignment.
+   */
+  private async addMissing(failure: string, message: SystemAlertSnackbarRef): Promise<void> {
     const missing = await this.store.dropMissing();
-    if (!missing.length || this.destroyRef.destroyed) return;
-    this.snackBar.error(`${failure}. ${namesOf(missing)}`);
+    if (missing.length && message.isShown()) this.snackBar.error(`${failure}. ${namesOf(missing)}`);
   }
 
   private refreshActions({ data }: MyClassAction, error: unknown): void {
