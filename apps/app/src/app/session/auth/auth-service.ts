@@ -159,6 +159,13 @@ export class AuthService {
     return true;
   }
 
+  /** Like `logoutOnceSaved`, but stays on the page, where somebody else signs in or up. */
+  async signOutOnceSaved(): Promise<boolean> {
+    if (!(await this.ask(questions => questions.mayLoseWork()))) return false;
+    await this.signOut();
+    return true;
+  }
+
   private async ask(question: (questions: SignOutQuestions) => Promise<boolean>): Promise<boolean> {
     try {
       const { SignOutQuestions } = await import('./sign-out-questions.ts');
