@@ -1,14 +1,13 @@
-import { readFileSync, readdirSync } from 'node:fs';
 import { type Page, expect } from '@playwright/test';
 import { commentKind } from '../apps/local-platform/src/comments/comment-manager.ts';
 import { place, save } from '../apps/local-platform/src/content/content-store.ts';
+import { findScript } from './find-script.ts';
 import { logout, openAnotherDevice, openAs, test } from './test.ts';
 
 const THEO = 'theo.lindqvist@mapleridge.example';
 const AMARA = 'amara.okonkwo@mapleridge.example';
 const HELEN = 'helen.marchetti@mapleridge.example';
 const CLARA = 'clara.whitlock@mapleridge.example';
-const CLIENT = 'dist/browser/';
 const SPIRIT_WEEK = '/home(o:view/spirit-ideas)';
 
 /** The field once its editor has loaded. */
@@ -153,11 +152,7 @@ test('after posting, a student also sees what others have written meanwhile', as
 test('a comment can be written while the editor loads', async ({ page }) => {
   let release = (): void => undefined;
   const released = new Promise<void>(resolve => (release = resolve));
-  const editor = readdirSync(CLIENT).find(
-    name =>
-      name.endsWith('.js') && readFileSync(CLIENT + name, 'utf8').includes('ProseMirrorClipboard'),
-  );
-  await page.route(`**/${editor}`, async route => {
+  await page.route(findScript('ProseMirrorClipboard'), async route => {
     await released;
     await route.continue();
   });

@@ -250,6 +250,14 @@ test('invites are sent once, and only a person whose invite failed stays selecte
   await send.click();
   await expect(page.getByText('1 invite sent')).toBeVisible();
   expect(mails.slice(0, -earlier).map(({ to }) => to)).toEqual([ines!.email, eli!.email]);
+
+  people.set(eli!.hash, { ...eli!, isRegistered: false, isInactive: true });
+  for (const person of [eli!, ines!]) {
+    await page.getByRole('row', { name: person.email }).getByRole('checkbox').check();
+  }
+  await send.click();
+  const refusal = '1 of 2 invites was not sent: this person has registered, or is inactive.';
+  await expect(page.getByText(refusal)).toBeVisible();
 });
 
 test('people stay selected while a search hides them, and the question names all', async ({

@@ -1,5 +1,6 @@
 import { expect } from '@playwright/test';
 import { sendRealtimeEvent } from '../apps/local-platform/src/notifications/notify.ts';
+import { findScript } from './find-script.ts';
 import { openAs, signInPage, test } from './test.ts';
 
 test('the application starts and works without any of the optional services', async ({ page }) => {
@@ -96,7 +97,9 @@ test('an application whose main script does not arrive can be started again', as
 
 test('a page whose code does not arrive can be tried again', async ({ page }) => {
   let isBlocked = true;
-  await page.route('**/chunk-*.js', route => (isBlocked ? route.abort() : route.continue()));
+  await page.route(findScript('sl-landing-forgot'), route =>
+    isBlocked ? route.abort() : route.continue(),
+  );
   await page.goto('/landing/forgot');
   await expect(page.getByText('This page could not be loaded')).toBeVisible();
 

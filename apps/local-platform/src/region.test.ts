@@ -126,6 +126,14 @@ it.each<[string, (world: World) => unknown, boolean, string | undefined, string 
   expect(await world.openSorla(ROBIN, RIDGELINE).catch(() => false)).toBe(mayOpenOthers);
 });
 
+it('changes only the record that was read, though its person has left that Sorla', async () => {
+  const { school, archiveFrom, from } = open();
+  await archiveFrom(FAIRHOLLOW, MIRA);
+  const change = { ...newRole('ATTENDEE'), sorlaHash: { value: FAIRHOLLOW } };
+  expect(await from(FAIRHOLLOW, MIRA, change)).toBe('This person is archived');
+  expect(school.people.get(MIRA)!.role).toBe('TEACHER');
+});
+
 it('refuses to change somebody whom a colleague has archived meanwhile', async () => {
   const { school, archiveFrom, from } = open();
   await archiveFrom(MAPLE, 'clara-whitlock');

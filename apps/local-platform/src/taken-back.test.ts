@@ -5,6 +5,7 @@ import { expect, it } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
+import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
 import { TARDY_POLICY, countersOf } from './behaviors/automations.ts';
@@ -37,18 +38,20 @@ function setUp() {
   const office = {
     ...createClient(CheckinManager, transport),
     ...createClient(FlexTimeManager, transport),
+    ...createClient(MembershipListManager, transport),
     ...createClient(PbisManager, transport),
     ...createClient(RegistrationManager, transport),
   };
   const [behaviors, consequences] = [behaviorTypes(school), consequenceTypes(school)];
   const records = behaviorRecords(school);
   const lists = membershipLists(school);
+  const sticker = (name: string) => named(lists.values(), name).id;
   const passTypeId = named(hallPasses(school).types, 'Restroom').id;
   const disruption = named(behaviors.all(), 'Disruption');
   behaviors.save({ ...disruption, hallPassTypeId: passTypeId });
   const blank = { ...named(consequences.all(), 'Warning'), id: 0 };
-  consequences.save({ ...blank, name: 'Barred', stickerId: named(lists.values(), 'No Access').id });
-  consequences.save({ ...blank, name: 'Rides', stickerId: named(lists.values(), 'Bus rider').id });
+  consequences.save({ ...blank, name: 'Barred', stickerId: sticker('No Access') });
+  consequences.save({ ...blank, name: 'Rides', stickerId: sticker('Bus rider') });
 
   const mei = school.people.get('mei-tanaka')!;
   const joined = { joined: school.seededAt, studentId: '990001', email: 'alex@mail.example' };
@@ -81,6 +84,7 @@ function setUp() {
     'check in': name => checkIn(reasonId(name)),
     'archive the check-in': () => office.archiveCheckin({ ids: [checkins(school).lastId] }),
     'correct the reason': name => correct(name, SCHOOL_MORNING),
+    'it was today': name => correct(name, SCHOOL_MORNING),
     'it was yesterday': name => correct(name, subDays(SCHOOL_MORNING, 1)),
 
     behavior: name =>
@@ -113,17 +117,21 @@ function setUp() {
         consequence: { consequence: { ...consequence, issuedAt } },
       });
     },
-    async 'assign the sticker'(name) {
-      const list = named(lists.values(), name);
-      lists.set(list.id, { ...list, members: [...list.members, ALEX] });
-      return Promise.resolve();
-    },
+    'assign the sticker': name =>
+      office.addMembersToMembershipList({ listId: sticker(name), personHash: [ALEX] }),
+    'remove the sticker': name =>
+      office.removeMembersFromMembershipList({ listId: sticker(name), personHash: [ALEX] }),
 
     register: name =>
       office.assign({
         personHash: [ALEX],
         id: { case: 'activityInstanceId', value: instance(name).id },
         bypassRestrictions: true,
+      }),
+    choose: name =>
+      createClient(RegistrationManager, transportFor(ALEX)).register({
+        personHash: ALEX,
+        id: { case: 'activityInstanceId', value: instance(name).id },
       }),
     attend: name => checkIn(instance(name).checkinReasonId),
     'attend late': name => checkIn(instance(name).checkinReasonId, true),
@@ -178,6 +186,9 @@ it.each([
   ['consequence: Lunch detention, consequence: Lunch detention, check in: Lunch detention', 'archive the check-in, check in: Lunch detention', 'Lunch detention done, Lunch detention open'],
   ['consequence: Lunch detention, check in: Breakfast club', 'correct the reason: Lunch detention', 'Lunch detention done'],
   ['consequence: Lunch detention, mark it as completed, check in: Lunch detention', 'archive the check-in', 'Lunch detention done'],
+  ['consequence: Lunch detention, check in: Lunch detention', 'correct the consequence: Warning, archive the check-in', 'Warning done'],
+  ['consequence: Lunch detention, check in: Lunch detention', 'it was yesterday: Lunch detention', 'Lunch detention open'],
+  ['consequence: Lunch detention, check in: Lunch detention', 'it was yesterday: Lunch detention, it was today: Lunch detention', 'Lunch detention done'],
 
   ['behavior: Disruption', 'archive the behavior', 'nothing'],
   ['behavior: Disruption', 'correct the behavior: Great effort', 'Great effort, points 5'],
@@ -190,10 +201,12 @@ it.each([
   ['consequence: Barred, consequence: Barred', 'archive the one before', 'Barred done, on No Access'],
   ['consequence: Barred, consequence: Barred', 'archive the one before, archive the last consequence', 'nothing'],
   ['assign the sticker: No Access, consequence: Barred', 'archive the last consequence', 'on No Access'],
+  ['consequence: Barred, remove the sticker: No Access, assign the sticker: No Access', 'archive the last consequence', 'on No Access'],
 
   ['register: Robotics, attend late: Robotics', 'attend: Robotics', 'points 2'],
   ['register: Robotics, attend late: Robotics', 'unregister: Robotics', 'nothing'],
   ['register: Robotics, attend late: Robotics', 'register: Basketball', 'nothing'],
+  ['choose: Robotics, attend late: Robotics', 'choose: Quiet study', 'Tardy, counted 1, points 1'],
   ['register: Robotics, attend late: Robotics', 'attend: Robotics, attend late: Robotics', 'Tardy, counted 1, points 1'],
   ['register: Robotics, attend late: Robotics', 'cancel the activity: Robotics', 'Tardy, counted 1, points 1'],
   ['register: Robotics, attend late: Robotics', 'cancel the activity: Robotics, register: Basketball, unregister: Basketball', 'Tardy, counted 1, points 1'],

@@ -4,9 +4,11 @@ import { addDays } from 'date-fns/addDays';
 import { describe, expect, it } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { ReportType } from '#domain/report/report-type.ts';
+import { AutomationTriggersSchema } from '#generated/automation';
 import { DateTimeSchema } from '#generated/common';
 import type { Consequence } from '#generated/pbis';
 import { AutomationManager } from '#generated/services/automation_manager';
+import { CheckinManager } from '#generated/services/checkin_manager';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
@@ -20,12 +22,13 @@ import { ledger } from '../points/ledger.ts';
 import { smsQuota } from '../sms/send-texts.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
-import { TARDY_POLICY, automationSteps, countersOf } from './automations.ts';
+import { TARDY_POLICY, automationGroups, automationSteps, countersOf } from './automations.ts';
 import { behaviorRecords } from './behavior-records.ts';
 import { SeededType, behaviorTypes, consequenceTypes } from './behavior-types.ts';
 
 const services = await loadServices();
 const DAY = 86_400_000;
+const LATE_ARRIVAL = 1;
 const { TARDY, LUNCH, AFTER_SCHOOL, WARNING } = SeededType;
 
 function setUp() {
@@ -37,6 +40,7 @@ function setUp() {
     return {
       ...createClient(PbisManager, transport),
       ...createClient(AutomationManager, transport),
+      ...createClient(CheckinManager, transport),
       ...createClient(StatsReportManager, transport),
     };
   };
@@ -215,6 +219,43 @@ describe('recording', () => {
       },
     ],
     ['one behavior', 3, ({ as, tardy }) => as('TEACHER').createBehavior(tardy)],
+    [
+      'a corrected behavior',
+      3,
+      async ({ school, as, tardy }) => {
+        await as('OWNER').createBehavior({ ...tardy, typeId: 1 });
+        const id = [...behaviorRecords(school).behaviors.byId.keys()].at(-1)!;
+        const { behavior } = await as('OWNER').getBehavior({ id });
+        const corrected = { ...behavior!, pbisTypeId: TARDY };
+        await as('OWNER').updateBehavior({ behavior: { behavior: corrected } });
+      },
+    ],
+    [
+      'the due date of three others',
+      1,
+      async ({ school, as, student }) => {
+        const types = consequenceTypes(school);
+        const overdueAction = { overdueActionId: LUNCH, overdueActionType: 'ADDITIONAL' };
+        types.save({ ...types.require(AFTER_SCHOOL), ...overdueAction });
+        const completeBy = toDateTime(addDays(clock.now(), 1));
+        const consequences = { type: AFTER_SCHOOL, issuedTo: [student.hash], completeBy };
+        for (let left = 3; left > 0; left--) await as('OWNER').createConsequences({ consequences });
+        clock.advance(2 * DAY);
+      },
+    ],
+    [
+      'a check-in',
+      3,
+      async ({ school, as, student }) => {
+        const groups = automationGroups(school);
+        const triggers = create(AutomationTriggersSchema, {
+          checkinReason: [{ id: LATE_ARRIVAL }],
+        });
+        groups.save({ ...groups.require(TARDY_POLICY.id), triggers });
+        const checkin = { checkinReasonId: LATE_ARRIVAL, peopleHashes: [student.hash] };
+        await as('OWNER').checkin(checkin);
+      },
+    ],
   ])('tells parents once of three detentions that %s triggers', async (_, steps, record) => {
     const scene = setUp();
     const { region } = scene.school;

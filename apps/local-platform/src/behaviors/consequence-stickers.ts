@@ -1,4 +1,4 @@
-import { membershipLists } from '../membership-list/membership-lists.ts';
+import { membershipListChanged, membershipLists } from '../membership-list/membership-lists.ts';
 import type { School } from '../school.ts';
 import { behaviorRecords } from './behavior-records.ts';
 import { consequenceTypes } from './behavior-types.ts';
@@ -39,6 +39,14 @@ export function changeStickers(school: School, consequence: StoredConsequence): 
   if (stickerId) giveSticker(school, consequence, stickerId);
   setSticker(school, removeStickerId, consequence.studentHash, false);
 }
+
+// Somebody has removed the sticker. If they assign it again, it isn't the consequence's any more.
+membershipListChanged.on((school, { id, members }) => {
+  const wearers = new Set(members);
+  for (const one of behaviorRecords(school).consequences.byId.values()) {
+    if (one.stickerId === id && !wearers.has(one.studentHash)) one.stickerId = undefined;
+  }
+});
 
 /** Removes the sticker that the consequence has given, unless another one gives it, too. */
 export function withdrawSticker(school: School, consequence: StoredConsequence): void {

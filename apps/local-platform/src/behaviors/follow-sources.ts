@@ -1,3 +1,4 @@
+import { startOfDay } from 'date-fns/startOfDay';
 import { redate } from '../points/ledger.ts';
 import type { School } from '../school.ts';
 import { takenBack } from '../taken-back.ts';
@@ -35,5 +36,9 @@ export function redateRecords(school: School, source: string, date: Date): void 
     behavior.issuedAt = date;
     redate(school, sourceOf(behavior), date);
   }
-  for (const consequence of completed) consequence.completedAt = date;
+  for (const consequence of completed) {
+    // Nobody serves a detention before the day on which it is given.
+    consequence.completedAt = startOfDay(consequence.issuedAt) > date ? undefined : date;
+    dueDateSet.emit(school, consequence);
+  }
 }

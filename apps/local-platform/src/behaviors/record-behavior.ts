@@ -23,8 +23,8 @@ type Given = Pick<StoredBehavior, 'typeId' | 'studentHash'> &
 
 /**
  * Records a behavior, with its points, hall pass, notices and automations. The caller has checked
- * the rights. Does nothing if the module is off, or if the type is inactive or deleted. An import
- * sends the notices itself.
+ * the rights. Does nothing if the module is off, or if the type is inactive or deleted. With
+ * `announceLater`, the caller sends the notices.
  */
 export function recordBehavior(
   school: School,
@@ -92,7 +92,7 @@ interface Trigger {
 export function countForAutomations(
   school: School,
   { kind, type: counted, studentHash, issuedAt }: Trigger,
-  announce?: Announce,
+  announce: Announce,
 ): Counter[] {
   const counters: Counter[] = [];
   if (!usesBehaviors(school) || !isMember(school, studentHash)) return counters;

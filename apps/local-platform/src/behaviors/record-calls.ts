@@ -19,6 +19,7 @@ import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { MANAGERS, ensureAssignable, ensureReadable } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { ensureValid } from './catalogue.ts';
+import { collectNotices } from './collect-notices.ts';
 import { changeStickers, withdrawSticker } from './consequence-stickers.ts';
 import { awardBehaviorPoints, countForAutomations, recordBehavior } from './record-behavior.ts';
 import { awardConsequencePoints, recordConsequence } from './record-consequence.ts';
@@ -146,7 +147,9 @@ export const recordCalls = platformService(PbisManager, access, school => {
         takenBack.emit(school, sourceOf(stored));
         lowerCounters(stored.countedBy);
         const trigger = { ...stored, kind: 'behaviors', type: newType } as const;
-        stored.countedBy = countForAutomations(school, trigger);
+        const notices = collectNotices(school);
+        stored.countedBy = countForAutomations(school, trigger, notices.announce);
+        notices.send();
         awardBehaviorPoints(school, stored, replaceAward);
       } else {
         redate(school, sourceOf(stored), stored.issuedAt);
@@ -169,7 +172,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
       const issuedAt = fromDateTime(sent.issuedAt);
       const completedAt = isCompletable ? completionAfter(stored, sent, oldKind) : issuedAt;
       const wasOpen = !stored.completedAt || !requiresCompletion(oldKind);
-      if (!completedAt || wasOpen) {
+      if (!completedAt || wasOpen || !isCompletable) {
         stored.completedBy = completedAt && isCompletable ? caller.hash : undefined;
         stored.completionSource = undefined;
       }
@@ -196,6 +199,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
         if (consequence.completedAt) continue;
         consequence.completedAt = clock.now();
         consequence.completedBy = caller.hash;
+        consequence.completionSource = undefined;
       }
       return {};
     },

@@ -6,12 +6,12 @@ import { clock } from '../clock.ts';
 import { award } from '../points/ledger.ts';
 import { isMember } from '../region.ts';
 import { runLater } from '../run-later.ts';
-import type { School } from '../school.ts';
+import { type School, schoolData } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { usesBehaviors } from './behavior-rights.ts';
 import { consequenceTypes } from './behavior-types.ts';
-import type { Announce } from './collect-notices.ts';
+import { type Announce, collectNotices } from './collect-notices.ts';
 import { changeStickers } from './consequence-stickers.ts';
 import { sendNotices } from './send-notices.ts';
 import { type StoredConsequence, dueDateIn, sourceOf } from './stored-records.ts';
@@ -99,17 +99,31 @@ export function awardConsequencePoints(
   });
 }
 
+/** The consequences to check at each due date. Most of a day's are due at its end. */
+const dueAt = schoolData(() => new Map<number, Set<StoredConsequence>>());
+
 dueDateSet.on((school, consequence) => {
   const { completeBy, completedAt } = consequence;
   // An old record that is reactivated or corrected must not punish the student again.
   if (!completeBy || completedAt || completeBy <= clock.now()) return;
-  runLater(school, completeBy, () => {
-    // If the due date has changed since, a newer job handles it.
-    if (consequence.completeBy === completeBy) runOverdueAction(school, consequence);
-  });
+  const time = completeBy.getTime();
+  const due = dueAt(school).get(time);
+  if (!due) runLater(school, completeBy, () => runOverdueActions(school, time));
+  dueAt(school).set(time, (due ?? new Set()).add(consequence));
 });
 
-function runOverdueAction(school: School, overdue: StoredConsequence): void {
+function runOverdueActions(school: School, time: number): void {
+  const due = dueAt(school).get(time) ?? [];
+  dueAt(school).delete(time);
+  const notices = collectNotices(school);
+  for (const one of due) {
+    // If the due date has changed since, a newer job handles it.
+    if (one.completeBy?.getTime() === time) runOverdueAction(school, one, notices.announce);
+  }
+  notices.send();
+}
+
+function runOverdueAction(school: School, overdue: StoredConsequence, announce: Announce): void {
   const isOpen = behaviorRecords(school).consequences.byId.has(overdue.id) && !overdue.completedAt;
   if (!isOpen || overdue.overdueActionType || closesCycle(overdue)) return;
 
@@ -119,12 +133,13 @@ function runOverdueAction(school: School, overdue: StoredConsequence): void {
   // This runs around midnight. Days are counted from the day that ends; 0 days refer to the day
   // that begins.
   const from = addMinutes(clock.now(), days ? -1 : 1);
-  const next = recordConsequence(school, {
+  const given = {
     typeId: type.overdueActionId,
     studentHash: overdue.studentHash,
     completeBy: days === undefined ? undefined : dueDateIn(days, from),
     source: overdue,
-  });
+  };
+  const next = recordConsequence(school, given, announce);
   if (!next) return;
   overdue.overdueActionType = type.overdueActionType;
   if (type.overdueActionType === OverdueActionType.ESCALATE) overdue.completedAt = next.issuedAt;

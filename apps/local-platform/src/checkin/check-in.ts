@@ -2,6 +2,7 @@ import { CheckinReasonType } from '#domain/checkin/checkin-rules.ts';
 import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import type { RestrictionCode } from '#domain/restriction/restriction-error.ts';
 import type { CheckinReason } from '#generated/checkin';
+import { collectNotices } from '../behaviors/collect-notices.ts';
 import { countForAutomations, recordBehavior } from '../behaviors/record-behavior.ts';
 import { completeEarliestConsequence } from '../behaviors/record-consequence.ts';
 import { clock } from '../clock.ts';
@@ -102,13 +103,16 @@ export function runAutomations(
   if (reason.consequenceId) {
     completeEarliestConsequence(school, { ...given, typeId: reason.consequenceId, time });
   }
-  recordBehavior(school, {
+  const notices = collectNotices(school);
+  const behavior = {
     ...given,
     typeId: reason.behaviorId,
     ...(isCorrection && { issuedAt: time }),
-  });
+  };
+  recordBehavior(school, behavior, notices.announce);
   const trigger = { kind: 'checkinReason', type: reason, studentHash, issuedAt: time } as const;
-  record.countedBy = countForAutomations(school, trigger);
+  record.countedBy = countForAutomations(school, trigger, notices.announce);
+  notices.send();
 }
 
 /** Ends the person's latest open check-in of today, or returns why not. */

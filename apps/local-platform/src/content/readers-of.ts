@@ -7,14 +7,16 @@ import { type Placement, ownerGroupHashOf } from './placement.ts';
 
 /**
  * Returns the people to whom mails and text messages about the content go. Managers may read every
- * group, but hear only of their own.
+ * group, and super administrators every Sorla, but they hear only of their own.
  */
 export function readersOf(school: School, placement: Placement, what: 'post' | 'text'): Person[] {
   const group = groups(school).get(ownerGroupHashOf(placement));
+  const isConcerned = (person: Person) =>
+    group ? ['MEMBER', 'OWNER'].includes(rankOf(group, person) ?? '') : !person.visitorFrom;
   return [...school.people.values()].filter(
     person =>
       isReachable(school, person.hash, what) &&
-      (!group || ['MEMBER', 'OWNER'].includes(rankOf(group, person) ?? '')) &&
+      isConcerned(person) &&
       maySee(actorOf(school, person), placement),
   );
 }

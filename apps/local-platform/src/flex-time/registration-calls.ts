@@ -36,7 +36,7 @@ export const registrationCalls = platformService(RegistrationManager, access, sc
     const student = callerOf(context);
     requireRight(personHash === student.hash);
     const instance = findInstance(school, id.value);
-    const closed = selfServiceRefusal(school, instance);
+    const closed = selfServiceRefusal(school, instance, student);
     if (closed) return { error: closed };
     const [verdict] = judgePlacement(school, instance, [student]);
     const { elsewhere, refusals } = verdict!;
@@ -97,7 +97,7 @@ export const registrationCalls = platformService(RegistrationManager, access, sc
     const isOwn = personHash.length === 1 && personHash[0] === caller.hash;
     if (isOwn && isFlexTimeRegistrant(flexActorOf(school, caller))) {
       const own = registrationsIn(school, instance.periodId).get(caller.hash);
-      const closed = selfServiceRefusal(school, instance);
+      const closed = selfServiceRefusal(school, instance, caller);
       if (closed) throw new ConnectError(closed, Code.PermissionDenied);
       requireRight(!own?.cannotUnregister);
     } else {

@@ -8,7 +8,13 @@ import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction/restriction-erro
 import { clock } from '../clock.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
-import { type StoredInstance, type StoredRegistration, flexStore, require } from './flex-store.ts';
+import {
+  type StoredInstance,
+  type StoredRegistration,
+  flexStore,
+  registrationsIn,
+  require,
+} from './flex-store.ts';
 import { flexActorOf, flexViews, offerOf } from './flex-views.ts';
 
 export const findInstance = (school: School, id: number | undefined): StoredInstance =>
@@ -24,10 +30,18 @@ export function requireOpen(school: School, caller: Person, instance: StoredInst
   throw new ConnectError('The registration deadline has passed', Code.FailedPrecondition);
 }
 
-/** Returns the reason why students can't change their own registration for this activity now. */
-export function selfServiceRefusal(school: School, instance: StoredInstance): string | undefined {
+/** Returns the reason why a student can't register for this activity, or leave it, now. */
+export function selfServiceRefusal(
+  school: School,
+  instance: StoredInstance,
+  { hash }: Person,
+): string | undefined {
   const { activity, period } = offerOf(school, instance);
   const now = clock.now();
+  // Leaving takes back the check-in, and with it the behavior for being late.
+  if (registrationsIn(school, instance.periodId).get(hash)?.checkin?.isTardy) {
+    return 'You have checked in late. Ask a teacher to change your activity.';
+  }
   if (!period.enableStudentSelfManagement || !activity.allowStudentToRegister) {
     return 'Students cannot register for this activity.';
   }

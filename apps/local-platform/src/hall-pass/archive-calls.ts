@@ -9,7 +9,7 @@ import { platformService } from '../platform-service.ts';
 import { classFields, dateTimeOf } from './hall-passes.ts';
 import { currentPass } from './pass-view.ts';
 import { findType } from './issue-passes.ts';
-import { followClock } from './pass-lifecycle.ts';
+import { ensureMayLeave, followClock, isOut } from './pass-lifecycle.ts';
 import { allPasses, reportedStatus } from './reported-passes.ts';
 
 const access = {
@@ -35,15 +35,19 @@ export const archiveCalls = platformService(HallPassManager, access, school => (
     const shift = +fromDateTime(startDateTime) - +fromDateTime(pass.startDateTime!);
     const expiredDateTime = dateTimeOf(new Date(+fromDateTime(pass.expiredDateTime!) + shift));
     const manuallyUpdatedAt = dateTimeOf(clock.now());
-    Object.assign(pass, {
+    const corrected = {
+      ...pass,
       typeId,
       note,
       startDateTime,
       expiredDateTime,
       manuallyUpdatedAt,
       ...(shift && classFields(school, studentHash, fromDateTime(startDateTime))),
-    });
-    if (endedTime) pass.endedTime = endedTime;
+      ...(endedTime && { endedTime }),
+    };
+    // The correction of a planned or past pass may let the student out now.
+    if (!isOut(pass) && isOut(corrected)) ensureMayLeave(school, corrected);
+    Object.assign(pass, corrected);
     followClock(school, pass);
     return {
       hallPass: {

@@ -22,6 +22,9 @@ const cancelJobs = new WeakMap<StoredPass, () => void>();
 
 export const stateOf = (pass: StoredPass) => passStatusOf(pass, clock.now()).state;
 
+/** Whether the student is out with this pass now. */
+export const isOut = (pass: StoredPass): boolean => isPassRunning(passStatusOf(pass, clock.now()));
+
 const minutesOf = ({ startDateTime, expiredDateTime }: StoredPass): number =>
   (+fromDateTime(expiredDateTime!) - +fromDateTime(startDateTime!)) / 60_000;
 
@@ -73,12 +76,17 @@ export function followClock(school: School, pass: StoredPass): void {
   }
 }
 
+/** Throws if a rule forbids the student to leave with this pass. */
+export function ensureMayLeave(school: School, pass: StoredPass): void {
+  const [refusal] = refusalsOf(school, pass, 'leaving');
+  if (refusal) throw new ConnectError(hallPassErrorLabel(refusal.errorCode), Code.Aborted);
+}
+
 /** Moves the start of a planned or requested pass. Throws if a rule forbids to leave then. */
 function leaveAt(school: School, pass: StoredPass, start: Date): void {
   const moved = { ...pass };
   setTimes(school, moved, start, minutesOf(pass));
-  const [refusal] = refusalsOf(school, moved, 'leaving');
-  if (refusal) throw new ConnectError(hallPassErrorLabel(refusal.errorCode), Code.Aborted);
+  ensureMayLeave(school, moved);
   Object.assign(pass, moved);
 }
 
@@ -142,9 +150,7 @@ export function endPass(school: School, pass: StoredPass, by: Person, time = clo
 /** Returns the passes with which the student is out now, so that other topics can end them. */
 export const runningPassesOf = (school: School, studentHash: string): StoredPass[] =>
   hallPasses(school).passes.filter(
-    pass =>
-      pass.recipientPersonView!.personHash === studentHash &&
-      isPassRunning(passStatusOf(pass, clock.now())),
+    pass => pass.recipientPersonView!.personHash === studentHash && isOut(pass),
   );
 
 // Otherwise reports would say that students who have left went out later, or haven't returned.

@@ -11,18 +11,21 @@ import { membershipLists } from '../membership-list/membership-lists.ts';
 import { notificationsOf } from '../notifications/notify.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
+import { archiveCalls } from './archive-calls.ts';
 import { grantPass } from './grant-pass.ts';
 import { hallPassManager } from './hall-pass-manager.ts';
 import { hallPasses } from './hall-passes.ts';
 
-const [TEACHER, OTHER_TEACHER] = ['clara-whitlock', 'dele-adeyemi'];
+const [TEACHER, OTHER_TEACHER, OFFICE] = ['clara-whitlock', 'dele-adeyemi', 'helen-marchetti'];
 const [MEI, LEILA, SAM] = ['mei-tanaka', 'leila-haddad', 'sam-bellweather'];
 const [RESTROOM, HEALTH] = [1, 2];
 const MINUTE = 60_000;
 
 /** A school in which nobody is out and no student is on a list. */
 function setUp() {
-  const { school, transportFor } = testPlatform([hallPassManager], { now: SCHOOL_MORNING });
+  const { school, transportFor } = testPlatform([hallPassManager, archiveCalls], {
+    now: SCHOOL_MORNING,
+  });
   const { passes, types, blackouts } = hallPasses(school);
   passes.length = 0;
   const lists = membershipLists(school);
@@ -92,6 +95,15 @@ const WAYS = {
       .startHallPass({ hallPassId })
       .catch(() => undefined);
   },
+  'a correction of its start': async (school: School, breach: Breach) => {
+    const id = (await school.give(MEI, 60))!;
+    await breach(school);
+    const hallPass = { id, typeId: RESTROOM, startDateTime: toDateTime(clock.now()) };
+    await school
+      .as(OFFICE)
+      .updateHallPass({ hallPass: { hallPass } })
+      .catch(() => undefined);
+  },
   'an approval': async (school: School, breach: Breach) => {
     const hallPassId = (await school.give(MEI, 0, { teacherHash: OTHER_TEACHER }))!;
     await breach(school);
@@ -108,7 +120,12 @@ const WAYS = {
 type Way = keyof typeof WAYS;
 
 const GIVEN: readonly Way[] = ['a pass now', 'a pass for later'];
-const LEAVING: readonly Way[] = ['its start', '"Start"', 'an approval'];
+const LEAVING: readonly Way[] = [
+  'its start',
+  '"Start"',
+  'a correction of its start',
+  'an approval',
+];
 const AUTOMATIC: readonly Way[] = ['a check-in or behavior'];
 
 /** Leila is out for longer than any planned pass. */

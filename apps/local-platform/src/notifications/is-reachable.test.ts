@@ -134,25 +134,30 @@ const REASONS: readonly (readonly [string, (world: World) => unknown])[] = [
     'may not write messages',
     ({ school, dele }) => personFiles(school).change(dele, { disabledDm: true }),
   ],
+  [
+    'only visits the school, as a super administrator',
+    ({ people, dele }) =>
+      people.set(DELE, { ...dele, role: 'SUPERADMIN', visitorFrom: 'fairhollow-high-school' }),
+  ],
 ];
 
 /** "x" is what somebody gets who is there, has left, is inactive, … in the order of `REASONS`. */
 // prettier-ignore
 const TABLE: readonly (readonly [string, string, keyof World['send'], keyof World['arrived']])[] = [
-  ['x . x x x x x', 'the bell',                         'notice',          'bell'],
-  ['x . . . x x x', 'a notification on the device',     'notice',          'push'],
-  ['x . . x x x x', 'news for the open page',           'notice',          'page'],
-  ['x . x x x x x', 'a real-time event',                'event',           'event'],
-  ['x . . x x . .', 'the mark of unread messages',      'message',         'mark'],
-  ['x . . . x . .', 'a direct message to several',      'message',         'push'],
-  ['x . . x x x x', 'an alert by mail',                 'alert',           'mail'],
-  ['x . . x . x x', 'a post by mail',                   'post',            'mail'],
-  ['x . . x x x x', 'a text message',                   'text',            'text'],
-  ['x . . x x x x', 'a scheduled report',               'report',          'mail'],
-  ['x . . x x x x', 'a behavior, as an administrator',  'praiseToOffice',  'mail'],
-  ['x . x x x x x', 'a behavior, as a parent',          'praiseToParents', 'mail'],
-  ['x . . x x x x', 'a link for a new password',        'password',        'mail'],
-  ['x . . x x x x', 'an invitation',                    'invitation',      'mail'],
+  ['x . x x x x x x', 'the bell',                         'notice',          'bell'],
+  ['x . . . x x x x', 'a notification on the device',     'notice',          'push'],
+  ['x . . x x x x x', 'news for the open page',           'notice',          'page'],
+  ['x . x x x x x x', 'a real-time event',                'event',           'event'],
+  ['x . . x x . . x', 'the mark of unread messages',      'message',         'mark'],
+  ['x . . . x . . x', 'a direct message to several',      'message',         'push'],
+  ['x . . x x x x .', 'an alert by mail',                 'alert',           'mail'],
+  ['x . . x . x x .', 'a post by mail',                   'post',            'mail'],
+  ['x . . x x x x .', 'a text message',                   'text',            'text'],
+  ['x . . x x x x x', 'a scheduled report',               'report',          'mail'],
+  ['x . . x x x x x', 'a behavior, as an administrator',  'praiseToOffice',  'mail'],
+  ['x . x x x x x x', 'a behavior, as a parent',          'praiseToParents', 'mail'],
+  ['x . . x x x x x', 'a link for a new password',        'password',        'mail'],
+  ['x . . x x x x x', 'an invitation',                    'invitation',      'mail'],
 ];
 
 it.each(REASONS.map(([name, apply], column) => ({ name, apply, column })))(

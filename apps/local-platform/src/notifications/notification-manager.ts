@@ -52,7 +52,8 @@ export const notificationManager = platformService(NotificationManager, access, 
       });
       const subject = title || `Alert from ${sorlaRecord(school).name}`;
       const mails = members.filter(
-        ({ email, hash }) => request.sendEmail && email && isReachable(school, hash, 'alert'),
+        ({ email, hash, visitorFrom }) =>
+          request.sendEmail && email && !visitorFrom && isReachable(school, hash, 'alert'),
       );
       outbox(school.region).unshift(...mails.map(({ email: to }) => ({ to, subject, text: body })));
       return {};

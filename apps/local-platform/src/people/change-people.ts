@@ -51,6 +51,7 @@ export function districtRefusal(names: readonly string[]): string {
   return DISTRICT_REFUSAL.replace('This person also belongs', `${who} also ${verb}`);
 }
 
+export const CHANGE_REFUSAL = 'You may not change this person';
 export const ARCHIVED_REFUSAL = 'This person is archived';
 
 /** All Sorlas of a person share one account. */
@@ -166,7 +167,7 @@ export function updatePerson(
   directory = directoryOf(school),
 ): Person | string {
   const person = changeablePerson(school, caller, update.personHash?.value ?? '');
-  if (!person) return 'You may not change this person';
+  if (!person) return CHANGE_REFUSAL;
   // The caller may have opened the record before a colleague archived it.
   if (person.isArchived) return ARCHIVED_REFUSAL;
   const { accountRoleType, birthdate, password } = update;

@@ -10,7 +10,13 @@ import { activeTeams } from '../points/teams.ts';
 import { mayWorkIn } from '../region.ts';
 import type { Person, School } from '../school.ts';
 import { archivePerson } from './archive-person.ts';
-import { addPerson, changeablePerson, districtRefusal, updatePerson } from './change-people.ts';
+import {
+  CHANGE_REFUSAL,
+  addPerson,
+  changeablePerson,
+  districtRefusal,
+  updatePerson,
+} from './change-people.ts';
 import { invite } from './invitations.ts';
 import { requireRemainingOwner, takesLastSuperAdmin } from './last-owner.ts';
 import { managedPerson } from './managed-person.ts';
@@ -76,8 +82,12 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
   updatePeople({ people }, context) {
     const caller = callerOf(context);
     const updated = people.map(update => {
-      const home = schoolOfPerson(school, caller, update.personHash?.value ?? '');
-      return answer(home, caller, [updatePerson(home, caller, update)]);
+      const { personHash, sorlaHash } = update;
+      const home = sorlaHash
+        ? namedSorla(school, caller, sorlaHash.value)
+        : schoolOfPerson(school, caller, personHash?.value ?? '');
+      const result = home ? updatePerson(home, caller, update) : CHANGE_REFUSAL;
+      return answer(home ?? school, caller, [result]);
     });
     return joinAnswers(updated);
   },
@@ -150,7 +160,7 @@ function removable(school: School, caller: Person, hashes: readonly string[]) {
 
 const isPerson = (result: Person | string): result is Person => typeof result !== 'string';
 
-/** The Sorla to which a new person is added. Only super administrators may name another than the open one. */
+/** The Sorla that a call names. Only super administrators may name another than the open one. */
 function namedSorla(school: School, caller: Person, hash = school.hash): School | undefined {
   if (hash === school.hash) return school;
   return hasPermission(school, caller, Permission.SUPERADMIN)

@@ -1,16 +1,20 @@
 import { type Member, mayWork, membershipsOf } from '../region.ts';
-import type { Person, School } from '../school.ts';
+import type { School } from '../school.ts';
 import { personChanged, storePerson } from './people-events.ts';
 
 // Super administrators can work in every school, but belong to one. In the others they get a
 // visitor's record, which follows their own: whoever is archived, inactive or no super administrator
 // any more at home can't work anywhere else either.
 
-const recordOfVisitor = ({ school, person }: Member): Person => ({
-  ...person,
-  visitorFrom: school.hash,
-  isArchived: person.isArchived || person.role !== 'SUPERADMIN',
-});
+function followHome(visited: School, { school, person }: Member): void {
+  storePerson(visited, {
+    ...person,
+    visitorFrom: school.hash,
+    isArchived: person.isArchived || person.role !== 'SUPERADMIN',
+    // Those at home mean nothing here, and would hide everybody from the visitor's kiosk.
+    parentGroup: visited.people.get(person.hash)?.parentGroup ?? [],
+  });
+}
 
 /** Gives super administrators a record in a school to which they have never belonged. */
 export function admitVisitor(school: School, personHash: string): void {
@@ -18,13 +22,13 @@ export function admitVisitor(school: School, personHash: string): void {
     ({ person }) => person.role === 'SUPERADMIN' && !person.visitorFrom && mayWork(person),
   );
   const record = school.people.get(personHash);
-  if (home && (!record || record.visitorFrom)) storePerson(school, recordOfVisitor(home));
+  if (home && (!record || record.visitorFrom)) followHome(school, home);
 }
 
 personChanged.on((home, person) => {
   for (const school of home.region.schools) {
     if (school.people.get(person.hash)?.visitorFrom === home.hash)
-      storePerson(school, recordOfVisitor({ school: home, person }));
+      followHome(school, { school: home, person });
   }
 });
 

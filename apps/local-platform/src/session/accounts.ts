@@ -12,6 +12,8 @@ export const DEMO_KIOSK_PIN = '246810';
 /** The first two digits of a PIN usually identify the region. The other six are random. */
 const PIN_STARTS = { CAN: '42', USA: '62', INTL: '42' };
 
+const SSO_PROVIDERS = ['google', 'microsoft', 'clever'];
+
 const RESET_TOKEN_LIFETIME = 60 * 60 * 1000;
 
 interface Account {
@@ -39,14 +41,11 @@ export const accounts = regionData(region => {
   const canSignIn = (hash: string) => !!memberOf(region, hash);
 
   function accountOf(hash: string): Account {
-    const email = region.schools.find(({ people }) => people.has(hash))?.people.get(hash)?.email;
-    const isLinked = SSO_PEOPLE.some(one => one.isLinked && one.email === email);
-    const providers = isLinked ? ['google', 'microsoft', 'clever'] : [];
     const account = accountsByHash.get(hash) ?? {
       password: DEMO_PASSWORD,
       kioskPin: DEMO_KIOSK_PIN,
       logins: 0,
-      identities: new Set(providers.map(provider => `${provider}:${email}`)),
+      identities: new Set<string>(),
       // The choice of a school is shown only to people who don't belong to one yet.
       seenScreens: new Set<string>([FtueKey.WELCOME_FTUE, FtueKey.WHATS_NEW]),
     };
@@ -131,6 +130,11 @@ export const accounts = regionData(region => {
 
   /** The link can be used for only one password. */
   const spendResetToken = (token: string) => resetTokens.delete(token);
+
+  for (const { email, isLinked } of SSO_PEOPLE) {
+    const hash = isLinked && findByEmail(email);
+    if (hash) for (const provider of SSO_PROVIDERS) link(hash, `${provider}:${email}`);
+  }
 
   return {
     accountOf,

@@ -11,9 +11,11 @@ import { peopleAdminManager } from '../people/people-admin-manager.ts';
 import { peopleCollection } from '../people/people-collection.ts';
 import { storePerson } from '../people/people-events.ts';
 import { peopleManager } from '../people/people-manager.ts';
+import { visiblePeople } from '../people/visible-people.ts';
 import type { School } from '../school.ts';
 import { testPlatform } from '../test-platform.ts';
 import { DEMO_KIOSK_PIN } from './accounts.ts';
+import { kioskAccountOf } from './kiosk-account-of.ts';
 import { loginManager } from './login-manager.ts';
 
 const services = [
@@ -56,6 +58,16 @@ it("serves its owner's schools of a district, also after a change", async () => 
     storePerson(school, { ...school.people.get(OWNER)!, role: 'TEACHER', parentGroup: [group] });
     expect(await served()).toEqual([group]);
   }
+});
+
+it('serves everybody in a Sorla that its owner only visits, as a super administrator', async () => {
+  const OWNER = 'farid-nielsen';
+  const { school, transport } = testPlatform(services, { caller: OWNER });
+  storePerson(school, { ...school.people.get(OWNER)!, role: 'SUPERADMIN' });
+  const visited = school.region.schools.find(one => one.hash === 'fairhollow-high-school')!;
+  await createClient(PeopleManager, transport).openSorla({ sorlaHash: visited.hash });
+  const kiosk = kioskAccountOf(visited, visited.people.get(OWNER)!);
+  expect(visiblePeople(visited, kiosk)).toHaveLength(visited.people.size);
 });
 
 it.each([

@@ -102,6 +102,14 @@ it.each<[string, (session: ReturnType<typeof signInAs>) => Promise<unknown>]>([
   expect(person(STUDENT).email).toBe('theo@mail.example');
 });
 
+it('knows the linked account of somebody whose address changes before they sign in', async () => {
+  const { login, person, update } = signInAs(OFFICE);
+  const { email } = person('dele-adeyemi');
+  await update('dele-adeyemi', newEmail('dele@mail.example'));
+  const { personViewMinimal } = await login.validate({ identityToken: google(email) });
+  expect(personViewMinimal?.personHash).toBe('dele-adeyemi');
+});
+
 it('gives the account of a given-up address to nobody who gets that address', async () => {
   const { login, person, school, update } = signInAs(OFFICE);
   const { email } = person(TEACHER);

@@ -1,17 +1,13 @@
 import {
   ApplicationRef,
-  type Signal,
   afterEveryRender,
   afterNextRender,
   computed,
-  effect,
   inject,
-  linkedSignal,
   signal,
 } from '@angular/core';
 import {
   type Range,
-  type VirtualItem,
   type Virtualizer,
   defaultRangeExtractor,
   injectVirtualizer,
@@ -20,17 +16,13 @@ import {
   observeWindowOffset,
   observeWindowRect,
 } from '@tanstack/angular-virtual';
-import { afterPaint } from './after-paint.ts';
 import { Printing } from '../print/printing.ts';
 import { ScrollTargetService } from '../scroll-target/scroll-target-service.ts';
 import type { StreamEntry } from '#wire/live-list/item-list.ts';
+import { drawGradually } from './virtual-rows/draw-gradually.ts';
+import { watchPosition } from './virtual-rows/watch-position.ts';
 
 type Entries = readonly StreamEntry<unknown>[];
-
-/** The number of entries that are rendered first when a list opens, so that they show early on slow phones. */
-const FIRST_ENTRIES = 2;
-/** The number of new entries that are rendered at once later, or when the entries are replaced. */
-const NEXT_ENTRIES = 6;
 
 interface VirtualRowsOptions {
   readonly entries: () => Entries;
@@ -57,19 +49,6 @@ interface VirtualRow {
   readonly index: number;
   /** The space that the omitted rows before this one would take. */
   readonly gap: number;
-}
-
-interface DrawingSource {
-  readonly rows: readonly VirtualItem[];
-  readonly entries: Entries;
-  readonly step: number;
-  readonly isPrinting: boolean;
-}
-
-interface Drawing {
-  readonly rows: readonly VirtualItem[];
-  /** The number of visible rows that are still to be rendered. */
-  readonly waiting: number;
 }
 
 export type VirtualRows = ReturnType<typeof injectVirtualRows>;
@@ -100,7 +79,7 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     isInPage();
     return scroller?.() ?? scrollTargets.getScrollTarget(container());
   });
-  const { margin, isMeasured, isScrolled } = watchPosition({
+  const position = watchPosition({
     element: container,
     target,
     side: () => (horizontal() ? 'left' : 'top'),
@@ -114,6 +93,7 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
       withoutDrawing(() => virtualizer.scrollToOffset(start));
     },
   });
+  const margin = computed(() => position.margin() ?? 0);
   const order = computed(options.entries, { equal: isSameOrder });
 
   const virtualizer = injectVirtualizer<Element, HTMLElement>(() => {
@@ -131,7 +111,7 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
           ? observeWindowOffset(instance, report)
           : observeElementOffset(instance, report),
       // With an unknown margin, it would take rows below the screen for visible.
-      count: isMeasured() ? Math.ceil(entries.length / perRow) : 0,
+      count: position.margin() === undefined ? 0 : Math.ceil(entries.length / perRow),
       // In a sorted list with several entries per row, removing an entry moves all later ones up.
       // Their rows stay.
       getItemKey: row =>
@@ -144,7 +124,7 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
         drawsAll ? [...Array(range.count).keys()] : withFocused(range, container()),
       // At its start, a list shows what is new. Further down, it keeps the reader's position. In a
       // sorted list, new entries can appear anywhere, so this doesn't apply.
-      anchorTo: !options.isSorted && isScrolled() ? 'end' : 'start',
+      anchorTo: !options.isSorted && position.isScrolled() ? 'end' : 'start',
       scrollEndThreshold: -Infinity,
       // Renders before the browser paints. The library's own way would be a moment too late when
       // rows change their size.
@@ -155,40 +135,12 @@ export function injectVirtualRows(options: VirtualRowsOptions) {
     };
   });
 
-  // New rows are rendered a few at a time, so that the page stays responsive on slow machines. Rows
-  // that scrolling brings into view are rendered at once.
-  const step = signal(0);
-  const drawing = linkedSignal<DrawingSource, Drawing>({
-    source: () => ({
-      rows: virtualizer.getVirtualItems(),
-      entries: order(),
-      step: step(),
-      isPrinting: isPrinting(),
-    }),
-    computation: ({ rows, entries, step, isPrinting }, before) => {
-      if (isPrinting) return { rows, waiting: 0 };
-      const first = (rows[0]?.index ?? 0) * columns();
-      const isScrolled =
-        before?.value.rows.length &&
-        !before.value.waiting &&
-        before.source.entries[first]?.itemId === entries[first]?.itemId;
-      if (isScrolled) return { rows, waiting: 0 };
-
-      const drawn = new Set(before?.value.rows.map(({ key }) => key));
-      const isNextStep = before?.source.step !== step || before.source.entries !== entries;
-      const hasRoom = isNextStep || !rows.some(({ key }) => drawn.has(key));
-      const atOnce = drawn.size ? NEXT_ENTRIES : FIRST_ENTRIES;
-      let room = hasRoom ? Math.ceil(atOnce / columns()) : 0;
-      const shown = rows.filter(({ key }) => drawn.has(key) || room-- > 0);
-      return { rows: shown, waiting: rows.length - shown.length };
-    },
-  });
-  const shown = computed(() => drawing().rows);
-  const isWaiting = computed(() => drawing().waiting > 0);
-  effect(onCleanup => {
-    step();
-    if (isWaiting()) onCleanup(afterPaint(() => step.update(count => count + 1)));
-  });
+  const shown = drawGradually(() => ({
+    rows: virtualizer.getVirtualItems(),
+    entries: order(),
+    columns: columns(),
+    isPrinting: isPrinting(),
+  }));
 
   return {
     items: computed(() => {
@@ -224,11 +176,6 @@ function isSameOrder(a: Entries, b: Entries): boolean {
   return a.length === b.length && a.every(({ itemId }, index) => itemId === b[index]!.itemId);
 }
 
-function scrolled(target: HTMLElement | Window, side: 'top' | 'left'): number {
-  if (target instanceof HTMLElement) return side === 'top' ? target.scrollTop : target.scrollLeft;
-  return side === 'top' ? target.scrollY : target.scrollX;
-}
-
 /**
  * Returns the scroll position that shows the start of a list. That is the top of the page, unless so
  * much stands above the list that it would be out of view there.
@@ -244,53 +191,4 @@ function withFocused(range: Range, container: HTMLElement): number[] {
   const focused = Number(row?.getAttribute('data-index') ?? -1);
   const isExtra = focused >= 0 && focused < range.count && !drawn.includes(focused);
   return isExtra ? [...drawn, focused].sort((a, b) => a - b) : drawn;
-}
-
-/**
- * Reports how far the element is from the start of the scrolled content, and whether that start is
- * out of view. Both are read after rendering, because reading them earlier would make the browser
- * lay out the page twice. When the subject changes, it scrolls back to the start.
- */
-function watchPosition({
-  element,
-  target,
-  side,
-  subject,
-  isEmpty,
-  scrollToStart,
-}: {
-  readonly element: () => HTMLElement;
-  readonly target: () => HTMLElement | Window;
-  readonly side: () => 'top' | 'left';
-  readonly subject: VirtualRowsOptions['subject'];
-  readonly isEmpty: () => boolean;
-  readonly scrollToStart: () => void;
-}): { margin: Signal<number>; isMeasured: Signal<boolean>; isScrolled: () => boolean } {
-  const offset = signal(0);
-  const isMeasured = signal(false);
-  let isScrolled = false;
-  let shownSubject: unknown;
-  afterEveryRender({
-    mixedReadWrite: () => {
-      // A page is rendered many times before its first entries arrive.
-      if (!isMeasured() && isEmpty()) return;
-      const [scroller, edge] = [target(), side()];
-      const start = scroller instanceof HTMLElement ? scroller.getBoundingClientRect()[edge] : 0;
-      const position = scrolled(scroller, edge);
-      const now = Math.round(element().getBoundingClientRect()[edge] - start + position);
-      const growth = isMeasured() ? now - offset() : 0;
-      isMeasured.set(true);
-      if (growth && position > offset()) scroller.scrollBy({ [edge]: growth, behavior: 'instant' });
-      offset.set(now);
-      const isChanged = shownSubject !== undefined && subject?.() !== shownSubject;
-      if (isChanged && position > now) scrollToStart();
-      shownSubject = subject?.();
-      isScrolled = scrolled(scroller, edge) > now;
-    },
-  });
-  return {
-    margin: offset,
-    isMeasured,
-    isScrolled: () => isScrolled && subject?.() === shownSubject,
-  };
 }

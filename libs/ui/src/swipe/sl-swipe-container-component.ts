@@ -65,7 +65,7 @@ export class SlSwipeContainerComponent {
   constructor() {
     const observer = new ResizeObserver(() => {
       // A container that opens at a later slide starts there without an animation.
-      this.jumpToActive();
+      this.scrollToActive('instant');
       this.containerWidth.emit(this.element.clientWidth);
     });
     afterNextRender(() => observer.observe(this.element));
@@ -77,16 +77,15 @@ export class SlSwipeContainerComponent {
         for (const slide of slides) slide.style.scrollSnapAlign = 'center';
         // When a slide before the current one is added or removed, the browser would follow the
         // current one to its new position.
-        if (this.count() && slides.length !== this.count()) this.jumpToActive();
+        if (this.count() && slides.length !== this.count()) this.scrollToActive('instant');
         this.count.set(slides.length);
       },
     });
     afterRenderEffect({
       write: () => {
-        const index = this.activeIndex();
-        if (index === this.shownIndex() && !this.isGliding) return;
+        if (this.activeIndex() === this.shownIndex() && !this.isGliding) return;
         this.isGliding = true;
-        this.element.scrollTo({ left: index * this.step() });
+        this.scrollToActive();
       },
     });
   }
@@ -107,14 +106,19 @@ export class SlSwipeContainerComponent {
     if (!this.isGliding) this.activeIndex.set(this.shownIndex());
   }
 
-  /** The browser may interrupt the animation and snap back, for example when a dialog opens. */
+  /**
+   * The browser may interrupt the animation and snap back, for example when a dialog opens. Then the
+   * animation starts again. A busy Chromium would add the way of the interrupted one to an instant
+   * jump, and so show the slide after the active one.
+   */
   protected settle(): void {
     if (this.shownIndex() === this.activeIndex()) this.endGlide();
-    else if (this.isGliding) this.jumpToActive();
+    else if (this.isGliding) this.scrollToActive();
   }
 
-  private jumpToActive(): void {
-    this.element.scrollTo({ left: this.activeIndex() * this.step(), behavior: 'instant' });
+  /** Scrolls with an animation, unless the user prefers reduced motion. */
+  private scrollToActive(behavior: ScrollBehavior = 'auto'): void {
+    this.element.scrollTo({ left: this.activeIndex() * this.step(), behavior });
   }
 
   private shownIndex(): number {

@@ -52,8 +52,12 @@ export class PeopleManagerService {
     return answer;
   }
 
-  async updatePerson(changes: PersonChanges, personHash: string): Promise<UpdatePeopleResponse> {
-    const people = [toPersonUpdate(personHash, changes)];
+  async updatePerson(
+    changes: PersonChanges,
+    personHash: string,
+    sorlaHash = '',
+  ): Promise<UpdatePeopleResponse> {
+    const people = [toPersonUpdate(personHash, changes, sorlaHash)];
     const answer = await expectOk(this.peopleManager.updatePeople({ people }));
     this.notifyChanged();
     return answer;

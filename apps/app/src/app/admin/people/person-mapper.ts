@@ -73,11 +73,13 @@ export type PersonChanges = Partial<Omit<PersonFields, 'parentGroups'>> & {
   readonly removeParentGroups?: readonly string[];
 };
 
-export function toPersonUpdate(personHash: string, changes: PersonChanges) {
+/** `sorlaHash` names the Sorla whose record the changes are for. Defaults to the current one. */
+export function toPersonUpdate(personHash: string, changes: PersonChanges, sorlaHash = '') {
   const { birthdate, parentEmail, parentPhone, enableParentNotification } = changes;
   const { newParentGroups = [], removeParentGroups = [] } = changes;
   return {
     personHash: { value: personHash },
+    ...(sorlaHash && { sorlaHash: { value: sorlaHash } }),
     ...toDeltas({
       firstName: changes.firstname,
       lastName: changes.lastname,

@@ -17,6 +17,7 @@ import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { SettingGroupComponent } from '#app/shared/sorla/components/setting-group-component.ts';
 import { RosterService } from './roster-service.ts';
 import { RosteringMessages } from './rostering-messages.ts';
+import { SftpAccountService } from './save/sftp-account-service.ts';
 import { SisHistoryMessages } from './sis-history-messages.ts';
 import { SisInputsComponent } from './sis-inputs-component.ts';
 import { SisSettingsService } from './sis-settings-service.ts';
@@ -52,7 +53,7 @@ const SIS_API_OPTION = { label: 'SIS API', value: RosteringMethod.SIS_API };
     SlPlaceholderTextComponent,
     SystemAlertComponent,
   ],
-  providers: [SisSettingsService],
+  providers: [SisSettingsService, SftpAccountService],
   templateUrl: './people-rostering-component.html',
   styleUrl: './people-rostering-component.css',
 })

@@ -11,6 +11,7 @@ import { testPlatform } from '#local-platform/test-platform.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
+import { SftpAccountService } from './save/sftp-account-service.ts';
 import { SisSettingsService } from './sis-settings-service.ts';
 
 const { ONE_ROSTER, SFTP } = RosteringMethod;
@@ -49,7 +50,7 @@ async function openSettings() {
   /** Opens the page, or opens it again, as after a reload. */
   async function visit() {
     const page = createEnvironmentInjector(
-      [SisSettingsService],
+      [SisSettingsService, SftpAccountService],
       TestBed.inject(EnvironmentInjector),
     );
     const service = page.get(SisSettingsService);
@@ -164,20 +165,36 @@ it('asks for an SFTP account until there is one, and again only after it was del
   expect(service.sftpCredentials()).not.toEqual(account);
 });
 
-it('completes the first save of a method after its answer was lost', async () => {
-  const { service, lostAnswers, methods } = await openSettings();
-  service.rosteringMethod.set(SFTP);
-  await service.setMethodStatus(true);
-  const draft = service.blankSettings(SFTP);
-  lostAnswers.add('updateSIS');
-  expect(await service.save(draft)).toBe(false);
-  expect(methods.get(ONE_ROSTER)!.active).toBe(true);
+/** The calls of a first save that replaces another method, in their order. */
+const STEPS = ['deactivateAllRosteringMethods', 'updateSIS', 'generateSorlaSFTPGoUser'] as const;
+const CUTS = STEPS.flatMap(step =>
+  ['before', 'after'].flatMap(moment =>
+    ['at once', 'later'].map(returns => ({ step, moment, returns })),
+  ),
+);
 
-  lostAnswers.clear();
-  expect(await service.save(draft)).toBe(true);
-  expect(service.sftpCredentials()?.password).toBeTruthy();
-  expect([...methods.values()].map(({ active }) => active)).toEqual([false, true]);
-});
+it.each(CUTS)(
+  'survives a connection that is lost $moment $step and returns $returns',
+  async ({ step, moment, returns }) => {
+    const { service, lost, lostAnswers, methods } = await openSettings();
+    service.rosteringMethod.set(SFTP);
+    await service.setMethodStatus(true);
+    (moment === 'before' ? lost : lostAnswers).add(step);
+    if (returns === 'later') lost.add('deleteSIS').add('activateRosteringMethod');
+
+    expect(await service.save(service.blankSettings(SFTP))).toBe(false);
+    const isStopped = returns === 'later' && !(step === STEPS[0] && moment === 'before');
+    expect(methods.get(ONE_ROSTER)!.active).toBe(!isStopped);
+    expect(service.activeMethod()).toBe(returns === 'later' ? undefined : ONE_ROSTER);
+    expect(service.methodStatus()).toBe(true);
+
+    for (const calls of [lost, lostAnswers]) calls.clear();
+    expect(await service.save(service.blankSettings(SFTP))).toBe(true);
+    expect(service.sftpCredentials()?.password).toBeTruthy();
+    expect([...methods.values()].map(({ active }) => active)).toEqual([false, true]);
+    expect(service.activeMethod()).toBe(SFTP);
+  },
+);
 
 it.each(['updateSIS', 'generateSorlaSFTPGoUser'])(
   'still creates the SFTP account after the answer to %s was lost and the page reloaded',

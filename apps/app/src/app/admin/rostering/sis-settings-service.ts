@@ -1,15 +1,6 @@
-import {
-  Service,
-  computed,
-  inject,
-  linkedSignal,
-  resource,
-  signal,
-  untracked,
-} from '@angular/core';
+import { Service, computed, inject, linkedSignal, resource, untracked } from '@angular/core';
 import { create } from '@bufbuild/protobuf';
 import { lastValueFrom } from 'rxjs';
-import { changedFields } from '#domain/equal/changed-fields.ts';
 import { mergeChanges } from '#domain/equal/merge-changes.ts';
 import { RosteringMethod, SisIdFieldKey } from '#domain/sis/sis-type.ts';
 import {
@@ -23,16 +14,15 @@ import { TermManager } from '#generated/services/term_manager';
 import type { TestSISResponse } from '#generated/sis';
 import { sisFieldsSchema } from '#generated/sorla';
 import type { SisTerm } from '#generated/term';
-import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
-import { UserStorage } from '#app/core/storage/user-storage.ts';
-import { SorlaFacade } from '#app/session/sorla-facade.ts';
-import { RosteringOutcomes, SftpAccountQuestion } from './rostering-messages.ts';
-import { SIS_FIELD_NAMES } from './sis-fields.ts';
+import { RosteringOutcomes } from './rostering-messages.ts';
+import { mergeSisSettings } from './save/merge-sis-settings.ts';
+import { saveSisSettings } from './save/save-sis-settings.ts';
+import { SftpAccountService } from './save/sftp-account-service.ts';
 import { hasClasses, withoutOrphans } from './sis-roles.ts';
 
 type StoredSettings = Readonly<Partial<Record<string, SisSettings>>>;
@@ -50,13 +40,10 @@ export class SisSettingsService {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly termManager = grpcClient(TermManager);
   private readonly failures = inject(FailureService);
-  private readonly modals = inject(SystemAlertModalService);
   private readonly calls = injectCallRunner();
-  private readonly sorla = inject(SorlaFacade);
-  private readonly storage = inject(UserStorage);
+  private readonly sftpAccount = inject(SftpAccountService);
+  readonly sftpCredentials = this.sftpAccount.credentials.asReadonly();
   private lastChange: Promise<unknown> = Promise.resolve();
-  /** The method whose first save on this page hasn't succeeded yet. */
-  private unfinished: string | undefined;
 
   private readonly loaded = resource({ loader: () => this.read() });
   readonly error = this.loaded.error;
@@ -80,11 +67,6 @@ export class SisSettingsService {
    * they are saved.
    */
   readonly methodStatus = linkedSignal(() => this.activeMethod() === this.rosteringMethod());
-
-  /** The account with which the SIS uploads its files. The backend sends it only once. */
-  readonly sftpCredentials = signal<
-    Readonly<Record<'host' | 'username' | 'password', string>> | undefined
-  >(undefined);
 
   reload(): void {
     this.loaded.reload();
@@ -115,8 +97,7 @@ export class SisSettingsService {
 
   /**
    * Saves what differs between the draft and the settings that it was `opened` with, over what others
-   * have saved since. Resolves to whether the settings were saved. If they weren't, rostering
-   * continues as before.
+   * have saved since. Resolves to whether the settings were saved.
    */
   async save(draft: SisSettings, opened = this.stored()[draft.rosteringMethod]): Promise<boolean> {
     const { rosteringMethod, sisType } = draft;
@@ -124,37 +105,27 @@ export class SisSettingsService {
       this.snackBar.warning(RosteringOutcomes.TYPE_REQUIRED);
       return false;
     }
-    let needsAccount: boolean | undefined;
-    if (rosteringMethod === RosteringMethod.SFTP) {
-      const ask = async () => void (needsAccount = await this.needsSftpAccount());
-      const options = { failed: RosteringOutcomes.SAVE_FAILED, retry: false, onlyReads: true };
-      if (!(await this.calls.run(ask, options)) || needsAccount === undefined) return false;
-    }
+    const needsAccount = rosteringMethod === RosteringMethod.SFTP && (await this.needsAccount());
+    if (needsAccount === undefined) return false;
     let isSaved: boolean | undefined;
     await this.change(RosteringOutcomes.SAVE_FAILED, async () => {
       const all = await this.read();
       const current = all[rosteringMethod];
-      if (!current) this.unfinished = rosteringMethod;
-      // Once there are settings, the page's switch is saved on its own, so the stored state counts.
-      const isFirst = this.unfinished === rosteringMethod;
+      // The page's switch is saved on its own, unless the page knows of no settings yet. A first save
+      // that has failed may have stored some nevertheless.
+      const isFirst = !current || !this.stored()[rosteringMethod];
       const active = !!current?.active || (isFirst && this.methodStatus());
-      const settings = { ...withoutOrphans(mergeSettings(draft, opened, current)), active };
-      // Only another method has to be switched off. Switching off this one too would end rostering
-      // if the connection was lost before the settings are saved.
-      const switchedOff = active && !current?.active ? activeMethodOf(all) : undefined;
-      let stored: string | undefined;
-      try {
-        if (switchedOff) await this.client.deactivateAllRosteringMethods({});
-        await this.client.updateSIS({ fields: toSisSettingsProto(settings) });
-        // Settings that were there before may be those of a colleague.
-        if (!current) stored = rosteringMethod;
-        isSaved = !needsAccount || (await this.createSftpAccount());
-      } finally {
-        if (!isSaved) await this.undo(stored, switchedOff);
-      }
+      const merged = mergeSisSettings(draft, opened, current);
+      const settings = { ...withoutOrphans(merged), active };
+      isSaved = await saveSisSettings(this.client, {
+        settings,
+        isNew: !current,
+        replaced: active && !current?.active ? activeMethodOf(all) : undefined,
+        createAccount: needsAccount ? () => this.sftpAccount.create() : undefined,
+        stopped: error => this.markStopped(error),
+        report: this.failures.report,
+      });
       if (!isSaved) return;
-      if (isFirst) this.unfinished = undefined;
-      if (needsAccount) await this.storage.removeItem(this.missingAccountKey());
       this.loaded.update(others => ({ ...others, [rosteringMethod]: settings }));
       if (active) this.markActive(rosteringMethod);
     });
@@ -187,11 +158,8 @@ export class SisSettingsService {
   async delete(rosteringMethod: string): Promise<boolean> {
     const isDeleted = await this.change(RosteringOutcomes.DELETE_FAILED, async () => {
       await this.client.deleteSIS({ rosteringMethod });
-      if (rosteringMethod === RosteringMethod.SFTP) {
-        await this.storage.removeItem(this.missingAccountKey());
-      }
+      if (rosteringMethod === RosteringMethod.SFTP) await this.sftpAccount.forget();
       this.loaded.update(stored => ({ ...stored, [rosteringMethod]: undefined }));
-      this.sftpCredentials.set(undefined);
       await this.client.deactivateAllRosteringMethods({});
       this.markActive(undefined);
     });
@@ -229,48 +197,25 @@ export class SisSettingsService {
     );
   }
 
-  /**
-   * Settings can be stored without an account, because the first save was interrupted or the user
-   * wanted only to save them. The device remembers it, and each save asks until there is an account.
-   * Resolves to undefined if the user doesn't want to save after all.
-   */
-  private async needsSftpAccount(): Promise<boolean | undefined> {
-    const key = this.missingAccountKey();
-    if (!(await this.read())[RosteringMethod.SFTP]) {
-      await this.storage.setItem(key, true);
-      return true;
-    }
-    return !!(await this.storage.getItem(key)) && this.modals.choose(SftpAccountQuestion);
+  /** Resolves to undefined if that is unknown or if the user doesn't want to save after all. */
+  private async needsAccount(): Promise<boolean | undefined> {
+    let isNeeded: boolean | undefined;
+    const ask = async () => {
+      const hasSettings = !!(await this.read())[RosteringMethod.SFTP];
+      isNeeded = await this.sftpAccount.isNeeded(hasSettings);
+    };
+    // While a question waits for its answer, nothing is being saved.
+    const options = { failed: RosteringOutcomes.SAVE_FAILED, retry: false, onlyReads: true };
+    await this.calls.run(ask, options);
+    return isNeeded;
   }
 
-  private missingAccountKey(): string {
-    return `missing-sftp-account:${this.sorla.sorlaInfo()?.hash}`;
-  }
-
-  private async createSftpAccount(): Promise<boolean> {
-    try {
-      const { host, username, password } = await this.client.generateSorlaSFTPGoUser({});
-      this.sftpCredentials.set({ host, username, password });
-      return true;
-    } catch (error) {
-      this.failures.report(error);
-      this.snackBar.error(RosteringOutcomes.SFTP_FAILED + (error as Error).message);
-      return false;
-    }
-  }
-
-  /**
-   * Deletes settings that could not be activated, because otherwise a later save would not create
-   * an account. Then restores the previous method.
-   */
-  private async undo(stored: string | undefined, switchedOff: string | undefined): Promise<void> {
-    try {
-      if (stored) await this.client.deleteSIS({ rosteringMethod: stored });
-      if (switchedOff) await this.client.activateRosteringMethod({ rosteringMethod: switchedOff });
-    } catch (error) {
-      this.failures.report(error);
-      if (switchedOff) this.markActive(undefined);
-    }
+  /** The next save starts rostering again, so the switch stays as it is. */
+  private markStopped(error: unknown): void {
+    this.failures.report(error);
+    const isOn = this.methodStatus();
+    this.markActive(undefined);
+    this.methodStatus.set(isOn);
   }
 
   private markActive(method: string | undefined): void {
@@ -308,24 +253,4 @@ function lastEditedOf(stored: StoredSettings): string {
   return (
     methods.find(method => stored[method]?.lastModified) ?? methods[0] ?? RosteringMethod.ONE_ROSTER
   );
-}
-
-/** These depend on each other: the credentials of one kind of SIS mean nothing to another. */
-const CONNECTION_FIELDS = ['sisType', ...SIS_FIELD_NAMES] as const;
-
-/**
- * Merges the user's changes into the current settings. If the kind of SIS was changed meanwhile, by the
- * user or by a colleague, the whole connection is taken from one of them.
- */
-function mergeSettings(
-  draft: SisSettings,
-  opened: SisSettings | undefined,
-  current: SisSettings | undefined,
-): SisSettings {
-  if (!opened || !current) return draft;
-  const changes = changedFields(opened, draft);
-  const merged = mergeChanges(current, opened, draft);
-  if (current.sisType === draft.sisType) return merged;
-  const source = CONNECTION_FIELDS.some(name => name in changes) ? draft : current;
-  return { ...merged, ...Object.fromEntries(CONNECTION_FIELDS.map(name => [name, source[name]])) };
 }

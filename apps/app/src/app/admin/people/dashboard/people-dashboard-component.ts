@@ -152,11 +152,13 @@ export class PeopleDashboardComponent {
   }
 
   protected async sendInvites(): Promise<void> {
-    const { INVITED, NOBODY_TO_INVITE, NOT_INVITED, INVITE_ERROR } = PeopleSelectionMessages;
+    const { INVITED, INVITES_REFUSED, NOBODY_TO_INVITE, NOT_INVITED, INVITE_ERROR } =
+      PeopleSelectionMessages;
     await this.invites.run(
       async () => {
-        const { invited, failed } = await this.people.inviteSelection();
-        if (failed) this.snackBar.warning(NOT_INVITED(failed, invited));
+        const { invited, failed, areRefused } = await this.people.inviteSelection();
+        const notInvited = areRefused ? INVITES_REFUSED : NOT_INVITED;
+        if (failed) this.snackBar.warning(notInvited(failed, invited));
         else if (invited) this.snackBar.success(INVITED(invited));
         else this.snackBar.warning(NOBODY_TO_INVITE);
       },

@@ -56,5 +56,7 @@ export const PeopleSelectionMessages = {
   // If an answer was lost, nobody knows whether the invite was sent.
   NOT_INVITED: (failed: number, count: number) =>
     `${formatCount(failed)} of ${formatCount(count)} invites may not have been sent. ${failed === 1 ? 'This person is' : 'These people are'} still selected.`,
+  INVITES_REFUSED: (refused: number, count: number) =>
+    `${formatCount(refused)} of ${formatCount(count)} invites ${refused === 1 ? 'was not sent: this person has registered, or is inactive' : 'were not sent: these people have registered, or are inactive'}.`,
   INVITE_ERROR: 'The invites could not be sent. Please try again.',
 } as const;

@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { SorlaPeopleManager } from '#generated/services/sorla_people_manager';
 import { MediaService } from '#ui/media/media-service.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
-import { canRetry } from '#ui/failure/failure-reason.ts';
+import { canRetry, isTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { ServerError } from '#ui/failure/server-error.ts';
 import { createReportTable } from '#ui/report/create-report-table.ts';
@@ -153,7 +153,7 @@ export class PeopleDashboardService {
    * Sends invitations to the selected people who have an address and haven't registered. Only those
    * whose invitation failed stay selected. Rejects if all have failed.
    */
-  async inviteSelection(): Promise<{ invited: number; failed: number }> {
+  async inviteSelection(): Promise<{ invited: number; failed: number; areRefused: boolean }> {
     const selected = this.selection.selection();
     const invited = selected.filter(one => !one.registered && one.email);
     const errors = new Map<string, unknown>();
@@ -168,7 +168,8 @@ export class PeopleDashboardService {
     const [error] = errors.values();
     if (error && errors.size === invited.length) throw error as Error;
     errors.forEach(this.failures.report);
-    return { invited: invited.length, failed: errors.size };
+    const areRefused = [...errors.values()].every(isTooLate);
+    return { invited: invited.length, failed: errors.size, areRefused };
   }
 
   exportPeople(): Promise<void> {

@@ -201,7 +201,9 @@ export class PersonFormService {
     const { disabledDM, sisInclude, enableParentNotification } = merged;
     const switches = { disabledDM, sisInclude, enableParentNotification };
     const changes = findChanges(current, merged);
-    await this.people.updatePerson({ ...switches, ...changes }, this.personHash());
+    // The person may have left that Sorla meanwhile, and have another role in the next one.
+    const sorlaHash = this.person()?.account?.sorlaHash?.value;
+    await this.people.updatePerson({ ...switches, ...changes }, this.personHash(), sorlaHash);
     this.snackBar.success(PersonFormMessages.UPDATED);
   }
 
