@@ -175,6 +175,21 @@ test('whoever has joined gets from the link of the invitation to their account',
   await expect(page).toHaveURL(/home|tools/);
 });
 
+test('a sign-up survives a reload, but is not shown to whoever opens another page', async ({
+  page,
+}) => {
+  await page.goto('/landing2/create/teacher');
+  const firstName = page.getByLabel('First Name');
+  await firstName.fill('Ada');
+  await page.reload();
+  await expect(firstName).toHaveValue('Ada');
+
+  await page.goto('/');
+  await page.getByRole('link', { name: 'Create a Sorla' }).click();
+  await page.getByRole('link', { name: 'Teacher' }).click();
+  await expect(firstName).toHaveValue('');
+});
+
 test('a teacher creates one Sorla, though the connection fails at first', async ({
   page,
   context,

@@ -51,6 +51,27 @@ test('a sign-out asks before it loses a form in another tab', async ({ page, con
   for (const tab of [page, other]) await expect(signInPage(tab)).toBeVisible();
 });
 
+test('a sign-out for a new member asks before it loses a form in another tab', async ({
+  page,
+  context,
+}) => {
+  await openAs(page, HELEN, '/people');
+  await addTeacher(page);
+  await page.evaluate(() => window.dispatchEvent(new Event('blur')));
+  const other = await context.newPage();
+  await other.goto('/landing2/join/choice');
+  await other.getByLabel('Enter Join/Invite Code').fill('umrms');
+  await other.getByRole('button', { name: 'Next' }).click();
+  await expect(question(other)).toContainText('Another tab has unsaved changes');
+  await question(other).getByRole('button', { name: 'Cancel' }).click();
+  await expect(page.getByLabel('First name')).toHaveValue('Wilma');
+
+  await other.getByRole('button', { name: 'Next' }).click();
+  await question(other).getByRole('button', { name: 'Discard' }).click();
+  await expect(other.getByRole('button', { name: 'This is correct' })).toBeVisible();
+  await expect(signInPage(page)).toBeVisible();
+});
+
 test('a form stays open while its user signs in again in another tab', async ({
   page,
   context,

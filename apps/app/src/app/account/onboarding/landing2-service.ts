@@ -32,8 +32,11 @@ export class Landing2Service {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly failures = inject(FailureService);
 
-  /** What was typed before the page was reloaded. */
-  private readonly kept = keptSignUp.read();
+  /**
+   * What was typed before the page was reloaded. Whoever comes from another page may be somebody else, because a tab
+   * that leaves by an address keeps the data.
+   */
+  private readonly kept = this.router.navigated ? EMPTY_SIGN_UP : keptSignUp.read();
 
   /** The data from another service, if the person came from one and has no account yet. */
   readonly sso = computed(() => {

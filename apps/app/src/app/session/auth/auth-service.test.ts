@@ -19,6 +19,7 @@ import { SsoService } from './sso-service.ts';
 import { testSession } from '#app/session/testing/test-session.ts';
 
 const MIRA = 'mira.solberg@mapleridge.example';
+const CLARA = 'clara.whitlock@mapleridge.example';
 const ALEX = 'alex.morgan@mail.example';
 
 const signedIn = () => TestBed.inject(AuthInfoService).authPerson()?.displayName;
@@ -44,7 +45,7 @@ function signOutInAnotherTab(): Promise<void> {
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
 
 it.each([
-  ['clara.whitlock@mapleridge.example', 'USA', 0],
+  [CLARA, 'USA', 0],
   ['noah.tremblay@lakeshore.example', 'CAN', 0],
   ['robin.vale@mapleridge.example', 'USA', 0],
   [MIRA, 'USA', 1],
@@ -95,6 +96,20 @@ it.each([
 
   await auth.verifyIdToken().catch(() => undefined);
   expect(localStorage.getItem('activeSorla')).toBe('fairhollow-high-school');
+});
+
+it('keeps the person who signs in while the session of the one before is being verified', async () => {
+  const replaceMeanwhile: Interceptor = next => async request => {
+    const response = await next(request);
+    if (request.method.localName === 'validate') await auth.login(CLARA, 'maple');
+    return response;
+  };
+  await testSession([], [replaceMeanwhile]);
+  const auth = TestBed.inject(AuthService);
+  await auth.login(MIRA, 'maple');
+
+  expect(await auth.verifyIdToken()).toMatchObject({ success: false });
+  expect(signedIn()).toBe('Clara Whitlock');
 });
 
 it.each([
@@ -161,7 +176,7 @@ it('does not undo a sign-out in another tab that has waited for the end of the s
 
 it.each([
   [MIRA, '/people'],
-  ['clara.whitlock@mapleridge.example', '/'],
+  [CLARA, '/'],
 ])("once Mira's sign-in has expired on a page, %s goes on at %s", async (email, url) => {
   const { kept } = await testSession();
   const auth = TestBed.inject(AuthService);

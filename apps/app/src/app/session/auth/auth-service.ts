@@ -114,13 +114,19 @@ export class AuthService {
     return response ? this.handleAuthResponse(response) : failure();
   }
 
-  /** Asks who is signed in, and where. Resolves to undefined if the person has signed out meanwhile. */
+  /**
+   * Asks who is signed in, and where. Resolves to undefined if the person has signed out meanwhile, even if somebody
+   * else has signed in since.
+   */
   async validate(): Promise<LoginValidationResponse | undefined> {
     const sorla = this.tab.shownSorla();
     const response = await this.loginManager.validate({
       identityToken: await this.identity.getIdToken(),
     });
-    if (!this.identity.lastIdToken) return undefined;
+    const person = response.personViewMinimal?.personHash;
+    const isReplaced = !!person && person !== this.authInfo.authPersonHash();
+    // Otherwise a late answer would sign in the person before again.
+    if (!this.identity.lastIdToken || isReplaced) return undefined;
     // The answer may name the Sorla that was open before. No tab may return to that one.
     if (this.calls.areHeldBack() || sorla === undefined || sorla !== this.tab.shownSorla())
       throw new Error('The Sorla changed while the session was verified');
@@ -150,6 +156,13 @@ export class AuthService {
   async logoutOnceSaved(page?: string): Promise<boolean> {
     if (!(await this.ask(questions => questions.mayLoseWork()))) return false;
     await this.logout({ page });
+    return true;
+  }
+
+  /** Like `logoutOnceSaved`, but stays on the page, where somebody else signs in or up. */
+  async signOutOnceSaved(): Promise<boolean> {
+    if (!(await this.ask(questions => questions.mayLoseWork()))) return false;
+    await this.signOut();
     return true;
   }
 

@@ -12,6 +12,8 @@ import { SignOutMessages } from './sign-out-messages.ts';
 const UNSAVED_LOCK = 'unsavedChanges';
 /** How long a sign-out waits for changes that are still being saved, in milliseconds. */
 const LONGEST_SAVE = 10_000;
+/** A tab whose last change was just saved may need a moment to say so. In milliseconds. */
+const LONGEST_RELEASE = 500;
 
 /** Asks before a sign-out, which also restarts the other tabs. */
 @Service()
@@ -36,30 +38,23 @@ export class SignOutQuestions {
 
   /** Waits for what any tab is saving. Then asks only if something would still be lost. */
   async mayLoseWork(): Promise<boolean> {
-    const [isSaved] = await this.root.addLoadingPromise(
+    await this.root.addLoadingPromise(
       // Tabs share this lock while they are saving something.
       Promise.all([waitForLock(SORLA_LOCK, LONGEST_SAVE), this.saves.waitForEnd(LONGEST_SAVE)]),
     );
-    if (this.changes.wouldLoseAny()) return this.changes.ask();
-    const isLostElsewhere = !isSaved || (await hasChangesElsewhere());
+    if (this.changes.wouldLoseAny() && !(await this.changes.ask())) return false;
+    // Not the lock above: a page also writes things that nobody would miss.
+    const isLostElsewhere = !(await waitForLock(UNSAVED_LOCK, LONGEST_RELEASE));
     return !isLostElsewhere || this.changes.ask(SignOutMessages.DISCARD_IN_OTHER_TAB);
   }
 
   private async showToOtherTabs(): Promise<void> {
     const isBack = firstValueFrom(fromEvent(window, 'focus'));
-    // A form that is just being saved has no changes afterwards.
-    await this.saves.waitForEnd();
-    if (this.changes.hasAny())
-      await navigator.locks.request(UNSAVED_LOCK, { mode: 'shared' }, () => isBack);
-  }
-}
-
-async function hasChangesElsewhere(): Promise<boolean> {
-  try {
-    const { held = [] } = await navigator.locks.query();
-    return held.some(({ name }) => name === UNSAVED_LOCK);
-  } catch {
-    // The browser forbids locks.
-    return false;
+    if (!this.changes.wouldLoseAny()) return;
+    await navigator.locks.request(UNSAVED_LOCK, { mode: 'shared' }, async () => {
+      // A form that is just being saved has no changes afterwards.
+      await Promise.race([this.saves.waitForEnd(), isBack]);
+      if (this.changes.wouldLoseAny()) await isBack;
+    });
   }
 }

@@ -45,8 +45,11 @@ export class InvitationService {
   private readonly store = inject(KeyValueStore);
   private readonly failures = inject(FailureService);
 
-  /** Signs out the current user if the PIN or code is valid, since it creates a new member. */
-  async verifyPinOrCode(text: string): Promise<Invitation | undefined> {
+  /**
+   * Signs out the current user if the PIN or code is valid, since it creates a new member. Resolves to "stays" if
+   * they would rather keep what is not saved yet in another tab.
+   */
+  async verifyPinOrCode(text: string): Promise<Invitation | 'stays' | undefined> {
     const pinOrCode = text.trim().toUpperCase();
     const { response, host } = await this.regions.invokeOnAllRegions(
       LandingManager.method.verifyPinOrCode,
@@ -56,7 +59,7 @@ export class InvitationService {
     );
     const { case: kind, value } = response.details;
     if (!kind) return undefined;
-    if (this.authInfo.authInfo()) await this.authService.signOut();
+    if (this.authInfo.authInfo() && !(await this.authService.signOutOnceSaved())) return 'stays';
     this.country.setAppCountryFromApiUrl(host);
 
     const invitation: Invitation = { kind, pinOrCode, sorlaInfo: plainMessage(value) };

@@ -66,6 +66,7 @@ export class JoinWithCodeComponent {
 
   protected readonly checkCodeOrPin = async (): Promise<undefined> => {
     const invitation = await this.invitations.verifyPinOrCode(this.text());
+    if (invitation === 'stays') return;
     if (!invitation) {
       const isFromLink = this.text() === this.pin();
       // They may have joined already, and then go back to sign in.

@@ -27,6 +27,6 @@ export class AlreadyMemberComponent {
   protected readonly messages = OnboardingMessages;
 
   protected logout(): void {
-    void this.authService.signOut();
+    void this.authService.signOutOnceSaved();
   }
 }
