@@ -1,4 +1,5 @@
 import { createClient } from '@connectrpc/connect';
+import { endOfDay } from 'date-fns/endOfDay';
 import { isSameDay } from 'date-fns/isSameDay';
 import { subDays } from 'date-fns/subDays';
 import { expect, it } from 'vitest';
@@ -24,6 +25,7 @@ import { testPlatform } from './test-platform.ts';
 
 const services = await loadServices();
 const [OFFICE, ALEX] = ['helen-marchetti', 'alex-new'];
+const DAY = 24 * 60 * 60 * 1000;
 const FLEX_PERIOD = 502;
 /** Alex has been tardy this often. The next time triggers nothing, but the one after it does. */
 const TARDIES = 5;
@@ -52,6 +54,7 @@ function setUp() {
   const blank = { ...named(consequences.all(), 'Warning'), id: 0 };
   consequences.save({ ...blank, name: 'Barred', stickerId: sticker('No Access') });
   consequences.save({ ...blank, name: 'Rides', stickerId: sticker('Bus rider') });
+  consequences.save({ ...blank, name: 'Pardoned', removeStickerId: sticker('No Access') });
 
   const mei = school.people.get('mei-tanaka')!;
   const joined = { joined: school.seededAt, studentId: '990001', email: 'alex@mail.example' };
@@ -103,6 +106,16 @@ function setUp() {
       office.createConsequences({
         consequences: { type: named(consequences.all(), name).id, issuedTo: [ALEX] },
       }),
+    'detention for today': () => {
+      const type = named(consequences.all(), 'Lunch detention');
+      const overdueAction = { overdueActionId: named(consequences.all(), 'Warning').id };
+      consequences.save({ ...type, ...overdueAction, overdueActionType: 'ESCALATE' });
+      const completeBy = toDateTime(endOfDay(clock.now()));
+      return office.createConsequences({
+        consequences: { type: type.id, issuedTo: [ALEX], completeBy },
+      });
+    },
+    'a day passes': () => Promise.resolve(clock.advance(DAY)),
     'mark it as completed': () =>
       office.completeConsequence({ id: lastOf(records.consequences.byId) }),
     'archive the last consequence': () =>
@@ -189,6 +202,7 @@ it.each([
   ['consequence: Lunch detention, check in: Lunch detention', 'correct the consequence: Warning, archive the check-in', 'Warning done'],
   ['consequence: Lunch detention, check in: Lunch detention', 'it was yesterday: Lunch detention', 'Lunch detention open'],
   ['consequence: Lunch detention, check in: Lunch detention', 'it was yesterday: Lunch detention, it was today: Lunch detention', 'Lunch detention done'],
+  ['detention for today, check in: Lunch detention', 'it was yesterday: Lunch detention, a day passes, archive the check-in', 'Lunch detention done, Warning done'],
 
   ['behavior: Disruption', 'archive the behavior', 'nothing'],
   ['behavior: Disruption', 'correct the behavior: Great effort', 'Great effort, points 5'],
@@ -202,6 +216,7 @@ it.each([
   ['consequence: Barred, consequence: Barred', 'archive the one before, archive the last consequence', 'nothing'],
   ['assign the sticker: No Access, consequence: Barred', 'archive the last consequence', 'on No Access'],
   ['consequence: Barred, remove the sticker: No Access, assign the sticker: No Access', 'archive the last consequence', 'on No Access'],
+  ['consequence: Barred, consequence: Pardoned, assign the sticker: No Access', 'archive the one before', 'Pardoned done, on No Access'],
 
   ['register: Robotics, attend late: Robotics', 'attend: Robotics', 'points 2'],
   ['register: Robotics, attend late: Robotics', 'unregister: Robotics', 'nothing'],

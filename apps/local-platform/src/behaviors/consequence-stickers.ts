@@ -37,7 +37,10 @@ function giveSticker(school: School, consequence: StoredConsequence, stickerId: 
 export function changeStickers(school: School, consequence: StoredConsequence): void {
   const { stickerId, removeStickerId } = consequenceTypes(school).recorded(consequence.typeId);
   if (stickerId) giveSticker(school, consequence, stickerId);
+  if (!removeStickerId) return;
   setSticker(school, removeStickerId, consequence.studentHash, false);
+  // If somebody assigns it again, it isn't theirs any more.
+  for (const one of otherGivers(school, consequence, removeStickerId)) one.stickerId = undefined;
 }
 
 // Somebody has removed the sticker. If they assign it again, it isn't the consequence's any more.

@@ -142,7 +142,10 @@ function runOverdueAction(school: School, overdue: StoredConsequence, announce: 
   const next = recordConsequence(school, given, announce);
   if (!next) return;
   overdue.overdueActionType = type.overdueActionType;
-  if (type.overdueActionType === OverdueActionType.ESCALATE) overdue.completedAt = next.issuedAt;
+  if (type.overdueActionType !== OverdueActionType.ESCALATE) return;
+  overdue.completedAt = next.issuedAt;
+  // A check-in that was corrected to an earlier day has nothing to do with it any more.
+  overdue.completionSource = undefined;
 }
 
 /** Whether an earlier consequence in this chain of overdue actions has the same type. */
