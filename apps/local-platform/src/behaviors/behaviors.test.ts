@@ -345,17 +345,19 @@ describe('correcting', () => {
     expect((await update(late, { typeId: WARNING })).status).toBe('Completed');
   });
 
-  it('moves the points with the date, and keeps their number', async () => {
+  it('moves the class and the points with the date, and keeps their number', async () => {
     const { school, as, student, tardy } = setUp();
     behaviorTypes(school).save({ ...behaviorTypes(school).require(TARDY), points: -2 });
     await as('TEACHER').createBehavior(tardy);
     behaviorTypes(school).save({ ...behaviorTypes(school).require(TARDY), points: -5 });
     const id = [...behaviorRecords(school).behaviors.byId.keys()].at(-1)!;
     const { behavior } = await as('OWNER').getBehavior({ id });
-    const date = new Date(2026, 3, 1, 9);
-    await as('OWNER').updateBehavior({
+    const date = new Date(2026, 3, 1, 10);
+    const answer = await as('OWNER').updateBehavior({
       behavior: { behavior: { ...behavior!, createdAt: sent(date) } },
     });
+    const classes = [behavior, answer.behavior?.behavior].map(one => one?.currentClass?.period);
+    expect(classes).toEqual(['Flex 2', '3']);
     expect([...ledger(school).entries.values()].at(-1)).toMatchObject({
       personHash: student.hash,
       points: -2,

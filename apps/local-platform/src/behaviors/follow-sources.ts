@@ -3,6 +3,7 @@ import { redate } from '../points/ledger.ts';
 import type { School } from '../school.ts';
 import { takenBack } from '../taken-back.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
+import { moveBehavior } from './record-behavior.ts';
 import { removeBehavior } from './remove-records.ts';
 import { type StoredBehavior, type StoredConsequence, sourceOf } from './stored-records.ts';
 
@@ -33,7 +34,7 @@ takenBack.on((school, source) => {
 export function redateRecords(school: School, source: string, date: Date): void {
   const { caused, completed } = recordsFrom(school, source);
   for (const behavior of caused) {
-    behavior.issuedAt = date;
+    moveBehavior(school, behavior, date);
     redate(school, sourceOf(behavior), date);
   }
   for (const consequence of completed) {

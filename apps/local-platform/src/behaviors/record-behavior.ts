@@ -1,3 +1,4 @@
+import { isSameSecond } from 'date-fns/isSameSecond';
 import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import { resetsBetween, stepFiresAt } from '#domain/behavior/automation-rules.ts';
 import { PointsHistoryType } from '#domain/points/points-history-type.ts';
@@ -59,6 +60,13 @@ export function recordBehavior(
   behavior.countedBy = countForAutomations(school, trigger, announce);
   notices.send();
   return behavior;
+}
+
+/** Corrects the date, and with it the class in which the student was. */
+export function moveBehavior(school: School, behavior: StoredBehavior, date: Date): void {
+  if (!isSameSecond(behavior.issuedAt, date))
+    behavior.currentClass = currentClass(school, behavior.studentHash, date);
+  behavior.issuedAt = date;
 }
 
 export function awardBehaviorPoints(school: School, behavior: StoredBehavior, give = award): void {

@@ -21,7 +21,12 @@ import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { ensureValid } from './catalogue.ts';
 import { collectNotices } from './collect-notices.ts';
 import { changeStickers, withdrawSticker } from './consequence-stickers.ts';
-import { awardBehaviorPoints, countForAutomations, recordBehavior } from './record-behavior.ts';
+import {
+  awardBehaviorPoints,
+  countForAutomations,
+  moveBehavior,
+  recordBehavior,
+} from './record-behavior.ts';
 import { awardConsequencePoints, recordConsequence } from './record-consequence.ts';
 import { behaviorView, consequenceView } from './record-views.ts';
 import { removeBehavior, removeConsequence } from './remove-records.ts';
@@ -141,7 +146,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
       stored.points = newType?.points ?? stored.points;
       stored.typeId = sent.pbisTypeId;
       stored.note = sent.message;
-      stored.issuedAt = fromDateTime(sent.createdAt);
+      moveBehavior(school, stored, fromDateTime(sent.createdAt));
       stored.manuallyUpdatedAt = clock.now();
       if (newType) {
         takenBack.emit(school, sourceOf(stored));

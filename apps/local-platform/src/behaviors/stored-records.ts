@@ -21,7 +21,7 @@ export interface StoredRecord {
 export interface StoredBehavior extends StoredRecord {
   /** The points of the type when the behavior was recorded. */
   points: number;
-  readonly currentClass?: StudentSection | undefined;
+  currentClass?: StudentSection | undefined;
   /** The record that caused it, as in "checkin:17". The behavior goes when that is taken back. */
   readonly source?: string | undefined;
   /** The counters of the automations that have counted it. */

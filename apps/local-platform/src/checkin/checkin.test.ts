@@ -4,6 +4,8 @@ import { expect, it } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { LoginManager } from '#generated/services/login_manager';
+import { behaviorRecords } from '../behaviors/behavior-records.ts';
+import { SeededType } from '../behaviors/behavior-types.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { runningPassesOf } from '../hall-pass/pass-lifecycle.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
@@ -109,6 +111,21 @@ it('keeps counts and points in step with corrections', async () => {
 
   await as(MANAGER).archiveCheckin({ ids: [recordId] });
   expect(points()).toEqual([]);
+});
+
+it('names the class of the corrected time, also for the behavior that it caused', async () => {
+  const { school, as, id, refusals } = setUp({ behaviorId: SeededType.TARDY });
+  await refusals();
+  const checkin = [...checkins(school).byId.values()].at(-1)!;
+  const behavior = [...behaviorRecords(school).behaviors.byId.values()].at(-1)!;
+  const periods = () => [checkin, behavior].map(one => one.currentClass?.period);
+  const correct = (time: Date) =>
+    as(MANAGER).updateCheckin({
+      checkin: { checkin: { id: checkin.id, reasonId: id, checkinTime: toDateTime(time) } },
+    });
+  expect(periods()).toEqual(['Flex 2', 'Flex 2']);
+  await correct(new Date(2026, 4, 12, 8, 30));
+  expect(periods()).toEqual(['1', '1']);
 });
 
 it('lets a kiosk use only its offers, while it is switched on, and never override', async () => {

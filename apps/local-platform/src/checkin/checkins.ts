@@ -22,7 +22,7 @@ export interface StoredCheckin {
   readonly isTardy: boolean;
   /** The class or user list from which the person was picked. */
   readonly listId?: number;
-  readonly currentClass?: ReturnType<typeof currentClass>;
+  currentClass?: ReturnType<typeof currentClass>;
   checkout?: { readonly time: Date; readonly byHash: string; readonly note: string };
   manuallyUpdatedAt?: Date;
   /** The counters of the automations that have counted it. */

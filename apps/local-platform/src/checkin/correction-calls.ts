@@ -1,4 +1,5 @@
 import { Code, ConnectError } from '@connectrpc/connect';
+import { isSameSecond } from 'date-fns/isSameSecond';
 import { checkinTimeError } from '#domain/checkin/checkin-rules.ts';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
@@ -11,6 +12,7 @@ import { ensure } from '../hall-pass/pass-rights.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { redate, replaceAward, revoke } from '../points/ledger.ts';
+import { currentClass } from '../schedules/sections.ts';
 import type { Person } from '../school.ts';
 import { takenBack } from '../taken-back.ts';
 import { awardCheckinPoints, runAutomations, sourceOf } from './check-in.ts';
@@ -48,12 +50,14 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       if (timeError) throw new ConnectError(timeError, Code.InvalidArgument);
       const newReason = reasonId === record.reasonId ? undefined : findReason(school, reasonId);
       ensure(!newReason || isSchoolReason(newReason));
+      const isMoved = !isSameSecond(time, record.time);
+      if (isMoved) record.currentClass = currentClass(school, record.personHash, time);
       Object.assign(record, { reasonId, time, manuallyUpdatedAt: clock.now() });
       if (newReason) {
         takeBack(record);
         awardCheckinPoints(school, record, newReason, replaceAward);
         runAutomations(school, record, newReason, true);
-      } else {
+      } else if (isMoved) {
         redate(school, sourceOf(record), time);
         redateRecords(school, sourceOf(record), time);
       }
