@@ -78,8 +78,15 @@ const reached = (count: number, maxPasses = 0) =>
 /** Whether the limit is reached at the busiest moment. Passes that follow each other don't add up. */
 function reachedAtOnce(start: Date, bookings: readonly Booking[], maxPasses = 0) {
   if (!reached(bookings.length, maxPasses)) return undefined;
-  const outAt = (time: Date) => bookings.filter(one => one.start <= time && time < one.end).length;
-  const busiest = Math.max(...[start, ...bookings.map(one => one.start)].map(outAt));
+  // Counting anew at every start would take minutes for the students of a whole grade.
+  const inOrder = (times: number[]) => times.sort((a, b) => a - b);
+  const starts = inOrder(bookings.map(one => Math.max(+start, +one.start)));
+  const ends = inOrder(bookings.map(one => +one.end));
+  let [busiest, returned] = [0, 0];
+  for (const [index, time] of starts.entries()) {
+    while (ends[returned]! <= time) returned++;
+    busiest = Math.max(busiest, index + 1 - returned);
+  }
   return reached(busiest, maxPasses);
 }
 
