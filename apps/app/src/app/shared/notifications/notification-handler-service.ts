@@ -5,7 +5,9 @@ import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import {
   NOTIFICATION_HANDLERS,
+  type NotificationHandler,
   type NotificationHandlerRow,
+  type NotificationHandlers,
   type NotificationRoad,
 } from './notification-handlers.ts';
 import { NotificationMessages } from './notification-messages.ts';
@@ -25,12 +27,13 @@ export class NotificationHandlerService {
   async arrive(notification: Notification, road: 'arrival' | 'push'): Promise<void> {
     const sorlaHash = this.sorla()?.hash;
     const handle = async (row: NotificationHandlerRow) => {
-      await this.run(row, notification, sorlaHash);
+      await this.run(this.loadInOrder(row.load), notification, sorlaHash);
       const isStillHere = this.sorla()?.hash === sorlaHash;
       if (row.marksRead && isStillHere) this.notifications.markAsRead(notification);
     };
     try {
-      await Promise.all((await this.rowsFor(notification, road)).map(handle));
+      const all = await this.loadInOrder(this.loadRows);
+      await Promise.all(rowsFor(all, notification, road).map(handle));
     } catch (error) {
       this.failures.report(error);
     }
@@ -45,31 +48,24 @@ export class NotificationHandlerService {
     const actionNumber = action ? NotificationSchema.field[action].number : 0;
     this.analytics.sendNotificationOpened(String(actionNumber));
     try {
+      // The user doesn't wait for the notifications that have just arrived.
+      const all = await this.loadRows();
       const isFirst = isUnread && action !== 'actionGroupContent';
-      const first = isFirst ? await this.rowsFor(notification, 'first opening') : [];
-      const opening = await this.rowsFor(notification, 'opening');
+      const first = isFirst ? rowsFor(all, notification, 'first opening') : [];
+      const opening = rowsFor(all, notification, 'opening');
       const rows = first.concat(opening.find(({ types }) => types) ?? opening.slice(0, 1));
-      await Promise.all(rows.map(row => this.run(row, notification, sorlaHash)));
+      await Promise.all(rows.map(row => this.run(row.load(), notification, sorlaHash)));
     } catch (error) {
       this.failures.show(NotificationMessages.OPEN_FAILED, error);
     }
   }
 
-  private async rowsFor({ notificationType, action }: Notification, road: NotificationRoad) {
-    return (await this.loadInOrder(this.loadRows)).filter(
-      row =>
-        row.on.includes(road) &&
-        (!row.types || row.types.some(type => type === notificationType)) &&
-        (!row.action || row.action === action.case),
-    );
-  }
-
   private async run(
-    row: NotificationHandlerRow,
+    loading: Promise<NotificationHandler>,
     notification: Notification,
     sorlaHash: string | undefined,
   ): Promise<void> {
-    const handler = await this.loadInOrder(row.load);
+    const handler = await loading;
     // The user may have changed the Sorla while the handler's code was loading.
     if (this.sorla()?.hash !== sorlaHash) return;
     await runInInjectionContext(this.injector, () => handler(notification));
@@ -85,3 +81,15 @@ export class NotificationHandlerService {
     return loading;
   }
 }
+
+const rowsFor = (
+  rows: NotificationHandlers,
+  { notificationType, action }: Notification,
+  road: NotificationRoad,
+): NotificationHandlers =>
+  rows.filter(
+    row =>
+      row.on.includes(road) &&
+      (!row.types || row.types.some(type => type === notificationType)) &&
+      (!row.action || row.action === action.case),
+  );

@@ -165,11 +165,12 @@ export class PeopleDashboardService {
       ),
     );
     this.selection.deselect(selected.filter(({ personHash }) => !errors.has(personHash)));
-    const [error] = errors.values();
+    const reasons = [...errors.values()];
+    // The message may speak of a refusal only if all of them were refused.
+    const error = reasons.find(reason => !isTooLate(reason)) ?? reasons[0];
     if (error && errors.size === invited.length) throw error as Error;
     errors.forEach(this.failures.report);
-    const areRefused = [...errors.values()].every(isTooLate);
-    return { invited: invited.length, failed: errors.size, areRefused };
+    return { invited: invited.length, failed: errors.size, areRefused: isTooLate(error) };
   }
 
   exportPeople(): Promise<void> {

@@ -178,7 +178,8 @@ it('archives nobody who has got the address of a missing person meanwhile', asyn
   school.people.set(theo!.hash, { ...theo!, email: 'theo@new.example' });
   school.people.set(mei!.hash, { ...mei!, email: theo!.email });
   const missing = { personHash: theo!.hash, email: theo!.email };
-  expect(await service.archivePeople([missing])).toEqual([missing]);
+  const reason = 'This person has another email address now';
+  expect(await service.archivePeople([missing])).toEqual([{ ...missing, reason }]);
   expect(school.people.get(mei!.hash)!.isArchived).toBe(false);
 
   // A backend may not return the hashes.
