@@ -115,7 +115,10 @@ function setUp() {
         consequences: { type: type.id, issuedTo: [ALEX], completeBy },
       });
     },
-    'a day passes': () => Promise.resolve(clock.advance(DAY)),
+    'a day passes'() {
+      clock.advance(DAY);
+      return Promise.resolve();
+    },
     'mark it as completed': () =>
       office.completeConsequence({ id: lastOf(records.consequences.byId) }),
     'archive the last consequence': () =>
