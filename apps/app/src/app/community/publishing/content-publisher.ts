@@ -102,21 +102,13 @@ export class ContentPublisher {
   ): Promise<PublishedContent | undefined> {
     const { created, sent, calls } = attempt;
     const { placer } = calls;
-    const note = { contentHash, sending: sent };
-    const mayHavePlace = !!created()?.placedBy;
-    created.set(mayHavePlace ? this.createdContents.beginPlacing(note) : note);
-    if (mayHavePlace && placer.isScheduled()) {
-      // The text may be blocked in a place that its author can't find. A corrected one would appear
-      // there at once, so set its date first. Placing it again returns that place.
-      const placed = await placer.place(contentHash);
-      if (placed) await placer.move(contentHash, placed.contentContextHash);
-    }
+    created.set({ contentHash, sending: sent });
     const saved = await calls.replace(contentHash).catch(ignoreMissing);
     if (!saved) return this.create(attempt);
-    // The answer names the place of blocked content, which its author can't find otherwise.
-    const known = saved.contentContextHash;
+    // An earlier call may have placed it by now.
+    const contextHash = saved.contentContextHash;
     return this.placeNew(attempt, saved, () =>
-      known ? placer.move(contentHash, known) : placer.place(contentHash),
+      contextHash ? placer.move(contentHash, contextHash) : placer.place(contentHash),
     );
   }
 

@@ -96,7 +96,7 @@ export class CreatedContentService {
 
 /** Returns the state of content that has a place. */
 function stateOf(metadata: ContentMetadata | undefined): CreatedState {
-  // Authors don't receive the metadata of their blocked content.
+  // It may have been deleted. Replacing it finds that out.
   if (!metadata || metadata.disableActions) return 'blocked';
   const isPassed = metadata.disableActions === false;
   const isScheduled = metadata.publishTimestamp > correctedTime().getTime();

@@ -28,7 +28,7 @@ const CLUB = { type: 'group', hash: 'garden-club' } as const;
 const inClub = (body: string) => ({ place: 'club', draft: { body } });
 
 async function authorSession(author: string) {
-  const { school } = await contentSession(author);
+  const { school, notices } = await contentSession(author);
   const posts = TestBed.runInInjectionContext(() => grpcClient(Post));
   const manager = TestBed.inject(GroupContentManager);
   const { contents, placements } = contentStore(school);
@@ -68,7 +68,7 @@ async function authorSession(author: string) {
       }),
     );
   };
-  return { school, leave, publish, placed };
+  return { school, notices, leave, publish, placed };
 }
 
 describe.each(['clara-whitlock', 'theo-lindqvist'])(
@@ -129,17 +129,23 @@ it.each(['clara-whitlock', 'theo-lindqvist'])(
 );
 
 it('creates a post anew for another place, or if the earlier one was deleted', async () => {
-  const { school, leave, publish, placed } = await authorSession('theo-lindqvist');
+  const { school, notices, leave, publish, placed } = await authorSession('theo-lindqvist');
   const elsewhere = leave('blocked', 'A rudeword');
   const placement = { ...elsewhere.placement!, place: 'another club' };
   await publish({ ...elsewhere, placement }, 'Weeds');
   expect(placed()).toEqual(['A rudeword (blocked)', 'Weeds']);
 
-  const deleted = leave('blocked', 'A rudeword');
-  const { placements } = contentStore(school);
-  remove(school, placements.get(deleted.placement!.contextHash)!, { hash: 'clara-whitlock' });
-  await publish(deleted, 'Weeds');
-  expect(placed()).toEqual(['A rudeword (deleted)', 'Weeds']);
+  const notes = TestBed.inject(CreatedContentService);
+  for (const isPlaceKnown of [true, false]) {
+    const deleted = leave('blocked', 'A rudeword');
+    const { contentHash, placement } = deleted;
+    const { placements } = contentStore(school);
+    remove(school, placements.get(placement!.contextHash)!, { hash: 'clara-whitlock' });
+    const tomorrow = { publishDate: addDays(new Date(), 1) };
+    await publish(isPlaceKnown ? deleted : notes.beginPlacing({ contentHash }), 'Weeds', tomorrow);
+    expect(placed()).toEqual(['A rudeword (deleted)', 'Weeds']);
+  }
+  expect(notices()).toEqual([]);
 });
 
 it('waits for content that the backend was still placing when the page was reloaded', async () => {
