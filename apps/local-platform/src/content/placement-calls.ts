@@ -19,7 +19,13 @@ import {
   verdictOn,
 } from './content-store.ts';
 import { noSuchContent, requireLive } from './may-see.ts';
-import { type Owner, type Placement, type Schedule, ownerGroupHashOf } from './placement.ts';
+import {
+  type Owner,
+  type Placement,
+  type Schedule,
+  isInFeed,
+  ownerGroupHashOf,
+} from './placement.ts';
 
 /**
  * The requests for groups have the same fields as those for the Sorla, and also the group's hash.
@@ -59,8 +65,7 @@ function changedDates(
 /** The calls for the Sorla and for groups differ only in their permissions. */
 function placementCalls(school: School) {
   function checkOwner(placement: Placement, groupHash = ''): Placement {
-    const isPlacedByHand = ['sorla', 'group'].includes(placement.owner.type);
-    if (!isPlacedByHand || ownerGroupHashOf(placement) !== groupHash) throw noSuchContent();
+    if (!isInFeed(placement) || ownerGroupHashOf(placement) !== groupHash) throw noSuchContent();
     return placement;
   }
 

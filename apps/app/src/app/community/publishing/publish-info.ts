@@ -36,6 +36,20 @@ export const toPublishChanges = (
   ...(changes.commentRoleTypes && { formerRoleTypes: stored.commentRoleTypes }),
 });
 
+/**
+ * Removes the dates that have passed while new content was a draft. It is published now, and so on top
+ * of the feed.
+ */
+export function withoutPastDates(changes: PublishChanges, today: Date): PublishChanges {
+  const { publishDate, endPinDate, ...others } = changes;
+  const isPast = (date: Date | null | undefined) => !!date && date < today;
+  return {
+    ...others,
+    ...(publishDate !== undefined && !isPast(publishDate) && { publishDate }),
+    ...(endPinDate !== undefined && !isPast(endPinDate) && { endPinDate }),
+  };
+}
+
 /** Applies the changes to the settings, which a colleague may have changed since. */
 export function applyPublishChanges(
   stored: PublishInfo,
