@@ -150,6 +150,7 @@ function passOnDates(school: School, day: Content<EventData>): void {
   day.data = { ...day.data, addedDates: [] };
   const { info } = series.data;
   const dates = findNewDates(school, series, addedDates);
+  if (!dates.length) return;
   changeEvent(school, series, { ...info, additionalDates: [...info.additionalDates, ...dates] });
 }
 
