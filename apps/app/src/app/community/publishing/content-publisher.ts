@@ -1,8 +1,10 @@
 import { Service, type WritableSignal, inject } from '@angular/core';
 import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import type { ContentSaveResult } from '#generated/content_base';
+import { ContentCleanup } from '#generated/services/content_cleanup';
 import { mayBeSaved } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { isMissing } from '#wire/client/is-missing.ts';
 import type { ContentPlacementResult } from './content-manager.ts';
 import {
@@ -54,6 +56,7 @@ function ignoreMissing(error: unknown): undefined {
 /** Publishes content in a way that can be repeated when an answer was lost. */
 @Service()
 export class ContentPublisher {
+  private readonly cleanup = grpcClient(ContentCleanup);
   private readonly createdContents = inject(CreatedContentService);
   private readonly failures = inject(FailureService);
 
@@ -68,10 +71,13 @@ export class ContentPublisher {
         return this.create(attempt);
       case 'place':
         return this.replaceAndPlace(attempt, contentHash);
-      case 'replace': {
+      case 'replace':
+      case 'resend': {
         created.set({ contentHash, sending: sent, placement });
         const updated = await this.update(contentHash, contextHash, calls).catch(ignoreMissing);
-        if (!updated) return this.create(attempt);
+        if (!updated) {
+          return step === 'replace' ? this.createAnew(attempt, contentHash) : this.create(attempt);
+        }
         created.set({ contentHash, sent, placement });
         return updated;
       }
@@ -104,12 +110,22 @@ export class ContentPublisher {
     const { placer } = calls;
     created.set({ contentHash, sending: sent });
     const saved = await calls.replace(contentHash).catch(ignoreMissing);
-    if (!saved) return this.create(attempt);
+    if (!saved) return this.createAnew(attempt, contentHash);
     // An earlier call may have placed it by now.
     const contextHash = saved.contentContextHash;
     return this.placeNew(attempt, saved, () =>
       contextHash ? placer.move(contentHash, contextHash) : placer.place(contentHash),
     );
+  }
+
+  /** Deletes the saved content first. Otherwise a moderator could publish it as well. */
+  private async createAnew(
+    attempt: Attempt,
+    contentHash: string,
+  ): Promise<PublishedContent | undefined> {
+    const query = { case: 'contentHash', value: contentHash } as const;
+    await this.cleanup.delete({ query }).catch(ignoreMissing);
+    return this.create(attempt);
   }
 
   private async create(attempt: Attempt): Promise<PublishedContent | undefined> {

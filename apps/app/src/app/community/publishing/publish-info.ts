@@ -1,4 +1,5 @@
 import type { Observable } from 'rxjs';
+import { correctedTime } from '#domain/date/corrected-time.ts';
 import { mergeAudience } from '#domain/equal/merge-audience.ts';
 
 /**
@@ -66,7 +67,7 @@ export function applyPublishChanges(
 
 /** Whether people see the content only from a later date on. */
 export const isScheduled = ({ publishDate }: PublishInfo): boolean =>
-  !!publishDate && publishDate > new Date();
+  !!publishDate && publishDate > correctedTime();
 
 /** The interface of components that edit the `PublishInfo` for a content manager. */
 export interface PublishInfoEditComponent {
