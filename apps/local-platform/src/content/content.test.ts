@@ -3,6 +3,7 @@ import { Code } from '@connectrpc/connect';
 import { addHours } from 'date-fns/addHours';
 import { expect, test } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { ContentFeedItemView } from '#generated/content_feed';
 import type { ShortCardView } from '#generated/content_view';
 import { clock } from '../clock.ts';
@@ -268,6 +269,20 @@ test('flagged content stays hidden until somebody who may publishes it, also aft
   await as(THEO).posts.update({ contentHash, body: { newString: 'Sorry' } });
   expect(await as(AMARA).feedIds()).toContain(contextHash);
   expect((await as(MANAGER).reports.retrieveReportedUgc({})).ugc).toMatchObject([{ contextHash }]);
+});
+
+test('a date that does not change needs no right', async () => {
+  const { as, school } = contentPlatform();
+  const permissionOverrides = { [Permission.CONTENT_PUBLISH_DATES_SET]: false };
+  storePerson(school, { ...school.people.get(THEO)!, permissionOverrides });
+  const { contentHash } = await as(THEO).posts.new({ body: 'Beans' });
+  const place = { sorlaGroupHash: 'garden-club', contentHash };
+  const { contentContextHash } = await as(THEO).inGroup.addContent(place);
+  const move = (dates: object) =>
+    as(THEO).inGroup.moveContent({ ...place, contentContextHash, ...dates });
+  await move({ contentStartDateTime: {}, contentEndDateTime: {}, contentPinEndDateTime: {} });
+  const tomorrow = { newDateTime: inHours(24) };
+  await failsWith(move({ contentStartDateTime: tomorrow }), Code.PermissionDenied);
 });
 
 test('what nobody has seen before it was blocked is on top of the feed once it passes', async () => {

@@ -47,17 +47,17 @@ function changedDates(
   request: Omit<Request<SorlaMoveContent>, 'contentContextHash'>,
   before: Partial<Schedule>,
 ): Partial<Schedule> {
+  // Without a publish date, scheduled content is published now, and published content keeps its date.
+  const publishAt =
+    before.publishAt && new Date(Math.min(clock.now().getTime(), before.publishAt.getTime()));
   const changes = DATES.flatMap(([field, key, permission]) => {
     const delta = request[field];
-    const wanted = delta?.newDateTime && fromDateTime(delta.newDateTime);
-    if (!delta || toSeconds(wanted) === toSeconds(before[key])) return [];
+    if (!delta) return [];
+    const unset = key === 'publishAt' ? publishAt : undefined;
+    const date = delta.newDateTime ? fromDateTime(delta.newDateTime) : unset;
+    if (toSeconds(date) === toSeconds(before[key])) return [];
     requireRight(actor.has(permission));
-    // Without a publish date, scheduled content is published now, and published content keeps its
-    // date.
-    const atOnce = new Date(
-      Math.min(clock.now().getTime(), before.publishAt?.getTime() ?? Infinity),
-    );
-    return [[key, wanted ?? (key === 'publishAt' ? atOnce : undefined)] as const];
+    return [[key, date] as const];
   });
   return Object.fromEntries(changes);
 }
