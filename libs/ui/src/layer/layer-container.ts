@@ -2,6 +2,7 @@ import { CdkDialogContainer, DialogRef } from '@angular/cdk/dialog';
 import { CdkPortalOutlet } from '@angular/cdk/portal';
 import { Component, ElementRef, type OnDestroy, ViewEncapsulation, inject } from '@angular/core';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { focusedControl } from '../focus/catch-typing.ts';
 
 const LayerLabels = { CLOSE: 'Close' } as const;
 
@@ -29,7 +30,7 @@ export class LayerContainer extends CdkDialogContainer implements OnDestroy {
   /** What opens beside its button on larger screens needs a title and a way out as a sheet. */
   protected readonly sheetTitle =
     this._config.panelClass === 'sl-sheet-pane' ? this._config.ariaLabel : undefined;
-  private readonly opener = document.activeElement as HTMLElement | null;
+  private readonly opener = focusedControl();
   private readonly below = LAYERS.get([...document.querySelectorAll('sl-layer')].at(-1)!);
 
   constructor() {

@@ -2,6 +2,7 @@ import { Component, booleanAttribute, computed, inject, input } from '@angular/c
 import { Permission } from '#domain/role/permission.ts';
 import type { FeedComment } from '#generated/content_view';
 import { SlClippedHtmlComponent } from '#ui/clipped-html/sl-clipped-html-component.ts';
+import { catchTyping } from '#ui/focus/catch-typing.ts';
 import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
 import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
 import {
@@ -88,6 +89,7 @@ export class SlFeedCommentViewComponent {
     event.stopPropagation();
     this.viewState.wants(this.contentContext(), 'commentReplyInputFocus');
     this.viewState.wants(this.comment().commentContextHash, 'commentInputFocus');
+    catchTyping();
     void this.viewState.openContent(this.contentContext(), COMMENTS_FRAGMENT);
   }
 }
