@@ -14,7 +14,11 @@ export function catchTyping(): void {
   const end = () => {
     ending.abort();
     current = undefined;
-    if (catcher === document.activeElement) opener.focus();
+    if (catcher === document.activeElement) {
+      // The press may have opened a layer without a field.
+      const layer = [...document.querySelectorAll<HTMLElement>('sl-layer')].at(-1);
+      (layer?.contains(opener) === false ? layer : opener).focus();
+    }
     catcher.remove();
   };
   const follow = ({ target }: FocusEvent) => {
@@ -22,10 +26,12 @@ export function catchTyping(): void {
     // A layer that opens takes the focus before it has its field.
     if (!(target as Element).matches(TEXT_FIELDS)) catcher.focus({ preventScroll: true });
     // The field puts the caret into its place after it has received the focus.
-    else queueMicrotask(() => {
-      end();
-      if (catcher.value) document.execCommand('insertText', false, catcher.value);
-    });
+    else
+      queueMicrotask(() => {
+        end();
+        // eslint-disable-next-line @typescript-eslint/no-deprecated -- nothing else inserts text as if it was typed
+        if (catcher.value) document.execCommand('insertText', false, catcher.value);
+      });
   };
   const leave = ({ key }: KeyboardEvent) => {
     if (key === 'Escape' || key === 'Tab') end();

@@ -54,7 +54,7 @@ export class LayerContainer extends CdkDialogContainer implements OnDestroy {
   private findOpener(): HTMLElement | null | undefined {
     const { opener } = this;
     // A button that was disabled during its action has lost the focus to the page.
-    if (opener?.isConnected && opener !== document.body) return opener;
+    if (opener.isConnected && opener !== document.body) return opener;
     // The action may have removed the opener, for example with its row.
     return this.below ? this.below.findOpener() : document.querySelector('main');
   }

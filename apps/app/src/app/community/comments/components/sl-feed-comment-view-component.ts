@@ -87,9 +87,13 @@ export class SlFeedCommentViewComponent {
 
   protected reply(event: Event): void {
     event.stopPropagation();
-    this.viewState.wants(this.contentContext(), 'commentReplyInputFocus');
-    this.viewState.wants(this.comment().commentContextHash, 'commentInputFocus');
+    const content = this.contentContext();
+    const { commentContextHash, personView } = this.comment();
+    this.viewState.wants(content, 'commentReplyInputFocus');
+    this.viewState.wants(commentContextHash, 'commentInputFocus');
+    const replyTarget = { commentContextHash, authorPersonView: personView };
+    this.viewState.setStateValue(content, 'replyTarget', replyTarget);
     catchTyping();
-    void this.viewState.openContent(this.contentContext(), COMMENTS_FRAGMENT);
+    void this.viewState.openContent(content, COMMENTS_FRAGMENT);
   }
 }
