@@ -23,7 +23,7 @@ export interface StoredBehavior extends StoredRecord {
   points: number;
   currentClass?: StudentSection | undefined;
   /** The record that caused it, as in "checkin:17". The behavior goes when that is taken back. */
-  readonly source?: string | undefined;
+  source?: string | undefined;
   /** The counters of the automations that have counted it. */
   countedBy?: readonly Counter[];
 }
