@@ -131,7 +131,7 @@ it('names the class of the corrected time, also for the behavior that it caused'
 });
 
 it('notifies nobody again of a behavior that the corrected reason causes as well', async () => {
-  const { school, as, id, refusals } = setUp({ behaviorId: SeededType.TARDY });
+  const { school, as, refusals } = setUp({ behaviorId: SeededType.TARDY });
   const late = [...reasons(school).byId.values()].find(one => one.name === 'Late arrival')!;
   await refusals();
   const [checkin] = [...checkins(school).byId.values()].slice(-1);
