@@ -1,10 +1,8 @@
 import { Service, type WritableSignal, inject } from '@angular/core';
 import { toIModerationResult } from '#domain/moderation/moderation-result.ts';
 import type { ContentSaveResult } from '#generated/content_base';
-import { ContentCleanup } from '#generated/services/content_cleanup';
 import { mayBeSaved } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { grpcClient } from '#wire/client/grpc-client.ts';
 import { isMissing } from '#wire/client/is-missing.ts';
 import type { ContentPlacementResult } from './content-manager.ts';
 import {
@@ -56,7 +54,6 @@ function ignoreMissing(error: unknown): undefined {
 /** Publishes content in a way that can be repeated when an answer was lost. */
 @Service()
 export class ContentPublisher {
-  private readonly cleanup = grpcClient(ContentCleanup);
   private readonly createdContents = inject(CreatedContentService);
   private readonly failures = inject(FailureService);
 
@@ -118,13 +115,11 @@ export class ContentPublisher {
     );
   }
 
-  /** Deletes the saved content first. Otherwise a moderator could publish it as well. */
   private async createAnew(
     attempt: Attempt,
     contentHash: string,
   ): Promise<PublishedContent | undefined> {
-    const query = { case: 'contentHash', value: contentHash } as const;
-    await this.cleanup.delete({ query }).catch(ignoreMissing);
+    await this.createdContents.delete(contentHash);
     return this.create(attempt);
   }
 
