@@ -55,6 +55,7 @@ export class OpenSorlaService {
 
   startup(): void {
     this.calls.confirmSorla = () => this.confirmSorla();
+    void this.tab.sessionCheck.end.then(() => this.watchAnswers());
     // A change of the Sorla may have seemed to fail because its answer was lost with the connection.
     merge(fromEvent(window, 'focus'), fromEvent(window, 'online')).subscribe(
       () => void this.isShown().catch(() => undefined),
@@ -94,6 +95,16 @@ export class OpenSorlaService {
     const url = isAccessible(router.routerState.snapshot.root) ? router.url : '/';
     this.layers.closeAll();
     await router.navigateByUrl(url, { replaceUrl: true });
+  }
+
+  /** A page must not show the people, passes and posts of another Sorla as if they were in its own. */
+  private async watchAnswers(): Promise<void> {
+    this.calls.confirmAnswer = async () => {
+      if (this.mayHaveOthers()) await this.confirmSorla();
+    };
+    // The Sorla may have changed between the session check and the calls with which the page has started.
+    await after(VALIDITY);
+    if (this.mayHaveOthers()) await this.isShown().catch(() => undefined);
   }
 
   /**

@@ -6,7 +6,7 @@ import { Identity } from '#platform/identity/identity.ts';
 import { contentOf } from '#platform/identity/token-content.ts';
 import { FailureMessages } from '#ui/failure/failure-messages.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { isHarmless } from '#wire/lost-answer/is-harmless.ts';
+import { isHarmless, isReading } from '#wire/lost-answer/is-harmless.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
 
@@ -55,6 +55,8 @@ export function metadataInterceptor(): Interceptor {
       const start = Date.now();
       const response = await next(request);
       compareClocks(response.header, start);
+      const isShown = request.stream || isReading(request.method);
+      if (isShown && !(await call.mayShowAnswer())) throw otherSorla();
       return response;
     };
     const token = await tokenInTime(identity);
@@ -77,7 +79,7 @@ export function metadataInterceptor(): Interceptor {
   };
 }
 
-/** The refusal of a call that the backend would carry out in another Sorla. */
+/** The refusal of a call that the backend would carry out, or has answered, in another Sorla. */
 const otherSorla = () =>
   navigator.onLine
     ? new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted)
