@@ -3,6 +3,7 @@ import { type ActivatedRouteSnapshot, Router } from '@angular/router';
 import { Code, ConnectError } from '@connectrpc/connect';
 import { firstValueFrom, fromEvent, merge } from 'rxjs';
 import { SorlaManager } from '#generated/services/sorla_manager';
+import { isFresh } from '#domain/date/is-fresh.ts';
 import type { SorlaRecord } from '#generated/sorla_manager';
 import { Identity } from '#platform/identity/identity.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
@@ -112,9 +113,7 @@ export class OpenSorlaService {
    * back the next ones.
    */
   private async confirmSorla(): Promise<void> {
-    const age = this.latest ? Date.now() - this.latest.start : Infinity;
-    // The age is negative if the device's clock was set back meanwhile.
-    if (age < 0 || age > VALIDITY) {
+    if (!this.latest || !isFresh(this.latest.start, VALIDITY)) {
       // If the user has chosen to stay, the refused call says enough.
       const isKnown = this.calls.areHeldBack();
       void (isKnown ? this.findOther() : this.isShown()).catch(() => undefined);

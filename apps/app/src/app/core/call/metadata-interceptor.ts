@@ -1,5 +1,11 @@
 import { inject } from '@angular/core';
-import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
+import {
+  Code,
+  ConnectError,
+  type Interceptor,
+  type StreamRequest,
+  type UnaryRequest,
+} from '@connectrpc/connect';
 import { keepClockDifference } from '#domain/date/corrected-time.ts';
 import { TokenStatus } from '#domain/token/token-status.ts';
 import { Identity } from '#platform/identity/identity.ts';
@@ -55,8 +61,7 @@ export function metadataInterceptor(): Interceptor {
       const start = Date.now();
       const response = await next(request);
       compareClocks(response.header, start);
-      const isShown = request.stream || isReading(request.method);
-      if (isShown && !(await call.mayShowAnswer())) throw otherSorla();
+      if (isForPage(request) && !(await call.mayShowAnswer())) throw otherSorla();
       return response;
     };
     const token = await tokenInTime(identity);
@@ -78,6 +83,10 @@ export function metadataInterceptor(): Interceptor {
     }
   };
 }
+
+/** Whether a page shows what the call reads. The start-up data contains the person's groups. */
+const isForPage = ({ method, stream }: UnaryRequest | StreamRequest) =>
+  stream || isReading(method) || method.localName === 'onStartup';
 
 /** The refusal of a call that the backend would carry out, or has answered, in another Sorla. */
 const otherSorla = () =>
