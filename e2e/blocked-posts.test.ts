@@ -13,11 +13,12 @@ import {
   writeEvent,
   written,
 } from './composer.ts';
-import { deliverLate, openAs, seeBriefly, test } from './test.ts';
+import { advanceClock, deliverLate, openAs, seeBriefly, test } from './test.ts';
 
 const CLARA = 'clara.whitlock@mapleridge.example';
 const HELEN = 'helen.marchetti@mapleridge.example';
 const THEO = 'theo.lindqvist@mapleridge.example';
+const DAY = 24 * 3_600_000;
 
 test("a teacher's blocked post comes into the group once it is published anyway", async ({
   page,
@@ -51,6 +52,24 @@ test('a blocked post with a date to come is scheduled when its author publishes 
   const announced = seeBriefly(page, 'Content Scheduled!');
   await page.getByRole('button', { name: 'Override' }).click();
   await announced;
+});
+
+test('a blocked post that is corrected after its date is on top of the feed', async ({ page }) => {
+  await openAs(page, CLARA, '/groups/view/garden-club/feed(o:content/g/create/post)');
+  await write(page, /Share your thoughts/, 'No rudeword among the beans');
+  await preview(page);
+  await composer(page).getByRole('combobox', { name: 'Publish date', exact: true }).click();
+  await page.getByRole('button', { name: /May 14,/ }).click();
+  await button(page, 'Publish').first().click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  const text = composer(page).getByRole('textbox', { name: /Share your thoughts/ });
+  await expect(text).toHaveText('No rudeword among the beans');
+  await advanceClock(page, 5 * DAY);
+  await page.reload();
+  await write(page, /Share your thoughts/, 'No weeds among the beans');
+  await preview(page);
+  await publish(page);
+  await expect(card(page, 'No weeds among the beans')).toContainText('a few seconds ago');
 });
 
 test("a student's blocked post is corrected in its place, and then appears on its date", async ({

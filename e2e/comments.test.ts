@@ -185,6 +185,35 @@ test('a comment can be written while the editor loads', async ({ page }) => {
   await expect(field(page).locator('br:not(.ProseMirror-trailingBreak)')).toHaveCount(1);
 });
 
+test('a reply can be written before the post has loaded @phone', async ({ page }) => {
+  let release = (): void => undefined;
+  const released = new Promise<void>(resolve => (release = resolve));
+  await openAs(page, CLARA, '/home');
+  await page.route('**/*.ContentViews/loadContent', async route => {
+    await released;
+    await route.continue();
+  });
+  const asked = page.locator('sl-feed-comment-view').filter({ hasText: 'Who is watering' });
+  const press = (reply: HTMLElement) => {
+    reply.focus();
+    reply.click();
+    return document.activeElement!.matches('textarea');
+  };
+  // Phones open their keyboard only for a field that gets the focus within the press.
+  expect(await asked.getByRole('button', { name: 'Reply' }).evaluate(press)).toBe(true);
+  await page.keyboard.type('I am, ');
+  const early = page.locator('sl-comment-input [role=textbox]');
+  await expect(early).toHaveText('@Theo Lindqvist I am,');
+  await page.keyboard.type('with ');
+  release();
+  await page.keyboard.type('Ivo');
+  await expect(comment(page, 'Who is watering')).toBeVisible();
+  await expect(field(page)).toBeFocused();
+  await expect(field(page)).toHaveText('@Theo Lindqvist I am, with Ivo');
+  await page.keyboard.press('Escape');
+  await expect(asked.getByRole('button', { name: 'Reply' })).toBeFocused();
+});
+
 test('a comment that was posted in one tab is gone in the other', async ({ page, context }) => {
   await openAs(page, THEO, SPIRIT_WEEK);
   const other = await context.newPage();

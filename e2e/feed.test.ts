@@ -363,12 +363,13 @@ test('Arabic and English paragraphs each take their own side, also in the commen
     });
   expect(await Promise.all([arabic, english, `${arabic}.`].map(sideOf))).toEqual([1, 0, 1]);
 
-  // The field appears later than the overlay, in which the first keys must not press "Close".
+  // Until the post has loaded, the first keys must not press "Close".
   platform.switches.add('delay');
   await card(page, english).getByRole('button', { name: '0 comments' }).click();
   await expect(contentView(page)).toBeVisible();
   await page.keyboard.press('Space');
   platform.switches.delete('delay');
+  await expect(contentView(page).getByText(english, { exact: true })).toBeVisible();
   await expect(page.locator('sl-comment-input [contenteditable=true]')).toBeFocused();
   await page.keyboard.type(`${arabic}!`);
   expect(await sideOf(`${arabic}!`)).toBe(1);

@@ -1,4 +1,5 @@
 import { expect } from '@playwright/test';
+import { joinCode } from '../apps/local-platform/src/landing/join-code.ts';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
 import { accounts } from '../apps/local-platform/src/session/accounts.ts';
 import { seeBriefly, test } from './test.ts';
@@ -188,6 +189,24 @@ test('a sign-up survives a reload, but is not shown to whoever opens another pag
   await page.getByRole('link', { name: 'Create a Sorla' }).click();
   await page.getByRole('link', { name: 'Teacher' }).click();
   await expect(firstName).toHaveValue('');
+});
+
+test('two tabs with different invitations each stay with their own after a reload', async ({
+  page,
+  context,
+  platform,
+}) => {
+  const { schools } = platform.regions.find(({ country }) => country === 'USA')!;
+  const other = await context.newPage();
+  const tabs = [page, other].map((tab, index) => ({ tab, school: schools[index]! }));
+  for (const { tab, school } of tabs) {
+    await tab.goto(`/landing2/join/choice?code=${joinCode(school)}`);
+    await expect(tab.getByText(`${school.seededName}.`)).toBeVisible();
+  }
+  for (const { tab, school } of tabs) {
+    await tab.reload();
+    await expect(tab.getByText(`${school.seededName}.`)).toBeVisible();
+  }
 });
 
 test('a teacher creates one Sorla, though the connection fails at first', async ({

@@ -25,6 +25,8 @@ import { testPlatform } from '../test-platform.ts';
 import { TARDY_POLICY, automationGroups, automationSteps, countersOf } from './automations.ts';
 import { behaviorRecords } from './behavior-records.ts';
 import { SeededType, behaviorTypes, consequenceTypes } from './behavior-types.ts';
+import { recordConsequence } from './record-consequence.ts';
+import { dueDateIn } from './stored-records.ts';
 
 const services = await loadServices();
 const DAY = 86_400_000;
@@ -67,7 +69,7 @@ describe('recording', () => {
       typeId: LUNCH,
       automation: { name: 'Tardy Policy', stepName: 'Third tardy' },
       note: 'This is Tardy number 3, so you have a Lunch detention.',
-      completeBy: new Date(2026, 4, 14, 23, 59, 59, 999),
+      completeBy: new Date(2026, 4, 14, 23, 59, 59),
     });
     const parent = school.people.get(student.parentHashes[0]!)!;
     expect(outbox(school.region).find(({ to }) => to === parent.email)?.text).toContain(
@@ -78,7 +80,7 @@ describe('recording', () => {
     const escalated = given().filter(({ source }) => source === detention);
     // Three days after Thursday is Tuesday, because weekends don't count.
     expect(escalated).toMatchObject([
-      { typeId: AFTER_SCHOOL, completeBy: new Date(2026, 4, 19, 23, 59, 59, 999) },
+      { typeId: AFTER_SCHOOL, completeBy: new Date(2026, 4, 19, 23, 59, 59) },
     ]);
     expect(detention!.completedAt).toBeDefined();
     expect(counts().size, 'reset on the first of the month').toBe(0);
@@ -237,9 +239,16 @@ describe('recording', () => {
         const types = consequenceTypes(school);
         const overdueAction = { overdueActionId: LUNCH, overdueActionType: 'ADDITIONAL' };
         types.save({ ...types.require(AFTER_SCHOOL), ...overdueAction });
-        const completeBy = toDateTime(addDays(clock.now(), 1));
-        const consequences = { type: AFTER_SCHOOL, issuedTo: [student.hash], completeBy };
-        for (let left = 3; left > 0; left--) await as('OWNER').createConsequences({ consequences });
+        const [studentHash, completeBy] = [student.hash, dueDateIn(0, clock.now())];
+        const consequences = {
+          type: AFTER_SCHOOL,
+          issuedTo: [studentHash],
+          completeBy: toDateTime(completeBy),
+        };
+        await as('OWNER').createConsequences({ consequences });
+        await as('OWNER').createConsequences({ consequences });
+        // As an automation gives it.
+        recordConsequence(school, { typeId: AFTER_SCHOOL, studentHash, completeBy });
         clock.advance(2 * DAY);
       },
     ],

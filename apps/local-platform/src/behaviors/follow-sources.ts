@@ -30,6 +30,18 @@ takenBack.on((school, source) => {
   }
 });
 
+/**
+ * Takes back what a check-in has caused, except for a behavior of this type. Otherwise, its student
+ * and the parents would be notified again. Returns whether there is one.
+ */
+export function takeBackAllBut(school: School, source: string, typeId: number): boolean {
+  const kept = recordsFrom(school, source).caused.filter(one => one.typeId === typeId);
+  for (const behavior of kept) behavior.source = undefined;
+  takenBack.emit(school, source);
+  for (const behavior of kept) behavior.source = source;
+  return kept.length > 0;
+}
+
 /** Call it when the date of a check-in was corrected. */
 export function redateRecords(school: School, source: string, date: Date): void {
   const { caused, completed } = recordsFrom(school, source);

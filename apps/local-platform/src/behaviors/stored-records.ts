@@ -1,5 +1,6 @@
 import { addBusinessDays } from 'date-fns/addBusinessDays';
 import { endOfDay } from 'date-fns/endOfDay';
+import { startOfSecond } from 'date-fns/startOfSecond';
 import { ConsequenceStatus } from '#domain/behavior/consequence-rules.ts';
 import type { StudentSection } from '#generated/student_schedule';
 import type { Counter } from './automations.ts';
@@ -23,7 +24,7 @@ export interface StoredBehavior extends StoredRecord {
   points: number;
   currentClass?: StudentSection | undefined;
   /** The record that caused it, as in "checkin:17". The behavior goes when that is taken back. */
-  readonly source?: string | undefined;
+  source?: string | undefined;
   /** The counters of the automations that have counted it. */
   countedBy?: readonly Counter[];
 }
@@ -58,9 +59,12 @@ export function statusOf({ completedAt, completeBy }: StoredConsequence, now: Da
   return isLate ? ConsequenceStatus.OVERDUE : ConsequenceStatus.NOT_COMPLETED;
 }
 
-/** Weekends don't count. 0 days mean the end of the same day. */
+/**
+ * Weekends don't count. 0 days mean the end of the same day, in whole seconds like the due dates that
+ * staff choose. Whatever is due at the same time causes one notice.
+ */
 export const dueDateIn = (days: number, from: Date): Date =>
-  endOfDay(days ? addBusinessDays(from, days) : from);
+  startOfSecond(endOfDay(days ? addBusinessDays(from, days) : from));
 
 export const originOf = ({ imported, source, automation }: StoredConsequence) => ({
   imported,

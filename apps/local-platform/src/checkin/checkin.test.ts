@@ -9,6 +9,8 @@ import { SeededType } from '../behaviors/behavior-types.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { runningPassesOf } from '../hall-pass/pass-lifecycle.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
+import { notificationsOf } from '../notifications/notify.ts';
+import { outbox } from '../outbox.ts';
 import { allEntries } from '../points/ledger.ts';
 import { loginManager } from '../session/login-manager.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
@@ -17,7 +19,7 @@ import { checkinManager } from './checkin-manager.ts';
 import { checkins } from './checkins.ts';
 import { correctionCalls } from './correction-calls.ts';
 import { reasonCalls } from './reason-calls.ts';
-import { saveReason } from './reasons.ts';
+import { reasons, saveReason } from './reasons.ts';
 
 const [TEACHER, MANAGER, KIOSK] = ['clara-whitlock', 'helen-marchetti', 'hall-kiosk'];
 const [MEI, JONAS_WHO_IS_OUT] = ['mei-tanaka', 'jonas-kowalczyk'];
@@ -126,6 +128,28 @@ it('names the class of the corrected time, also for the behavior that it caused'
   expect(periods()).toEqual(['Flex 2', 'Flex 2']);
   await correct(new Date(2026, 4, 12, 8, 30));
   expect(periods()).toEqual(['1', '1']);
+});
+
+it('notifies nobody again of a behavior that the corrected reason causes as well', async () => {
+  const { school, as, refusals } = setUp({ behaviorId: SeededType.TARDY });
+  const late = [...reasons(school).byId.values()].find(one => one.name === 'Late arrival')!;
+  await refusals();
+  const [checkin] = [...checkins(school).byId.values()].slice(-1);
+  const known = () => [outbox(school.region).length, notificationsOf(school, MEI).length];
+  const before = known();
+  expect(late.behaviorId).toBe(SeededType.TARDY);
+  const yesterday = subDays(SCHOOL_MORNING, 1);
+  await as(MANAGER).updateCheckin({
+    checkin: {
+      checkin: { id: checkin!.id, reasonId: late.id, checkinTime: toDateTime(yesterday) },
+    },
+  });
+  expect(known()).toEqual(before);
+  const behavior = [...behaviorRecords(school).behaviors.byId.values()].at(-1)!;
+  expect(behavior).toMatchObject({ studentHash: MEI, issuedAt: yesterday });
+  // It still goes with its check-in.
+  await as(MANAGER).archiveCheckin({ ids: [checkin!.id] });
+  expect(behaviorRecords(school).behaviors.byId.has(behavior.id)).toBe(false);
 });
 
 it('lets a kiosk use only its offers, while it is switched on, and never override', async () => {

@@ -11,7 +11,7 @@ import { programs } from '../programs/programs.ts';
 import { type SchoolActor, actorOf, requireRight } from '../roles/actor-of.ts';
 import { cardFacts, toTimestamp } from './card-facts.ts';
 import { kindOf } from './content-kind.ts';
-import { findDeletable, findOpened, findPlacement } from './content-rights.ts';
+import { findOpened, findOwnOrVisible } from './content-rights.ts';
 import { contentDeleted, remove } from './content-store.ts';
 import { actingAt, isAuthor, isInProgram, noSuchContent, requireLive } from './may-see.ts';
 import type { Placement } from './placement.ts';
@@ -46,7 +46,7 @@ export const contentMetadata = platformService(
   school => ({
     getContentMetadata({ query }, context) {
       const viewer = actingAt(actorOf(school, callerOf(context)), query.value);
-      const placement = findPlacement(viewer, query);
+      const placement = findOwnOrVisible(viewer, query);
       if (!placement) throw noSuchContent();
       const { content, owner, series } = placement;
       const facts = cardFacts(viewer, placement);
@@ -77,7 +77,7 @@ export const contentCleanup = platformService(ContentCleanup, { delete: 'signed 
       deleteProgram(school, program, actor.person);
       return {};
     }
-    const placement = findDeletable(actor, query);
+    const placement = findOwnOrVisible(actor, query);
     if (!placement) throw noSuchContent();
     const { content } = placement;
     const deletesOthers = actor.has(

@@ -18,7 +18,7 @@ import { cardFacts } from './card-facts.ts';
 import { kindOf } from './content-kind.ts';
 import { contentStore } from './content-store.ts';
 import { maySee } from './may-see.ts';
-import { type Placement, isInWindow, isPinned, ownerGroupHashOf } from './placement.ts';
+import { type Placement, isInFeed, isInWindow, isPinned, ownerGroupHashOf } from './placement.ts';
 import { plainText } from './plain-text.ts';
 
 /** `wanted` may contain several values separated by commas. An empty text accepts all. */
@@ -28,11 +28,11 @@ const isAmong = (value: string, wanted: string | number | boolean) =>
 /**
  * Whether a placement can appear in a list. A recurring series is represented by its occurrences.
  */
-export const isListable = ({ content, owner, state, series, contextHash }: Placement): boolean =>
-  state === 'live' &&
-  (owner.type === 'sorla' || owner.type === 'group') &&
-  series?.contextHash !== contextHash &&
-  !!kindOf(content).shortView;
+export const isListable = (placement: Placement): boolean =>
+  placement.state === 'live' &&
+  isInFeed(placement) &&
+  placement.series?.contextHash !== placement.contextHash &&
+  !!kindOf(placement.content).shortView;
 
 /**
  * Sorts pinned content first, and then the newest. The days of an event are published at the same

@@ -62,10 +62,10 @@ export const findPlacement = (actor: SchoolActor, query: Query): Placement | und
   firstVisible(actor, placementsIn(actor, query));
 
 /**
- * Returns the placement in a query for deleting it. Authors don't see their blocked content, but may
- * take it back.
+ * Returns the placement in a query, also for the author of blocked content. They don't see it in any
+ * feed, but they correct it in its place or take it back.
  */
-export const findDeletable = (actor: SchoolActor, query: Query): Placement | undefined =>
+export const findOwnOrVisible = (actor: SchoolActor, query: Query): Placement | undefined =>
   findPlacement(actor, query) ??
   placementsIn(actor, query).find(
     ({ state, content }) => state === 'blocked' && isAuthor(actor, content),

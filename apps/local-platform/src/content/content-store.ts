@@ -16,6 +16,7 @@ import {
   type Owner,
   type Placement,
   type Schedule,
+  isInFeed,
   isPublished,
 } from './placement.ts';
 
@@ -199,9 +200,26 @@ export function remove(school: School, placement: Placement, by: Pick<Person, 'h
 export function release(school: School, placement: Placement): void {
   placement.state = 'live';
   placement.stateInSeries = undefined;
+  // It appears on top of the feed, and not where nobody looks any more.
+  if (wasHeldBack(school, placement)) placement.publishAt = clock.now();
   for (const one of occurrencesOf(school, placement)) restore(school, one);
   contentReleased.emit(school, placement);
   schedule(school, placement);
+}
+
+/**
+ * Whether people in a feed would have seen the content before if the moderation hadn't blocked it.
+ * Each item of a program keeps the date that the program gives it.
+ */
+function wasHeldBack(school: School, placement: Placement): boolean {
+  const { history = [] } = caseOf(school, placement) ?? {};
+  return (
+    isInFeed(placement) &&
+    !placement.programContextHash &&
+    !contentStore(school).published.has(placement) &&
+    isPublished(placement, clock.now()) &&
+    history.some(({ status }) => status === 'BLOCKED')
+  );
 }
 
 /**

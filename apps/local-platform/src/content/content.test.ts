@@ -3,6 +3,7 @@ import { Code } from '@connectrpc/connect';
 import { addHours } from 'date-fns/addHours';
 import { expect, test } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { Permission } from '#domain/role/permission.ts';
 import type { ContentFeedItemView } from '#generated/content_feed';
 import type { ShortCardView } from '#generated/content_view';
 import { clock } from '../clock.ts';
@@ -270,12 +271,57 @@ test('flagged content stays hidden until somebody who may publishes it, also aft
   expect((await as(MANAGER).reports.retrieveReportedUgc({})).ugc).toMatchObject([{ contextHash }]);
 });
 
-test('authors can take back their blocked content, though they do not see it', async () => {
+test('a date that does not change needs no right', async () => {
+  const { as, school } = contentPlatform();
+  const permissionOverrides = { [Permission.CONTENT_PUBLISH_DATES_SET]: false };
+  storePerson(school, { ...school.people.get(THEO)!, permissionOverrides });
+  const { contentHash } = await as(THEO).posts.new({ body: 'Beans' });
+  const place = { sorlaGroupHash: 'garden-club', contentHash };
+  const { contentContextHash } = await as(THEO).inGroup.addContent(place);
+  const move = (dates: object) =>
+    as(THEO).inGroup.moveContent({ ...place, contentContextHash, ...dates });
+  await move({ contentStartDateTime: {}, contentEndDateTime: {}, contentPinEndDateTime: {} });
+  const tomorrow = { newDateTime: inHours(24) };
+  await failsWith(move({ contentStartDateTime: tomorrow }), Code.PermissionDenied);
+});
+
+test('what nobody has seen before it was blocked is on top of the feed once it passes', async () => {
+  const { as } = contentPlatform();
+  const { inGroup, posts } = as(THEO);
+  const publish = async (body: string) => {
+    const { contentHash } = await posts.new({ body });
+    const placed = await inGroup.addContent({ sorlaGroupHash: 'garden-club', contentHash });
+    return { contentHash, contextHash: placed.contentContextHash };
+  };
+  const edit = ({ contentHash }: { contentHash: string }, newString: string) =>
+    posts.update({ contentHash, body: { newString } });
+  const [seen, corrected, overridden] = [
+    await publish('Beans'),
+    await publish('rudeword beans'),
+    await publish('rudeword weeds'),
+  ];
+  await edit(seen, 'meanword beans');
+  clock.advance(HOUR);
+  const newer = await publish('Newer');
+  clock.advance(HOUR);
+  await edit(seen, 'Beans again');
+  await edit(corrected, 'Peas');
+  clock.advance(HOUR);
+  await as(MANAGER).reports.override(overridden);
+  expect((await as(AMARA).feedIds()).slice(0, 4)).toEqual(
+    [overridden, corrected, newer, seen].map(({ contextHash }) => contextHash),
+  );
+});
+
+test('authors can look up their blocked content and take it back, though they do not see it', async () => {
   const { as, school } = contentPlatform();
   const { contentHash } = await as(THEO).posts.new({ body: 'a RudeWord' });
   await as(THEO).inGroup.addContent({ sorlaGroupHash: 'garden-club', contentHash });
   const query = { case: 'contentHash', value: contentHash } as const;
-  await failsWith(as(THEO).metadata.getContentMetadata({ query }), Code.NotFound);
+  await failsWith(as(AMARA).metadata.getContentMetadata({ query }), Code.NotFound);
+  const metadata = await as(THEO).metadata.getContentMetadata({ query });
+  expect(metadata).toMatchObject({ ownerGroupHash: 'garden-club', disableActions: true });
+  expect(await as(THEO).feedIds()).not.toContain(metadata.contentContextHash);
   await failsWith(as(AMARA).cleanup.delete({ query }), Code.NotFound);
   const { undoId: contextHash } = await as(THEO).cleanup.delete({ query });
   expect(statusOf(caseOf(school, { contextHash }))).toBe('DELETED');

@@ -19,7 +19,13 @@ import {
   verdictOn,
 } from './content-store.ts';
 import { noSuchContent, requireLive } from './may-see.ts';
-import { type Owner, type Placement, type Schedule, ownerGroupHashOf } from './placement.ts';
+import {
+  type Owner,
+  type Placement,
+  type Schedule,
+  isInFeed,
+  ownerGroupHashOf,
+} from './placement.ts';
 
 /**
  * The requests for groups have the same fields as those for the Sorla, and also the group's hash.
@@ -41,17 +47,17 @@ function changedDates(
   request: Omit<Request<SorlaMoveContent>, 'contentContextHash'>,
   before: Partial<Schedule>,
 ): Partial<Schedule> {
+  // Without a publish date, scheduled content is published now, and published content keeps its date.
+  const publishAt =
+    before.publishAt && new Date(Math.min(clock.now().getTime(), before.publishAt.getTime()));
   const changes = DATES.flatMap(([field, key, permission]) => {
     const delta = request[field];
-    const wanted = delta?.newDateTime && fromDateTime(delta.newDateTime);
-    if (!delta || toSeconds(wanted) === toSeconds(before[key])) return [];
+    if (!delta) return [];
+    const unset = key === 'publishAt' ? publishAt : undefined;
+    const date = delta.newDateTime ? fromDateTime(delta.newDateTime) : unset;
+    if (toSeconds(date) === toSeconds(before[key])) return [];
     requireRight(actor.has(permission));
-    // Without a publish date, scheduled content is published now, and published content keeps its
-    // date.
-    const atOnce = new Date(
-      Math.min(clock.now().getTime(), before.publishAt?.getTime() ?? Infinity),
-    );
-    return [[key, wanted ?? (key === 'publishAt' ? atOnce : undefined)] as const];
+    return [[key, date] as const];
   });
   return Object.fromEntries(changes);
 }
@@ -59,8 +65,7 @@ function changedDates(
 /** The calls for the Sorla and for groups differ only in their permissions. */
 function placementCalls(school: School) {
   function checkOwner(placement: Placement, groupHash = ''): Placement {
-    const isPlacedByHand = ['sorla', 'group'].includes(placement.owner.type);
-    if (!isPlacedByHand || ownerGroupHashOf(placement) !== groupHash) throw noSuchContent();
+    if (!isInFeed(placement) || ownerGroupHashOf(placement) !== groupHash) throw noSuchContent();
     return placement;
   }
 

@@ -49,6 +49,10 @@ export interface Placement<Data = unknown> extends Schedule {
 export const ownerGroupHashOf = ({ owner }: Placement): string =>
   owner.type === 'group' ? owner.hash : '';
 
+/** Whether it is in the feed of the Sorla or of a group, and not below other content. */
+export const isInFeed = ({ owner }: Placement): boolean =>
+  owner.type === 'sorla' || owner.type === 'group';
+
 export const isPinned = ({ pinEnd }: Placement, now: Date): boolean => !!pinEnd && pinEnd > now;
 
 export const isInWindow = ({ publishAt, unpublishAt }: Placement, now: Date): boolean =>

@@ -1,5 +1,5 @@
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
-import type { EventInfo } from '#generated/event';
+import type { AdditionalDate, EventInfo } from '#generated/event';
 import type { Attendance } from './attendance.ts';
 
 export interface EventData {
@@ -11,6 +11,8 @@ export interface EventData {
    * take place. Defaults to the first date.
    */
   readonly cancelledDates?: readonly number[];
+  /** Set on a blocked day: the dates that its series gets once the day is published. */
+  readonly addedDates?: readonly AdditionalDate[];
   /** Set on a day of a series: what the series said when the day last followed it. */
   readonly fromSeries?: {
     readonly info: EventInfo;

@@ -136,6 +136,27 @@ test.each<[string, (one: Workshop) => Promise<unknown>, (string | undefined)[]]>
     [FIRST, FIRST, SECOND, THIRD, 'Workshop Hall 6 TEACHER'],
   ],
   [
+    'a date that is added in a blocked edit of a day waits',
+    ({ edit, day }) => edit(day(2), { title: text('A rudeword'), additionalDates: [inDays(6)] }),
+    [FIRST, FIRST, SECOND, 'blocked'],
+  ],
+  [
+    'a date that is added in a blocked edit of a day is published with it',
+    async ({ edit, day, publish, contextHash }) => {
+      await edit(day(2), { title: text('A rudeword'), additionalDates: [inDays(6)] });
+      await publish(`${contextHash}-2`);
+    },
+    [FIRST, FIRST, SECOND, 'A rudeword Hall 3 TEACHER', 'Workshop Hall 6 TEACHER'],
+  ],
+  [
+    'a date that its author removes again while correcting a blocked day is never published',
+    async ({ edit, day }) => {
+      await edit(day(2), { title: text('A rudeword'), additionalDates: [inDays(6)] });
+      await edit(day(2), { title: text('Workshop') });
+    },
+    [FIRST, FIRST, SECOND, THIRD],
+  ],
+  [
     'a deleted day can be added again, also to the series, and is itself published again',
     async ({ cleanup, contextHash, day, edit, events, publish, series }) => {
       const remove = (value: string) =>

@@ -42,13 +42,34 @@ export function saveEvent(
 /** Replaces the author's data and keeps the people. Returns a `ContentSaveResult`. */
 export function changeEvent(school: School, content: Content<EventData>, info: EventInfo) {
   const series = seriesOf(school, content);
-  if (series) addDates(school, series, info.additionalDates);
-  const { eventReasonId } = content.data.info;
-  const whole = withDeletedDays(school, content, info);
-  const additionalDates = series ? [] : withDateIds(school, whole, content.hash).additionalDates;
-  const own = saveReasonOf(school, { ...whole, eventReasonId, additionalDates });
-  return update(school, content, { ...content.data, info: own });
+  if (series) return changeDay(school, series, content, info);
+  const whole = withDateIds(school, withDeletedDays(school, content, info), content.hash);
+  return update(school, content, withInfo(school, content, whole));
 }
+
+/** Dates that are added to a day belong to its series, which gets them once the day is published. */
+function changeDay(
+  school: School,
+  series: Content<EventData>,
+  day: Content<EventData>,
+  info: EventInfo,
+) {
+  const { additionalDates: addedDates } = info;
+  if (findNewDates(school, series, addedDates).length && !isLive(school, series)) {
+    const message = 'No dates can be added, because the event as a whole is blocked or deleted';
+    throw new ConnectError(message, Code.FailedPrecondition);
+  }
+  const data = withInfo(school, day, { ...info, additionalDates: [] });
+  const result = update(school, day, { ...data, addedDates: [] });
+  day.data = { ...day.data, addedDates };
+  if (isLive(school, day)) passOnDates(school, day);
+  return result;
+}
+
+const withInfo = (school: School, { data }: Content<EventData>, info: EventInfo): EventData => {
+  const { eventReasonId } = data.info;
+  return { ...data, info: saveReasonOf(school, { ...info, eventReasonId }) };
+};
 
 /** Cancels the event with all of its present dates. */
 export function cancelEvent(school: School, event: Content<EventData>): void {
@@ -110,20 +131,31 @@ function seriesOf(school: School, day: Content): Content<EventData> | undefined 
   return contentStore(school).contents.get(hash) as Content<EventData>;
 }
 
-/** A date that is added to one day belongs to the series. The same call may arrive twice. */
-function addDates(school: School, series: Content<EventData>, dates: readonly AdditionalDate[]) {
-  const { info } = series.data;
-  const known = datesOf(info)
+/** Returns the dates that the series lacks. The same call may arrive twice. */
+function findNewDates(
+  school: School,
+  series: Content<EventData>,
+  dates: readonly AdditionalDate[],
+): AdditionalDate[] {
+  const known = datesOf(series.data.info)
     .filter(one => !isDeleted(school, series, one))
     .map(timeFields);
-  const added = dates.filter(one => !known.some(times => isDeepEqual(times, timeFields(one))));
-  if (!added.length) return;
-  if (placementsOf(school, series).every(({ state }) => state !== 'live')) {
-    const message = 'No dates can be added, because the event as a whole is blocked or deleted';
-    throw new ConnectError(message, Code.FailedPrecondition);
-  }
-  changeEvent(school, series, { ...info, additionalDates: [...info.additionalDates, ...added] });
+  return dates.filter(one => !known.some(times => isDeepEqual(times, timeFields(one))));
 }
+
+function passOnDates(school: School, day: Content<EventData>): void {
+  const { addedDates = [] } = day.data;
+  const series = addedDates.length && seriesOf(school, day);
+  if (!series) return;
+  day.data = { ...day.data, addedDates: [] };
+  const { info } = series.data;
+  const dates = findNewDates(school, series, addedDates);
+  if (!dates.length) return;
+  changeEvent(school, series, { ...info, additionalDates: [...info.additionalDates, ...dates] });
+}
+
+const isLive = (school: School, content: Content): boolean =>
+  placementsOf(school, content).some(({ state }) => state === 'live');
 
 /** Adds an ID to each further date. The ID of a date that was removed isn't used again. */
 function withDateIds(school: School, info: EventInfo, hash = ''): EventInfo {
@@ -141,7 +173,10 @@ const findDay = (school: School, seriesHash: string, dateId: number) =>
   contentStore(school).contents.get(dayHash(seriesHash, dateId)) as Content<EventData> | undefined;
 
 contentChanged.on(updateDays);
-contentReleased.on((school, { content }) => updateDays(school, content));
+contentReleased.on((school, { content }) => {
+  updateDays(school, content);
+  if (eventKind.is(content)) passOnDates(school, content);
+});
 
 /** Creates, updates and removes the days of a series. Other content has none. */
 function updateDays(school: School, series: Content): void {

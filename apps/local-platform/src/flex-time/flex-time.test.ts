@@ -447,17 +447,19 @@ it('accepts a period that has begun, but no new start in the past', async () => 
   await expect(save({ endTime: running.startTime })).rejects.toThrow('End time');
 });
 
-it('registers nobody who has left for an old period that is moved to a coming day', async () => {
+it('keeps only the leavers who attended an old period that is moved to a coming day', async () => {
   const { school, store, as } = setUp();
   const registered = store.registrations.get(ENDED)!;
-  const [leaver, ...others] = [...registered.keys()];
-  storePerson(school, { ...school.people.get(leaver!)!, isArchived: true });
-  expect(registered.has(leaver!), 'their past stays').toBe(true);
+  const all = [...registered.values()];
+  const leavers = [all.find(one => one.checkin)!, all.find(one => !one.checkin)!];
+  for (const { personHash } of leavers)
+    storePerson(school, { ...school.people.get(personHash)!, isArchived: true });
+  expect([...registered.values()], 'their past stays').toEqual(all);
 
   const { $typeName, ...ended } = store.periods.get(ENDED)!;
   const flexTimePeriod = { ...ended, date: toDateTime(addDays(clock.now(), 1)) };
   await as(ADMIN).upsertFlexTimePeriod({ flexTimePeriod });
-  expect([...registered.keys()]).toEqual(others);
+  expect([...registered.values()]).toEqual(all.filter(one => one !== leavers[1]));
 });
 
 it('lists each activity once, without the other activities of its period', async () => {

@@ -9,9 +9,11 @@ import { removePeople } from './place-people.ts';
 
 /**
  * Removes a person from an activity that they can't attend any more. Nobody could remove them later,
- * because teachers only find active students of their own school.
+ * because teachers only find active students of their own school. Those who have attended it stay.
  */
-function leaveUnlessAllowed(school: School, { instanceId, personHash }: StoredRegistration): void {
+function leaveUnlessAllowed(school: School, registration: StoredRegistration): void {
+  const { instanceId, personHash, checkin } = registration;
+  if (checkin) return;
   const { activities, instances } = flexStore(school);
   const instance = instances.get(instanceId)!;
   const person = school.people.get(personHash);
@@ -36,7 +38,7 @@ function followPerson(school: School, person: Person): void {
     // A teacher who has moved may be the only one who saw some of their students.
     const taught = isStudent(person) ? [] : [...registrations.values()].filter(isTaught);
     for (const one of [...taught, registrations.get(hash)])
-      if (one && !one.checkin) leaveUnlessAllowed(school, one);
+      if (one) leaveUnlessAllowed(school, one);
   }
 }
 

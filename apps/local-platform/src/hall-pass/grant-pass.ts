@@ -43,7 +43,8 @@ export function grantPass(
   };
   const minutes = selfGrantedDuration(type.defaultHallPassTime, key => getSetting(school, key));
   setTimes(school, pass, now, minutes);
-  if (refusalsOf(school, pass, 'automatic').length) return;
+  // These rules ask about no other passes, and a whole grade may be late at once.
+  if (refusalsOf(school, pass, 'automatic', []).length) return;
   passes.push(pass);
   followClock(school, pass);
   announce(school, pass, 'granted', byHash);

@@ -347,9 +347,10 @@ it('holds a kiosk to its setting and its types, and never lets it override', asy
   expect((await issue(LEILA, RESTROOM)).hallPassIds).toHaveLength(1);
 });
 
-it('tells ID numbers to staff, but not to a kiosk', async () => {
+it('tells the ID numbers of students to staff, but not to a kiosk', async () => {
   const { school, as, issue } = setUp();
   const { studentId } = school.people.get(MEI)!;
+  school.people.set(TEACHER, { ...school.people.get(TEACHER)!, studentId: 'T-100' });
   school.people.set(LEILA, { ...school.people.get(LEILA)!, role: 'KIOSK' });
   const answersTo = async (caller: string) =>
     toText([
@@ -358,7 +359,9 @@ it('tells ID numbers to staff, but not to a kiosk', async () => {
       await as(caller).getHallPassesForRecipient({ recipientPersonHash: MEI }),
     ]);
   expect(await answersTo(LEILA)).not.toContain(studentId);
-  expect(await answersTo(TEACHER)).toContain(studentId);
+  const toStaff = await answersTo(TEACHER);
+  expect(toStaff).toContain(studentId);
+  expect(toStaff).not.toContain('T-100');
 });
 
 it('keeps the restriction of a type that is saved without one', async () => {

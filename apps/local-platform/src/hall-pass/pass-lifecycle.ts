@@ -13,6 +13,7 @@ import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { type StoredPass, classFields, dateTimeOf, hallPasses, typeOf } from './hall-passes.ts';
 import { announce } from './pass-notices.ts';
+import { bookingsBefore } from './pass-bookings.ts';
 import { type Refusal, refusalsOf } from './pass-rules.ts';
 
 /** If there is no overdue timeout, a pass that nobody ends lasts for a school day. */
@@ -60,7 +61,7 @@ export function followClock(school: School, pass: StoredPass): void {
     });
   } else if (status.state === HallPassStatus.SCHEDULED) {
     at(status.start!, () => {
-      const [refusal] = refusalsOf(school, pass, 'leaving');
+      const [refusal] = refusalsOf(school, pass, 'leaving', bookingsBefore(school, pass));
       if (refusal) {
         restrictPass(pass, refusal);
         announce(school, pass, 'restricted');

@@ -216,6 +216,17 @@ describe('a planned pass whose student is kept apart from somebody who is late',
   });
 });
 
+it('lets the student with the earlier pass leave if two are kept apart only after planning', async () => {
+  for (const later of [5, 9]) {
+    const { give, enlist, isOut } = setUp();
+    await give(MEI, 5);
+    await give(LEILA, later);
+    enlist('NO_PARTY', MEI, LEILA);
+    clock.advance(9 * MINUTE);
+    expect([isOut(MEI), isOut(LEILA)]).toEqual([true, false]);
+  }
+});
+
 it('lets a student to the nurse although nobody has ended their restroom pass', async () => {
   const { give, isOut, passes } = setUp();
   await give(MEI);

@@ -16,23 +16,25 @@ export function denierOf({ people }: School, { deniedByHash = '', deniedByPerson
 
 /**
  * Returns a pass with its type and its people as they are now, because their names may change. The
- * class of a later pass follows the bell schedule of its day.
+ * class of a later pass follows the bell schedule of its day. Only the student has an ID number in
+ * it: the others may work in another school of the district by now.
  */
 export function currentPass(school: School, pass: StoredPass): StoredPass {
   const current = (view: PersonViewMinimal | undefined) => {
     const person = school.people.get(view?.personHash ?? '');
     return person ? personView(person) : view;
   };
+  const named = (view: PersonViewMinimal | undefined) => withoutId(current(view));
   const start = fromDateTime(pass.startDateTime!);
   return {
     ...pass,
     ...(start > clock.now() && classFields(school, pass.recipientPersonView!.personHash, start)),
     typeInfo: typeOf(school, pass),
     recipientPersonView: current(pass.recipientPersonView),
-    authorPersonView: current(pass.authorPersonView),
-    requestedByPersonView: current(pass.requestedByPersonView),
-    approvedByPersonView: current(pass.approvedByPersonView),
-    endedByPersonView: current(pass.endedByPersonView),
+    authorPersonView: named(pass.authorPersonView),
+    requestedByPersonView: named(pass.requestedByPersonView),
+    approvedByPersonView: named(pass.approvedByPersonView),
+    endedByPersonView: named(pass.endedByPersonView),
     deniedByPerson: denierOf(school, pass),
   };
 }
@@ -44,14 +46,7 @@ export function currentPass(school: School, pass: StoredPass): StoredPass {
 export function passFor(school: School, caller: Person, stored: StoredPass): StoredPass {
   const pass = currentPass(school, stored);
   if (isPassStaff(school, caller)) return pass;
-  return {
-    ...pass,
-    recipientPersonView: withoutId(pass.recipientPersonView),
-    authorPersonView: withoutId(pass.authorPersonView),
-    requestedByPersonView: withoutId(pass.requestedByPersonView),
-    approvedByPersonView: withoutId(pass.approvedByPersonView),
-    endedByPersonView: withoutId(pass.endedByPersonView),
-  };
+  return { ...pass, recipientPersonView: withoutId(pass.recipientPersonView) };
 }
 
 export function withType(school: School, caller: Person, pass: StoredPass) {

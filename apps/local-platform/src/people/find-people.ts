@@ -4,7 +4,7 @@ import { hasGroupRight } from '../groups/group-access.ts';
 import { groups, rankOf } from '../groups/groups.ts';
 import { actorOf } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
-import { userLists } from '../user-lists/user-lists.ts';
+import { membersOfLists } from '../user-lists/members-of-lists.ts';
 import { matchesName } from '#domain/name-search/matches-name.ts';
 import { plain } from '#domain/name-search/plain.ts';
 import { visiblePeople } from './visible-people.ts';
@@ -26,7 +26,7 @@ export function findPeople(school: School, caller: Person, filters: Filters): Pe
     includeArchived = false,
   } = filters;
   const text = plain(keywords);
-  const members = lists?.length ? membersOf(school, lists) : undefined;
+  const members = lists?.length ? membersOfLists(school, caller, lists) : undefined;
   const actor = filters.groups?.length ? actorOf(school, caller) : undefined;
   const inGroups = filters.groups?.flatMap(hash => {
     const group = groups(school).get(hash);
@@ -75,8 +75,3 @@ const { compare } = new Intl.Collator('en');
 /** The default order, which also decides between people with the same last name or first name. */
 export const byName = (a: Person, b: Person): number =>
   compare(a.lastName, b.lastName) || compare(a.firstName, b.firstName);
-
-function membersOf(school: School, lists: readonly number[]): Set<string> {
-  const chosen = userLists(school).filter(({ id }) => lists.includes(id));
-  return new Set(chosen.flatMap(({ memberHashes }) => memberHashes));
-}

@@ -497,6 +497,13 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     const schools = new Set(students.flatMap(one => one.parentGroup));
     return [[...schools], ...await Promise.all(HIGH_MANAGERS.map(isShownTo))];
   }, [['ridgeline-high'], true, false], DISTRICT_OWNER],
+  ['the reader of a report moves within the district', 'they lose its earlier files, too', async world => {
+    const [reader, colleague] = ['farid-nielsen', HIGH_MANAGERS[0]].map(hash => world.school.people.get(hash)!);
+    const { run, isShownTo } = await scheduleReport(world, HIGH_MANAGERS[1], [reader!.email, colleague!.email], () => Promise.resolve());
+    const before = await isShownTo(reader!.hash);
+    await world.update(reader!.hash, { removeParentGroups: ['ridgeline-high'], newParentGroups: ['ridgeline-middle'] });
+    return [before, await isShownTo(reader!.hash), run.recipients.length];
+  }, [true, false, 1], DISTRICT_OWNER],
   ['the creator of a report is deleted', 'its readers still get it', async world => {
     const { run } = await scheduleReport(world, 'ravi-menon', [PER], () => world.remove('ravi-menon'));
     return [run.recipients, run.file!().table.length > 1];

@@ -3,7 +3,7 @@ import { subMilliseconds } from 'date-fns/subMilliseconds';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
 import type { DateTime } from '#generated/common';
 import { peopleOfSchools, visiblePeople } from '../people/visible-people.ts';
-import { userLists } from '../user-lists/user-lists.ts';
+import { membersOfLists } from '../user-lists/members-of-lists.ts';
 import type { ReportContext } from './define-report.ts';
 
 /** The filter fields that all report families share. An empty list has no effect. */
@@ -30,11 +30,10 @@ export function reportFilter({ school, caller, filters, run }: ReportContext<Sha
   const end = run ? subMilliseconds(run.end, 1) : endDate && endOfDay(fromDate(endDate));
   const [from, until] = [start?.getTime() ?? -Infinity, end?.getTime() ?? Infinity];
 
-  const lists = userLists(school).filter(({ id }) => user.includes(id));
-  const listed = new Set(lists.flatMap(({ memberHashes }) => memberHashes));
+  const listed = user.length ? membersOfLists(school, run ? undefined : caller, user) : undefined;
   const people = new Map(
     (run ? peopleOfSchools(school, run.schools) : visiblePeople(school, caller))
-      .filter(({ hash }) => isSelected(issuedTo, hash) && (!user.length || listed.has(hash)))
+      .filter(({ hash }) => isSelected(issuedTo, hash) && (!listed || listed.has(hash)))
       .filter(person => isSelected(grade, person.grade) && isSelected(roles, person.role))
       .map(person => [person.hash, person]),
   );

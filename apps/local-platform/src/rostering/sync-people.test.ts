@@ -29,6 +29,7 @@ function setUp(changes: Record<string, Partial<Person>>) {
   const before = new Map(school.people);
   return {
     before,
+    school,
     people: school.people,
     sync: async (...rows: Row[]) => {
       const refused: string[] = [];
@@ -114,6 +115,30 @@ it('keeps the account of a sister whose address is in the row of her brother', a
     expect(await sync(ben)).toMatchObject({ refused: [], added: ['88001'], totalWithoutEmail });
     expect(people.get(THEO)).toMatchObject({ firstName: 'Theo', email });
   }
+});
+
+it('adds a child whose family has its address at another Sorla, but nobody who may be that child', async () => {
+  const email = 'family@home.example';
+  const { school, people, sync } = setUp({ [THEO]: { email: '' } });
+  const other = school.region.schools.find(one => one !== school)!;
+  const leo = { firstName: 'Leo', lastName: 'Lindqvist', studentId: '77001', email };
+  const [student] = [...other.people.values()].filter(({ role }) => role === 'STUDENT');
+  other.people.set(student!.hash, { ...student!, ...leo });
+
+  const { studentId } = people.get(THEO)!;
+  expect(
+    await sync(
+      { name: 'Ben Lindqvist', studentId: '88001', email },
+      { name: 'Theo Lindqvist', studentId, email },
+      { name: 'Leo Lindqvist', studentId: '88002', email },
+      { name: 'Leo Lindqvist', email },
+    ),
+  ).toEqual({
+    refused: Array(2).fill('This email address belongs to another person'),
+    added: ['88001'],
+    totalWithoutEmail: 2,
+  });
+  expect([...people.values()].some(one => one.email === email)).toBe(false);
 });
 
 it('adds both of two sisters whose names and address are alike', async () => {

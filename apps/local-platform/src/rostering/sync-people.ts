@@ -35,6 +35,19 @@ export async function* syncPeople(
   /** People whom a row may mean must not be archived, even if the row is refused. */
   const keep = new Set([caller.hash]);
 
+  /**
+   * Whether the address of a student's row belongs to a brother or sister, here or in another Sorla.
+   * Without a name, the number and the address would stand for two people.
+   */
+  function isOfSibling(identity: Identity, known: Person | undefined): boolean {
+    const holder = directory.findByEmail(identity.email);
+    if (!holder || !isStudent(holder) || !isStudent(known ?? identity)) return false;
+    const isOther = known
+      ? known.hash !== holder.hash
+      : whoIsThisRow(identity, [holder], clearRows).is === 'new';
+    return isOther && hasName(identity);
+  }
+
   /** Returns the reason for refusing the row, if there is one. */
   function sync(row: BulkPersonFields, identity: Identity): string | undefined {
     const people = candidates.find(identity);
@@ -53,12 +66,7 @@ export async function* syncPeople(
     const groups = findNamedGroups(school, caller, row.group);
     if (typeof groups === 'string') return groups;
     const schools = groups.filter(({ isParent }) => isParent).map(({ hash }) => hash);
-    // Without a name, the number and the address would stand for two people.
-    const isWithoutEmail =
-      !!identity.email &&
-      hasName(identity) &&
-      isStudent(known ?? identity) &&
-      people.some(one => one !== known && isStudent(one) && one.email === identity.email);
+    const isWithoutEmail = isOfSibling(identity, known);
     const email = isWithoutEmail ? '' : identity.email;
 
     const person =

@@ -2,11 +2,17 @@ import { Code, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
 import { Permission } from '#domain/role/permission.ts';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
+import { PeopleCollection } from '#generated/services/people_collection';
+import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { UserLists } from '#generated/services/user_lists';
 import { UserListsMember } from '#generated/services/user_lists_member';
+import '../hall-pass/hall-pass-reports.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
 import { classes } from '../my-class/classes.ts';
+import { peopleCollection } from '../people/people-collection.ts';
 import { storePerson } from '../people/people-events.ts';
+import { statsReportManager } from '../reports/stats-report-manager.ts';
+import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { userLists } from './user-lists.ts';
 import { testPlatform } from '../test-platform.ts';
 import { membershipListManager } from '../membership-list/membership-list-manager.ts';
@@ -14,11 +20,18 @@ import { userListsMember } from './user-lists-member.ts';
 import { userListService } from './user-list-service.ts';
 
 function signInAs(caller: string) {
-  const services = [userListService, userListsMember, membershipListManager];
+  const services = [
+    userListService,
+    userListsMember,
+    membershipListManager,
+    peopleCollection,
+    statsReportManager,
+  ];
   const { school, transport } = testPlatform(services, { caller });
   const named = [...membershipLists(school).values()];
   return {
     school,
+    transport,
     lists: createClient(UserLists, transport),
     members: createClient(UserListsMember, transport),
     memberships: createClient(MembershipListManager, transport),
@@ -57,6 +70,25 @@ const refused: Attempt[] = [
 
 it.each(refused)('%s may not %s', async (caller, _, attempt) => {
   await expect(attempt(signInAs(caller))).rejects.toMatchObject({ code: Code.PermissionDenied });
+});
+
+it('filters people and reports by a private list only for those who may see it', async () => {
+  for (const [caller, isShown] of [
+    ['clara-whitlock', false],
+    ['helen-marchetti', true],
+  ] as const) {
+    const { school, id, transport } = signInAs(caller);
+    sorlaSettings(school).settings.PASS_STAFF_VIEW_REPORTS = true;
+    const lists = [id('Yearbook')];
+    const { people } = await createClient(PeopleCollection, transport).getPeopleForSelector({
+      lists,
+    });
+    const { info } = await createClient(StatsReportManager, transport).getReport({
+      reportType: 'hall_pass_student',
+      hallPassFilters: { user: lists },
+    });
+    expect([people.length > 0, info.length > 0]).toEqual([isShown, isShown]);
+  }
 });
 
 it('lets managers change a list, and nobody the members of a class', async () => {

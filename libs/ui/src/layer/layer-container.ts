@@ -2,6 +2,7 @@ import { CdkDialogContainer, DialogRef } from '@angular/cdk/dialog';
 import { CdkPortalOutlet } from '@angular/cdk/portal';
 import { Component, ElementRef, type OnDestroy, ViewEncapsulation, inject } from '@angular/core';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
+import { focusedControl } from '../focus/catch-typing.ts';
 
 const LayerLabels = { CLOSE: 'Close' } as const;
 
@@ -29,7 +30,7 @@ export class LayerContainer extends CdkDialogContainer implements OnDestroy {
   /** What opens beside its button on larger screens needs a title and a way out as a sheet. */
   protected readonly sheetTitle =
     this._config.panelClass === 'sl-sheet-pane' ? this._config.ariaLabel : undefined;
-  private readonly opener = document.activeElement as HTMLElement | null;
+  private readonly opener = focusedControl();
   private readonly below = LAYERS.get([...document.querySelectorAll('sl-layer')].at(-1)!);
 
   constructor() {
@@ -53,7 +54,7 @@ export class LayerContainer extends CdkDialogContainer implements OnDestroy {
   private findOpener(): HTMLElement | null | undefined {
     const { opener } = this;
     // A button that was disabled during its action has lost the focus to the page.
-    if (opener?.isConnected && opener !== document.body) return opener;
+    if (opener.isConnected && opener !== document.body) return opener;
     // The action may have removed the opener, for example with its row.
     return this.below ? this.below.findOpener() : document.querySelector('main');
   }

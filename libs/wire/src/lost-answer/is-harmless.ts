@@ -8,7 +8,8 @@ const WRITES_NOTHING =
 
 /**
  * Further calls that the user may repeat without harm, by service. `new` stores content that nobody
- * sees until it is placed.
+ * sees until it is placed. What the page notes in the background is here too, because a sign-out waits for
+ * all calls that write.
  */
 const HARMLESS: Readonly<Record<string, readonly string[]>> = {
   AnalyticsClient: ['serverEmitEvent'],
@@ -16,6 +17,7 @@ const HARMLESS: Readonly<Record<string, readonly string[]>> = {
   AssetCrud: ['uploadChunk'],
   Challenge: ['new'],
   EmailContent: ['config'],
+  ErrorReporter: ['sendErrorReport'],
   Event: ['new'],
   FullGraphic: ['new'],
   HallPassManager: ['checkHallPassValidity'],
@@ -31,7 +33,8 @@ const HARMLESS: Readonly<Record<string, readonly string[]>> = {
     'pin',
     'rosterstreamLogin',
   ],
-  Messaging: ['checkForAnyUnread', 'startConversation'],
+  Messaging: ['checkForAnyUnread', 'markAsRead', 'startConversation'],
+  NotificationManager: ['markRead', 'markViewed'],
   PeopleManager: ['nextSorlaPin', 'openSorla'],
   PeopleUniqueCheck: ['emailUnique', 'pinUnique'],
   PointsManager: ['personLeaderboard', 'teamLeaderboard'],
@@ -42,7 +45,7 @@ const HARMLESS: Readonly<Record<string, readonly string[]>> = {
   SorlaGallery: ['summary'],
   SorlaManager: ['testSISIntegration'],
   SorlaPeopleManager: ['superAdminSearchPeople'],
-  UserPreferences: ['metadata'],
+  UserPreferences: ['ftueMarkSeen', 'metadata'],
   Video: ['new'],
 };
 

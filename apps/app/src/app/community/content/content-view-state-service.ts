@@ -1,10 +1,17 @@
 import { Service, inject, untracked } from '@angular/core';
 import { type NavigationExtras, Router } from '@angular/router';
+import type { PersonViewMinimal } from '#generated/person';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { sessionSignal } from '#app/session/session-key.ts';
 import { navigateToGroupView } from '#app/shared/group-data/navigate-to-group-view.ts';
 
 export type ContentWish = 'commentsIntoView' | 'commentInputFocus' | 'commentReplyInputFocus';
+
+/** The comment that a reply answers. */
+export interface ReplyTarget {
+  readonly commentContextHash: string;
+  readonly authorPersonView?: PersonViewMinimal | undefined;
+}
 
 interface ContentStateValues {
   /** The challenge response to show first. */
@@ -14,10 +21,13 @@ interface ContentStateValues {
   readonly imageFocusIndex: number;
   /** The comment to scroll to, which may be on an older page. */
   readonly commentContextHash: string;
+  readonly replyTarget: ReplyTarget | undefined;
 }
 
 /** The URL fragment that opens content at its comments. */
 export const COMMENTS_FRAGMENT = 'comments';
+
+const keyOf = (contextHash: string, key: string) => `${key} ${contextHash}`;
 
 /**
  * Passes parameters to the view of a content, such as the comment to show. The view reads each of
@@ -51,6 +61,14 @@ export class ContentViewStateService {
     return this.take(contextHash, key) as ContentStateValues[Key] | undefined;
   }
 
+  /** What the user is about to write, if the content was opened for that. Leaves the wishes to the thread. */
+  draftWish(contextHash: string): { readonly replyTarget: ReplyTarget | undefined } | undefined {
+    const valueOf = (key: string) => this.entries()[keyOf(contextHash, key)];
+    const wishes: ContentWish[] = ['commentInputFocus', 'commentReplyInputFocus'];
+    if (!wishes.some(valueOf)) return undefined;
+    return { replyTarget: valueOf('replyTarget') as ReplyTarget | undefined };
+  }
+
   /** Opens the long card above the current page. */
   openContent(contextHash: string, fragment = '', extras?: NavigationExtras): Promise<boolean> {
     const outlets = { [OverlayOutlet.OVERLAY]: ['view', contextHash] };
@@ -78,11 +96,11 @@ export class ContentViewStateService {
   }
 
   private put(contextHash: string, key: string, value: unknown): void {
-    this.entries.update(entries => ({ ...entries, [`${key} ${contextHash}`]: value }));
+    this.entries.update(entries => ({ ...entries, [keyOf(contextHash, key)]: value }));
   }
 
   private take(contextHash: string, key: string): unknown {
-    const { [`${key} ${contextHash}`]: value, ...rest } = this.entries();
+    const { [keyOf(contextHash, key)]: value, ...rest } = this.entries();
     if (value !== undefined) untracked(() => this.entries.set(rest));
     return value;
   }

@@ -68,10 +68,13 @@ export class ContentPublisher {
         return this.create(attempt);
       case 'place':
         return this.replaceAndPlace(attempt, contentHash);
-      case 'replace': {
+      case 'replace':
+      case 'resend': {
         created.set({ contentHash, sending: sent, placement });
         const updated = await this.update(contentHash, contextHash, calls).catch(ignoreMissing);
-        if (!updated) return this.create(attempt);
+        if (!updated) {
+          return step === 'replace' ? this.createAnew(attempt, contentHash) : this.create(attempt);
+        }
         created.set({ contentHash, sent, placement });
         return updated;
       }
@@ -102,22 +105,22 @@ export class ContentPublisher {
   ): Promise<PublishedContent | undefined> {
     const { created, sent, calls } = attempt;
     const { placer } = calls;
-    const note = { contentHash, sending: sent };
-    const mayHavePlace = !!created()?.placedBy;
-    created.set(mayHavePlace ? this.createdContents.beginPlacing(note) : note);
-    if (mayHavePlace && placer.isScheduled()) {
-      // The text may be blocked in a place that its author can't find. A corrected one would appear
-      // there at once, so set its date first. Placing it again returns that place.
-      const placed = await placer.place(contentHash);
-      if (placed) await placer.move(contentHash, placed.contentContextHash);
-    }
+    created.set({ contentHash, sending: sent });
     const saved = await calls.replace(contentHash).catch(ignoreMissing);
-    if (!saved) return this.create(attempt);
-    // The answer names the place of blocked content, which its author can't find otherwise.
-    const known = saved.contentContextHash;
+    if (!saved) return this.createAnew(attempt, contentHash);
+    // An earlier call may have placed it by now.
+    const contextHash = saved.contentContextHash;
     return this.placeNew(attempt, saved, () =>
-      known ? placer.move(contentHash, known) : placer.place(contentHash),
+      contextHash ? placer.move(contentHash, contextHash) : placer.place(contentHash),
     );
+  }
+
+  private async createAnew(
+    attempt: Attempt,
+    contentHash: string,
+  ): Promise<PublishedContent | undefined> {
+    await this.createdContents.delete(contentHash);
+    return this.create(attempt);
   }
 
   private async create(attempt: Attempt): Promise<PublishedContent | undefined> {

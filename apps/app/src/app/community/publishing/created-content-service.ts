@@ -2,6 +2,8 @@ import { Service, inject } from '@angular/core';
 import { correctedTime } from '#domain/date/corrected-time.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import type { ContentMetadata } from '#generated/content_base';
+import { ContentCleanup } from '#generated/services/content_cleanup';
+import { grpcClient } from '#wire/client/grpc-client.ts';
 import { isMissing } from '#wire/client/is-missing.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import {
@@ -50,6 +52,7 @@ const SEARCH_PAUSE = 1000;
 /** Finds out what has become of content that an earlier attempt to publish has saved. */
 @Service()
 export class CreatedContentService {
+  private readonly cleanup = grpcClient(ContentCleanup);
   private readonly metadata = inject(ContentMetadataService);
   private readonly visit = crypto.randomUUID();
 
@@ -62,6 +65,15 @@ export class CreatedContentService {
   async findNextStep(created: CreatedContent | null, wanted: SentDraft): Promise<NextStep> {
     const { state, contextHash } = await this.find(created, wanted.place);
     return { step: PUBLISH_STEPS[state][compareText(created, wanted)], contextHash };
+  }
+
+  /** Call this before new content takes its place. Otherwise a moderator could publish both. */
+  async delete(contentHash: string): Promise<void> {
+    const query = { case: 'contentHash', value: contentHash } as const;
+    await this.cleanup.delete({ query }).catch((error: unknown) => {
+      // It has no place yet, or somebody has deleted it.
+      if (!isMissing(error)) throw error;
+    });
   }
 
   private async find(created: CreatedContent | null, place: string): Promise<Found> {
@@ -96,7 +108,7 @@ export class CreatedContentService {
 
 /** Returns the state of content that has a place. */
 function stateOf(metadata: ContentMetadata | undefined): CreatedState {
-  // Authors don't receive the metadata of their blocked content.
+  // It may have been deleted. Replacing it finds that out.
   if (!metadata || metadata.disableActions) return 'blocked';
   const isPassed = metadata.disableActions === false;
   const isScheduled = metadata.publishTimestamp > correctedTime().getTime();

@@ -1,4 +1,5 @@
 import type { Observable } from 'rxjs';
+import { correctedTime } from '#domain/date/corrected-time.ts';
 import { mergeAudience } from '#domain/equal/merge-audience.ts';
 
 /**
@@ -36,6 +37,20 @@ export const toPublishChanges = (
   ...(changes.commentRoleTypes && { formerRoleTypes: stored.commentRoleTypes }),
 });
 
+/**
+ * Removes the dates that have passed while new content was a draft. It is published now, and so on top
+ * of the feed.
+ */
+export function withoutPastDates(changes: PublishChanges, today: Date): PublishChanges {
+  const { publishDate, endPinDate, ...others } = changes;
+  const isPast = (date: Date | null | undefined) => !!date && date < today;
+  return {
+    ...others,
+    ...(publishDate !== undefined && !isPast(publishDate) && { publishDate }),
+    ...(endPinDate !== undefined && !isPast(endPinDate) && { endPinDate }),
+  };
+}
+
 /** Applies the changes to the settings, which a colleague may have changed since. */
 export function applyPublishChanges(
   stored: PublishInfo,
@@ -52,7 +67,7 @@ export function applyPublishChanges(
 
 /** Whether people see the content only from a later date on. */
 export const isScheduled = ({ publishDate }: PublishInfo): boolean =>
-  !!publishDate && publishDate > new Date();
+  !!publishDate && publishDate > correctedTime();
 
 /** The interface of components that edit the `PublishInfo` for a content manager. */
 export interface PublishInfoEditComponent {

@@ -19,7 +19,7 @@ import { toDeltas } from '#wire/delta/to-deltas.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { GroupContentManager } from './content-manager-service.ts';
-import { ContentPublisher } from './content-publisher.ts';
+import { ContentPublisher, type PublishCalls } from './content-publisher.ts';
 import { type CreatedContent, CreatedContentService } from './created-content-service.ts';
 import { DEFAULT_PUBLISH_INFO, type PublishChanges } from './publish-info.ts';
 import type { CreatedState } from './publish-steps.ts';
@@ -28,7 +28,7 @@ const CLUB = { type: 'group', hash: 'garden-club' } as const;
 const inClub = (body: string) => ({ place: 'club', draft: { body } });
 
 async function authorSession(author: string) {
-  const { school } = await contentSession(author);
+  const { school, notices } = await contentSession(author);
   const posts = TestBed.runInInjectionContext(() => grpcClient(Post));
   const manager = TestBed.inject(GroupContentManager);
   const { contents, placements } = contentStore(school);
@@ -42,7 +42,12 @@ async function authorSession(author: string) {
     const { contextHash } = place(school, content, CLUB, dates).placement;
     return { contentHash: content.hash, placement: { contextHash, place: 'club' } };
   };
-  const publish = (note: CreatedContent, body: string, changes: PublishChanges = {}) =>
+  const publish = (
+    note: CreatedContent,
+    body: string,
+    changes: PublishChanges = {},
+    calls: Partial<PublishCalls> = {},
+  ) =>
     TestBed.inject(ContentPublisher).publishNew({
       created: signal(note),
       sent: inClub(body),
@@ -54,6 +59,7 @@ async function authorSession(author: string) {
         },
         create: () => posts.new({ body }),
         replace: contentHash => posts.update({ contentHash, ...toDeltas({ body }) }),
+        ...calls,
       },
     });
   /** Returns the posts that have got a place since the last time. */
@@ -63,12 +69,12 @@ async function authorSession(author: string) {
     return (added as Content<PostInfo>[]).flatMap(({ data: { body }, contextHashes }) =>
       contextHashes.map(hash => {
         const { state, publishAt } = placements.get(hash)!;
-        const shown = publishAt > new Date() ? 'scheduled' : state;
+        const shown = state === 'live' && publishAt > new Date() ? 'scheduled' : state;
         return shown === 'live' ? body : `${body} (${shown})`;
       }),
     );
   };
-  return { school, leave, publish, placed };
+  return { school, notices, leave, publish, placed };
 }
 
 describe.each(['clara-whitlock', 'theo-lindqvist'])(
@@ -129,18 +135,39 @@ it.each(['clara-whitlock', 'theo-lindqvist'])(
 );
 
 it('creates a post anew for another place, or if the earlier one was deleted', async () => {
-  const { school, leave, publish, placed } = await authorSession('theo-lindqvist');
+  const { school, notices, leave, publish, placed } = await authorSession('theo-lindqvist');
   const elsewhere = leave('blocked', 'A rudeword');
   const placement = { ...elsewhere.placement!, place: 'another club' };
   await publish({ ...elsewhere, placement }, 'Weeds');
   expect(placed()).toEqual(['A rudeword (blocked)', 'Weeds']);
 
-  const deleted = leave('blocked', 'A rudeword');
-  const { placements } = contentStore(school);
-  remove(school, placements.get(deleted.placement!.contextHash)!, { hash: 'clara-whitlock' });
-  await publish(deleted, 'Weeds');
-  expect(placed()).toEqual(['A rudeword (deleted)', 'Weeds']);
+  const notes = TestBed.inject(CreatedContentService);
+  for (const isPlaceKnown of [true, false]) {
+    const deleted = leave('blocked', 'A rudeword');
+    const { contentHash, placement } = deleted;
+    const { placements } = contentStore(school);
+    remove(school, placements.get(placement!.contextHash)!, { hash: 'clara-whitlock' });
+    const tomorrow = { publishDate: addDays(new Date(), 1) };
+    await publish(isPlaceKnown ? deleted : notes.beginPlacing({ contentHash }), 'Weeds', tomorrow);
+    expect(placed()).toEqual(['A rudeword (deleted)', 'Weeds']);
+  }
+  expect(notices()).toEqual([]);
 });
+
+it.each<[CreatedState, string, string]>([
+  ['saved', 'Clover', 'Weeds'],
+  ['blocked', 'A rudeword', 'A rudeword (deleted), Weeds'],
+  ['scheduled', 'Clover', 'Clover (deleted), Weeds'],
+  ['visible', 'Clover', 'Clover, Weeds'],
+])(
+  'deletes what it cannot replace only if nobody has seen it: %s',
+  async (state, text, expected) => {
+    const { leave, publish, placed } = await authorSession('theo-lindqvist');
+    const note = { ...leave(state, text), sending: inClub('Weeds') };
+    await publish(note, 'Weeds', {}, { replace: () => Promise.resolve(undefined) });
+    expect(placed().join(', ')).toBe(expected);
+  },
+);
 
 it('waits for content that the backend was still placing when the page was reloaded', async () => {
   const { school, leave, publish, placed } = await authorSession('clara-whitlock');

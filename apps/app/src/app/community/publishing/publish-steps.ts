@@ -23,8 +23,13 @@ export type PublishStep =
   | 'create'
   /** Replace the saved text, and then place it. */
   | 'place'
-  /** Replace the text in its place, and apply its publish settings. */
+  /**
+   * Replace the text in its place, and apply its publish settings. Where that isn't possible, delete it
+   * and save new content.
+   */
   | 'replace'
+  /** The same, but never delete it, because people may have read and answered it. */
+  | 'resend'
   /** This text is published. Apply only its publish settings, which may have changed. */
   | 'keep';
 
@@ -40,6 +45,6 @@ export const PUBLISH_STEPS: Readonly<Record<CreatedState, Steps>> = {
   saved:       { saved: 'place',   sent: 'place',   changed: 'place'   },
   blocked:     { saved: 'replace', sent: 'replace', changed: 'replace' },
   scheduled:   { saved: 'keep',    sent: 'replace', changed: 'replace' },
-  visible:     { saved: 'keep',    sent: 'replace', changed: 'create'  },
-  placed:      { saved: 'replace', sent: 'replace', changed: 'create'  },
+  visible:     { saved: 'keep',    sent: 'resend',  changed: 'create'  },
+  placed:      { saved: 'resend',  sent: 'resend',  changed: 'create'  },
 };

@@ -4,7 +4,7 @@ import { create } from '@bufbuild/protobuf';
 import { addDays, startOfMinute } from 'date-fns';
 import { expect, it } from 'vitest';
 import { PostInfoSchema } from '#generated/post';
-import { save } from '#local-platform/content/content-store.ts';
+import { place, save } from '#local-platform/content/content-store.ts';
 import { postKind } from '#local-platform/posts/post.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
@@ -46,6 +46,17 @@ it('moves only the dates that are named, and reads fresh metadata by both hashes
   });
   await manager.unpinContent(await metadata());
   expect(await metadata()).toMatchObject({ unpublishTimestamp: 0n, pinEndTimestamp: 0n });
+});
+
+it('lets staff change the date of their post in a group while an edit of it is blocked', async () => {
+  const { school } = await contentSession('oskar-brandt');
+  const post = create(PostInfoSchema, { body: 'A rudeword' });
+  const content = save(school, postKind, { hash: 'oskar-brandt' }, post);
+  place(school, content, { type: 'group', hash: 'staff-room' });
+  const manager = TestBed.inject(GroupContentManager);
+  const changes = { publishDate: inDays(1) };
+  await manager.moveContent(null, content.hash, changes);
+  expect(await manager.getPublishInfo(null, content.hash)).toMatchObject(changes);
 });
 
 it('keeps the roles that a colleague has excluded from the comments meanwhile', async () => {

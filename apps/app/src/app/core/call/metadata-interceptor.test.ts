@@ -4,6 +4,7 @@ import { Code, ConnectError, type UnaryRequest, type UnaryResponse } from '@conn
 import { correctedTime } from '#domain/date/corrected-time.ts';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { LoginManager } from '#generated/services/login_manager';
+import { NotificationManager } from '#generated/services/notification_manager';
 import { Identity } from '#platform/identity/identity.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
@@ -153,6 +154,18 @@ it('carries out no change in the Sorla to which this tab is changing', async () 
   );
   expect(next).not.toHaveBeenCalled();
   localStorage.clear();
+});
+
+it.each([
+  ['a new pass', true, HallPassManager.method.createHallPass],
+  ['the list of passes', false, HallPassManager.method.getHallPasses],
+  ['a notification that is marked as read', false, NotificationManager.method.markRead],
+])('a sign-out waits for %s: %s', async (_what, isAwaited, method) => {
+  const { intercept } = setUp(() => Promise.resolve(tokenOf('new')));
+  const lock = vi.spyOn(TestBed.inject(TabSession), 'keepSorla');
+  const request = { header: new Headers(), method } as unknown as UnaryRequest;
+  await intercept(() => Promise.resolve({ header: new Headers() } as UnaryResponse))(request);
+  expect(lock).toHaveBeenCalledTimes(Number(isAwaited));
 });
 
 it('corrects the time by the clock of the latest prompt answer', async () => {

@@ -30,6 +30,13 @@ interface KeptInvitation {
   readonly expires: number;
 }
 
+/** The tab's own invitation. Another tab may have stored a different one on the device since. */
+const inTab = {
+  read: () => JSON.parse(sessionStorage.getItem(KEY) ?? 'null') as KeptInvitation | null,
+  write: (kept: KeptInvitation) => sessionStorage.setItem(KEY, JSON.stringify(kept)),
+  clear: () => sessionStorage.removeItem(KEY),
+};
+
 /**
  * Checks a PIN or code and keeps the invitation for a while, since signing up may lead through
  * other pages.
@@ -73,7 +80,8 @@ export class InvitationService {
   async restore(): Promise<Invitation | undefined> {
     const held = this.landing.invitation();
     if (held) return held;
-    const kept = (await this.store.get(KEY).catch(() => undefined)) as KeptInvitation | undefined;
+    const onDevice = () => this.store.get(KEY).catch(() => undefined);
+    const kept = inTab.read() ?? ((await onDevice()) as KeptInvitation | undefined);
     if (!kept) return undefined;
     if (kept.expires < Date.now()) {
       await this.forget();
@@ -90,8 +98,9 @@ export class InvitationService {
 
   private async keep(kept: KeptInvitation | undefined): Promise<void> {
     try {
-      if (kept) await this.store.set(KEY, kept);
-      else await this.store.delete(KEY);
+      if (kept) inTab.write(kept);
+      else inTab.clear();
+      await (kept ? this.store.set(KEY, kept) : this.store.delete(KEY));
     } catch (error) {
       this.failures.report(error);
     }

@@ -11,6 +11,7 @@ import { isChallengeOpen } from '#domain/challenge/challenge-rules.ts';
 import { toDate } from '#domain/date/proto-date-converters.ts';
 import { mergeAudience } from '#domain/equal/merge-audience.ts';
 import { requiredText } from '#ui/form/required-text.ts';
+import { injectToday } from '#ui/time/inject-today.ts';
 import type { DraftStore } from '#app/core/storage/draft-store.ts';
 import { injectRecordDraft } from '#app/core/storage/inject-record-draft.ts';
 import {
@@ -22,7 +23,7 @@ import {
   createdKeyOf,
   injectPublishingDraft,
 } from '#app/community/publishing/inject-publishing-draft.ts';
-import type { PublishChanges } from '#app/community/publishing/publish-info.ts';
+import { type PublishChanges, withoutPastDates } from '#app/community/publishing/publish-info.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { ChallengesMessages } from '../challenges-messages.ts';
 import { toRequest } from './challenge-request.ts';
@@ -72,6 +73,7 @@ export const PUBLISH_STEP = 'publish';
 @Service({ autoProvided: false })
 export class ChallengeComposerDraft {
   private readonly challenges = inject(ChallengeContentInfoService);
+  private readonly today = injectToday();
   private readonly params = toSignal(inject(ActivatedRoute).params, { initialValue: {} });
 
   private readonly prepared = new Map<string, Promise<void>>();
@@ -130,7 +132,10 @@ export class ChallengeComposerDraft {
   readonly publishInTurn = this.publishing.publishInTurn;
   readonly publishNew = this.publishing.publishNew;
   /** The publish settings that the author has changed for this place. */
-  readonly publish = computed(() => this.value().publish[this.place()] ?? {});
+  readonly publish = computed<PublishChanges>(() => {
+    const changes = this.value().publish[this.place()] ?? {};
+    return this.contentHash() ? changes : withoutPastDates(changes, this.today());
+  });
   /** Only the author's changes. A colleague may have changed other fields meanwhile. */
   readonly changes = this.draft.changes;
   readonly refresh = this.draft.refresh;

@@ -22,14 +22,15 @@ import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import { type CommentSuccess, ContentEvents } from '#app/community/content/content-events.ts';
-import { ContentViewStateService } from '#app/community/content/content-view-state-service.ts';
-import { mentionHtml } from '#app/community/mentions/mention.ts';
-import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import {
+  ContentViewStateService,
+  type ReplyTarget,
+} from '#app/community/content/content-view-state-service.ts';
 import { changeComment, countOf, flatten, withNewest, withOlder } from '../comment-thread.ts';
 import { CommentsMessages } from '../comments-messages.ts';
 import { CommentsService } from '../comments-service.ts';
-import { SlCommentInputComponent } from './sl-comment-input-component.ts';
 import { SlCommentViewComponent } from './sl-comment-view-component.ts';
+import { SlCommentWriterComponent } from './sl-comment-writer-component.ts';
 
 const HIGHLIGHT_TIME = 3000;
 
@@ -39,7 +40,7 @@ const HIGHLIGHT_TIME = 3000;
  */
 @Component({
   selector: 'sl-comment-list-view',
-  imports: [SlCommentInputComponent, SlCommentViewComponent, SlSpinnerComponent],
+  imports: [SlCommentViewComponent, SlCommentWriterComponent, SlSpinnerComponent],
   templateUrl: './sl-comment-list-view-component.html',
   styleUrl: './sl-comment-list-view-component.css',
   host: { role: 'region', '[attr.aria-label]': 'messages.COMMENTS' },
@@ -49,11 +50,10 @@ export class SlCommentListViewComponent {
   private readonly failures = inject(FailureService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
-  private readonly personHash = inject(AuthInfoService).authPersonHash;
   private readonly service = inject(CommentsService);
   private readonly updates = inject(CardUpdatesService);
   private readonly viewState = inject(ContentViewStateService);
-  private readonly commentInput = viewChild(SlCommentInputComponent);
+  private readonly writer = viewChild(SlCommentWriterComponent);
 
   readonly contextHash = input.required<string>();
   /** The newest page, which is part of the content's data. */
@@ -96,13 +96,7 @@ export class SlCommentListViewComponent {
 
   protected readonly replyTarget = linkedSignal({
     source: this.contextHash,
-    computation: (): CommentView | undefined => undefined,
-  });
-  /** A reply to another reply starts with the name of its author. */
-  protected readonly commentPrefix = computed(() => {
-    const author = this.replyTarget()?.authorPersonView;
-    const isOther = author && author.personHash !== this.personHash();
-    return isOther ? mentionHtml(author.personHash, author.displayName) : '';
+    computation: (): ReplyTarget | undefined => undefined,
   });
 
   /**
@@ -126,10 +120,10 @@ export class SlCommentListViewComponent {
     effect(() => this.service.keepThread(this.comments(), this.thread()));
     afterRenderEffect(() => this.followWishes());
     afterRenderEffect(() => {
-      const input = this.commentInput();
-      if (!input || !this.wantsFocus()) return;
+      const writer = this.writer();
+      if (!writer || !this.wantsFocus()) return;
       this.wantsFocus.set(false);
-      untracked(() => input.focus());
+      untracked(() => writer.focus());
     });
   }
 
@@ -163,7 +157,7 @@ export class SlCommentListViewComponent {
   }
 
   /** Makes the field write to a comment, or to the content itself. */
-  protected writeTo(comment?: CommentView): void {
+  protected writeTo(comment?: ReplyTarget): void {
     this.replyTarget.set(comment);
     this.wantsFocus.set(true);
     // Otherwise the field could cover the comment being answered.
@@ -245,9 +239,8 @@ export class SlCommentListViewComponent {
     const wantsReply = this.viewState.consumeWish(hash, 'commentReplyInputFocus');
     const wanted = this.viewState.consumeStateValue(hash, 'commentContextHash');
     untracked(() => {
-      const isWanted = ({ commentContextHash }: CommentView) =>
-        this.viewState.consumeWish(commentContextHash, 'commentInputFocus');
-      const answered = wantsReply ? flatten(this.thread()).find(isWanted) : undefined;
+      const answered = this.viewState.consumeStateValue(hash, 'replyTarget');
+      if (answered) this.viewState.consumeWish(answered.commentContextHash, 'commentInputFocus');
       if (wantsView || wantsInput) this.host.scrollIntoView({ block: 'nearest' });
       if (wantsInput || wantsReply) this.writeTo(answered);
       if (wanted) void this.seekTo(wanted);
@@ -270,7 +263,7 @@ export class SlCommentListViewComponent {
     return flatten(this.thread()).find(({ commentContextHash }) => commentContextHash === hash);
   }
 
-  private reveal({ commentContextHash }: CommentView): Element | null {
+  private reveal({ commentContextHash }: ReplyTarget): Element | null {
     const element = this.elementOf(commentContextHash);
     element?.scrollIntoView({ block: 'nearest' });
     return element;

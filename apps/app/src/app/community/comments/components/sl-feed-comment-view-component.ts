@@ -2,6 +2,7 @@ import { Component, booleanAttribute, computed, inject, input } from '@angular/c
 import { Permission } from '#domain/role/permission.ts';
 import type { FeedComment } from '#generated/content_view';
 import { SlClippedHtmlComponent } from '#ui/clipped-html/sl-clipped-html-component.ts';
+import { catchTyping } from '#ui/focus/catch-typing.ts';
 import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
 import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
 import {
@@ -86,8 +87,13 @@ export class SlFeedCommentViewComponent {
 
   protected reply(event: Event): void {
     event.stopPropagation();
-    this.viewState.wants(this.contentContext(), 'commentReplyInputFocus');
-    this.viewState.wants(this.comment().commentContextHash, 'commentInputFocus');
-    void this.viewState.openContent(this.contentContext(), COMMENTS_FRAGMENT);
+    const content = this.contentContext();
+    const { commentContextHash, personView } = this.comment();
+    this.viewState.wants(content, 'commentReplyInputFocus');
+    this.viewState.wants(commentContextHash, 'commentInputFocus');
+    const replyTarget = { commentContextHash, authorPersonView: personView };
+    this.viewState.setStateValue(content, 'replyTarget', replyTarget);
+    catchTyping();
+    void this.viewState.openContent(content, COMMENTS_FRAGMENT);
   }
 }

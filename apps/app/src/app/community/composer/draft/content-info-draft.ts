@@ -33,8 +33,8 @@ export abstract class ContentInfoDraft<T extends object = object> {
   /** Sends only `changes`. `saved` is the currently stored content. */
   abstract submitUpdate(contentHash: string, changes: Partial<T>, saved: T): Result;
   /**
-   * Replaces content that nobody has seen. `saved` is as it is stored. Resolves to undefined if the
-   * draft needs new content instead.
+   * Replaces what an earlier attempt to publish has saved. `saved` is as it is stored. Resolves to
+   * undefined if the draft needs new content instead.
    */
   async replace(contentHash: string, draft: T, saved: T): Promise<Awaited<Result> | undefined> {
     return this.submitUpdate(contentHash, changedFields(saved, draft), saved);

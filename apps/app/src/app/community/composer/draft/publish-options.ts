@@ -6,7 +6,7 @@ import {
   linkedSignal,
   resource,
 } from '@angular/core';
-import { startOfToday } from 'date-fns';
+import { injectToday } from '#ui/time/inject-today.ts';
 import {
   GroupContentManager,
   SorlaContentManager,
@@ -16,6 +16,7 @@ import {
   type PublishInfo,
   applyPublishChanges,
   toPublishChanges,
+  withoutPastDates,
 } from '#app/community/publishing/publish-info.ts';
 import { ComposerRoute } from '../composer-route.ts';
 import { ComposerDraft } from './composer-draft.ts';
@@ -28,6 +29,7 @@ export class PublishOptions {
   private readonly inGroup = inject(GroupContentManager);
   private readonly inSorla = inject(SorlaContentManager);
   private readonly route = inject(ComposerRoute);
+  private readonly today = injectToday();
 
   readonly manager = computed(() => {
     const context = this.route.context();
@@ -48,28 +50,23 @@ export class PublishOptions {
       (await manager?.getPublishInfo(null, content.contentHash, content.contentContextHash)) ??
       DEFAULT_PUBLISH_INFO,
   });
-  readonly changes = this.setting('changes');
+  /** As they are stored. The dates for new content may have passed since. */
+  private readonly chosen = this.setting('changes');
+  /** What the author has changed. */
+  readonly changes = computed(() =>
+    this.route.contentHash() ? this.chosen() : withoutPastDates(this.chosen(), this.today()),
+  );
   private readonly stored = computed(() =>
     this.saved.hasValue() ? this.saved.value() : DEFAULT_PUBLISH_INFO,
   );
-  readonly info = computed<PublishInfo>(() => ({
-    ...applyPublishChanges(this.stored(), this.changes()),
-    ...(this.isOutdated('publishDate') && { publishDate: null }),
-    ...(this.isOutdated('endPinDate') && { endPinDate: null }),
-  }));
+  readonly info = computed<PublishInfo>(() => applyPublishChanges(this.stored(), this.changes()));
 
   readonly programOffset = this.setting('programOffset');
   readonly sendsEmail = this.setting('sendsEmail');
   readonly email = this.setting('email');
 
   set(changes: Partial<PublishInfo>): void {
-    this.changes.update(before => ({ ...before, ...toPublishChanges(this.stored(), changes) }));
-  }
-
-  /** The date chosen for new content may have passed while it was a draft. */
-  private isOutdated(key: 'publishDate' | 'endPinDate'): boolean {
-    const date = this.changes()[key];
-    return !this.route.contentHash() && !!date && date < startOfToday();
+    this.chosen.update(before => ({ ...before, ...toPublishChanges(this.stored(), changes) }));
   }
 
   private setting<Key extends keyof PublishSettings>(

@@ -86,10 +86,9 @@ it.each<[string, number[], Act, Act, string]>([
 it.each([
   ['a day is added', [1, 2], [1, 2, 3], '-1: 1, 1: 2, 2: 3'],
   ['a day is removed', [1, 2, 3], [1, 3], '-1: 1, 1: 3'],
-  ['only one day is left', [1, 2], [1], 'deleted'],
-])('replaces an event that nobody has seen when %s', async (_, dates, wanted, days) => {
+  ['only one day is left', [1, 2], [1], 'needs a new event'],
+])('replaces an event of an earlier attempt when %s', async (_, dates, wanted, days) => {
   const event = await workshop(dates);
   const isReplaced = await event.replace(wanted.map(newDay));
-  expect(isReplaced ? await event.days() : 'deleted').toBe(days);
-  if (!isReplaced) await expect(event.days()).rejects.toThrow();
+  expect(isReplaced ? await event.days() : 'needs a new event').toBe(days);
 });

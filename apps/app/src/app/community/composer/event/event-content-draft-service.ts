@@ -6,10 +6,8 @@ import { type Mergers, byId } from '#domain/equal/merge-changes.ts';
 import { LongEventCardViewSchema } from '#generated/content_view';
 import { AdditionalDateSchema, DeltaEventInfoSchema } from '#generated/event';
 import { BannerLibrary } from '#generated/services/banner_library';
-import { ContentCleanup } from '#generated/services/content_cleanup';
 import { Event } from '#generated/services/event';
 import { grpcClient } from '#wire/client/grpc-client.ts';
-import { isMissing } from '#wire/client/is-missing.ts';
 import { toTypedDeltas } from '#wire/delta/to-typed-deltas.ts';
 import { toAuthorView } from '#app/community/content/to-author-view.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
@@ -34,7 +32,6 @@ const toAdditionalDate = (day: EventDay) =>
 export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
   private readonly authInfo = inject(AuthInfoService);
   private readonly banners = grpcClient(BannerLibrary);
-  private readonly cleanup = grpcClient(ContentCleanup);
   private readonly client = grpcClient(Event);
   readonly storagePrefix = 'EventContent';
   readonly overlayTitle = 'Create Event';
@@ -92,18 +89,11 @@ export class EventContentDraftService extends ContentInfoDraft<EventDraft> {
     });
   }
 
-  /** An update can't remove all further days. If only one day is left, the event is created anew. */
   override async replace(contentHash: string, draft: EventDraft, saved: EventDraft) {
-    if (draft.days.length > 1 || saved.days.length === 1) {
-      const days = withSavedIds('contentId', draft.days, saved.days);
-      return super.replace(contentHash, { ...draft, days }, saved);
-    }
-    const query = { case: 'contentHash', value: contentHash } as const;
-    await this.cleanup.delete({ query }).catch((error: unknown) => {
-      // It has no place yet.
-      if (!isMissing(error)) throw error;
-    });
-    return undefined;
+    // An update can't remove all further days.
+    if (draft.days.length === 1 && saved.days.length > 1) return undefined;
+    const days = withSavedIds('contentId', draft.days, saved.days);
+    return super.replace(contentHash, { ...draft, days }, saved);
   }
 
   async toCard(draft: EventDraft) {

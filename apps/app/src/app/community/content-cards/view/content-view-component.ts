@@ -13,6 +13,7 @@ import {
 import { ActivatedRoute } from '@angular/router';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SlCommentWriterComponent } from '#app/community/comments/components/sl-comment-writer-component.ts';
 import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
 import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
@@ -32,6 +33,7 @@ import { SlContentUnavailableComponent } from './sl-content-unavailable-componen
   selector: 'sl-content-view',
   imports: [
     NgComponentOutlet,
+    SlCommentWriterComponent,
     SlContentUnavailableComponent,
     SlLoadStatusComponent,
     SlOverlayPrimaryComponent,
@@ -51,6 +53,13 @@ import { SlContentUnavailableComponent } from './sl-content-unavailable-componen
         <sl-load-status [source]="card.loading" [failed]="messages.LOAD_FAILED" />
         @if (loaded.hasValue() && !kind()?.loadLongCard) {
           <sl-content-unavailable />
+        } @else if (!card.component() && viewState.draftWish(hash()); as draft) {
+          <sl-comment-writer
+            [contextHash]="hash()"
+            [replyTarget]="draft.replyTarget"
+            (cancelled)="writeToContent()"
+            (cleared)="writeToContent()"
+          />
         }
         <ng-container *ngComponentOutlet="card.component(); inputs: inputs()" />
       </div>
@@ -59,7 +68,21 @@ import { SlContentUnavailableComponent } from './sl-content-unavailable-componen
   styles: `
     .view {
       container: content-view / inline-size;
+      position: relative;
       height: 100%;
+    }
+    /* Lies where the card will have its own. */
+    sl-comment-writer {
+      --inset: 1rem;
+      position: absolute;
+      inset: auto 0 0;
+    }
+    @container content-view (width >= 50rem) {
+      sl-comment-writer {
+        --inset: 1.25rem;
+        left: auto;
+        width: 24rem;
+      }
     }
     sl-load-status {
       padding: 1.5rem;
@@ -72,7 +95,9 @@ export default class ContentViewComponent {
   private readonly kinds = inject(CONTENT_KINDS);
   private readonly reports = inject(ContentReportService);
   private readonly route = inject(ActivatedRoute);
-  private readonly viewState = inject(ContentViewStateService);
+  protected readonly viewState = inject(ContentViewStateService);
+  /** Users can write before the card has loaded. The draft appears in the card's own field then. */
+  private readonly writer = viewChild(SlCommentWriterComponent);
   private readonly outlet = viewChild<NgComponentOutlet<LongCardBase<object>>>(NgComponentOutlet);
 
   /** The context hash. Set by the route. */
@@ -107,10 +132,16 @@ export default class ContentViewComponent {
   });
 
   constructor() {
+    afterRenderEffect(() => this.writer()?.focus());
     afterRenderEffect(() => {
       if (!this.card.component()) return;
       const card = this.outlet()?.componentInstance;
       untracked(() => card?.registerOnOverlayConfig?.(config => this.config.set(config)));
     });
+  }
+
+  protected writeToContent(): void {
+    this.viewState.setStateValue(this.hash(), 'replyTarget', undefined);
+    this.writer()?.focus();
   }
 }

@@ -1,4 +1,5 @@
 import { Directive, ElementRef, booleanAttribute, inject, input } from '@angular/core';
+import { catchTyping } from '#ui/focus/catch-typing.ts';
 import { COMMENTS_FRAGMENT, ContentViewStateService } from '../content-view-state-service.ts';
 import { CANCEL_CONTENT_LINK, resolveContentLinkValue, swallow } from './content-link-value.ts';
 
@@ -38,7 +39,10 @@ export class ContentLinkDirective {
     swallow(event);
     const fragment = this.slContentLinkFragment();
     if (fragment === COMMENTS_FRAGMENT) this.viewState.wants(context, 'commentsIntoView');
-    if (this.slContentLinkFocusCommentInput()) this.viewState.wants(context, 'commentInputFocus');
+    if (this.slContentLinkFocusCommentInput()) {
+      this.viewState.wants(context, 'commentInputFocus');
+      catchTyping();
+    }
     void this.viewState.openContent(context, fragment);
   }
 

@@ -1,0 +1,57 @@
+const TEXT_FIELDS = `textarea, [contenteditable]:not([contenteditable="false"]),
+  input:not([type="checkbox"], [type="radio"], [type="file"], [type="button"], [type="submit"])`;
+
+let current: { readonly catcher: HTMLElement; readonly opener: HTMLElement } | undefined;
+
+/**
+ * Takes what users type after a press until the field that it opens has the focus, and passes it on. Call
+ * this within the press, because phones open their keyboard only then.
+ */
+export function catchTyping(): void {
+  const opener = focusedControl();
+  const catcher = document.createElement('textarea');
+  const ending = new AbortController();
+  const end = () => {
+    ending.abort();
+    current = undefined;
+    if (catcher === document.activeElement) {
+      // The press may have opened a layer without a field.
+      const layer = [...document.querySelectorAll<HTMLElement>('sl-layer')].at(-1);
+      (layer?.contains(opener) === false ? layer : opener).focus();
+    }
+    catcher.remove();
+  };
+  const follow = ({ target }: FocusEvent) => {
+    if (target === catcher) return;
+    // A layer that opens takes the focus before it has its field.
+    if (!(target as Element).matches(TEXT_FIELDS)) catcher.focus({ preventScroll: true });
+    // The field puts the caret into its place after it has received the focus.
+    else
+      queueMicrotask(() => {
+        end();
+        // eslint-disable-next-line @typescript-eslint/no-deprecated -- nothing else inserts text as if it was typed
+        if (catcher.value) document.execCommand('insertText', false, catcher.value);
+      });
+  };
+  const leave = ({ key }: KeyboardEvent) => {
+    if (key === 'Escape' || key === 'Tab') end();
+  };
+
+  catcher.className = 'visually-hidden';
+  catcher.style.position = 'fixed';
+  catcher.ariaLabel = opener.textContent.trim();
+  document.body.append(catcher);
+  catcher.focus({ preventScroll: true });
+  current = { catcher, opener };
+  const options = { capture: true, signal: ending.signal };
+  document.addEventListener('focusin', follow, options);
+  // From here on, the focus goes where the user wants it.
+  document.addEventListener('pointerdown', end, options);
+  document.addEventListener('keydown', leave, options);
+}
+
+/** Returns the focused control, or the pressed one while `catchTyping` has the focus. */
+export function focusedControl(): HTMLElement {
+  const focused = document.activeElement as HTMLElement;
+  return focused === current?.catcher ? current.opener : focused;
+}
