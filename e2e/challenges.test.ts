@@ -70,6 +70,16 @@ test('a teacher composes a challenge over a reload, publishes it and invites a s
   });
 });
 
+test('the reason for declining is typed where it is seen @phone', async ({ page }) => {
+  await openAs(page, CLARA, '/challenge/admin/responses/signs-of-spring');
+  const row = page.getByRole('article').filter({ hasText: 'Theo Lindqvist' });
+  await row.getByRole('button', { name: 'Decline' }).click();
+  await page.keyboard.type('Too dark');
+  const reason = page.getByRole('textbox', { name: 'Reason' });
+  await expect(reason).toBeFocused();
+  await expect(reason).toHaveValue('Too dark');
+});
+
 test('a declined student reads why and answers again, and earns the points once', async ({
   page,
   browser,

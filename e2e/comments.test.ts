@@ -189,7 +189,7 @@ test('a reply can be written before the post has loaded @phone', async ({ page }
   let release = (): void => undefined;
   const released = new Promise<void>(resolve => (release = resolve));
   await openAs(page, CLARA, '/home');
-  await page.route('**/*.ContentViews/loadContent', async route => {
+  await page.route('**/loadContent', async route => {
     await released;
     await route.continue();
   });
@@ -212,6 +212,28 @@ test('a reply can be written before the post has loaded @phone', async ({ page }
   await expect(field(page)).toHaveText('@Theo Lindqvist I am, with Ivo');
   await page.keyboard.press('Escape');
   await expect(asked.getByRole('button', { name: 'Reply' })).toBeFocused();
+});
+
+test('a reply that was given up before the post has loaded stays out of the next comment', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, CLARA, '/home');
+  const asked = page.locator('sl-feed-comment-view').filter({ hasText: 'Who is watering' });
+  const reply = asked.getByRole('button', { name: 'Reply' });
+  await reply.waitFor();
+  platform.switches.add('delay');
+  await reply.click();
+  await page.keyboard.type('I am');
+  await expect(page.locator('sl-comment-input [role=textbox]')).toHaveText('@Theo Lindqvist I am');
+  await page.keyboard.press('Escape');
+  await expect(reply).toBeFocused();
+  platform.switches.delete('delay');
+  const card = page.locator('sl-short-card').filter({ has: asked });
+  await card.getByRole('button', { name: '5 comments', exact: true }).click();
+  await expect(comment(page, 'Who is watering')).toBeVisible();
+  await expect(field(page)).toBeFocused();
+  await expect(field(page)).toBeEmpty();
 });
 
 test('a comment that was posted in one tab is gone in the other', async ({ page, context }) => {

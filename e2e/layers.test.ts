@@ -1,4 +1,5 @@
 import { type Page, expect } from '@playwright/test';
+import { findScript } from './find-script.ts';
 import { openAs, test } from './test.ts';
 
 const OFFICE = 'helen.marchetti@mapleridge.example';
@@ -123,4 +124,14 @@ test('Back in a sheet leaves its inner levels one by one, and keeps what was cho
   await page.goBack();
   await expect(sheet).toBeHidden();
   await expect(page).toHaveURL(/people$/);
+});
+
+test('the focus returns to a button whose page could not be loaded', async ({ page }) => {
+  await openAs(page, OFFICE, '/messaging');
+  await page.route(findScript('sl-dm-new-conversation'), route => route.abort());
+  const button = page.getByRole('button', { name: 'New message' });
+  await button.press('Enter');
+  await page.keyboard.type('theo');
+  await expect(page.getByText('This page could not be loaded')).toBeVisible();
+  await expect(button).toBeFocused();
 });

@@ -1,19 +1,20 @@
 const TEXT_FIELDS = `textarea, [contenteditable]:not([contenteditable="false"]),
   input:not([type="checkbox"], [type="radio"], [type="file"], [type="button"], [type="submit"])`;
 
-let current: { readonly catcher: HTMLElement; readonly opener: HTMLElement } | undefined;
+/** The pressed controls, by the fields that take the focus from them. */
+const OPENERS = new WeakMap<Element, HTMLElement>();
 
 /**
  * Takes what users type after a press until the field that it opens has the focus, and passes it on. Call
- * this within the press, because phones open their keyboard only then.
+ * this within the press, because phones open their keyboard only then. If `opening` fails or resolves to
+ * false, as a navigation does, the focus returns to the pressed control.
  */
-export function catchTyping(): void {
+export function catchTyping<T>(opening: Promise<T>): Promise<T> {
   const opener = focusedControl();
   const catcher = document.createElement('textarea');
   const ending = new AbortController();
   const end = () => {
     ending.abort();
-    current = undefined;
     if (catcher === document.activeElement) {
       // The press may have opened a layer without a field.
       const layer = [...document.querySelectorAll<HTMLElement>('sl-layer')].at(-1);
@@ -28,6 +29,7 @@ export function catchTyping(): void {
     // The field puts the caret into its place after it has received the focus.
     else
       queueMicrotask(() => {
+        if (ending.signal.aborted) return;
         end();
         // eslint-disable-next-line @typescript-eslint/no-deprecated -- nothing else inserts text as if it was typed
         if (catcher.value) document.execCommand('insertText', false, catcher.value);
@@ -38,20 +40,26 @@ export function catchTyping(): void {
   };
 
   catcher.className = 'visually-hidden';
-  catcher.style.position = 'fixed';
-  catcher.ariaLabel = opener.textContent.trim();
+  // Smaller text makes iPhones zoom in.
+  Object.assign(catcher.style, { position: 'fixed', fontSize: '1rem' });
+  // Safari doesn't focus a pressed button.
+  if (opener !== document.body) catcher.ariaLabel = opener.ariaLabel ?? opener.textContent.trim();
+  OPENERS.set(catcher, opener);
   document.body.append(catcher);
   catcher.focus({ preventScroll: true });
-  current = { catcher, opener };
   const options = { capture: true, signal: ending.signal };
   document.addEventListener('focusin', follow, options);
   // From here on, the focus goes where the user wants it.
   document.addEventListener('pointerdown', end, options);
   document.addEventListener('keydown', leave, options);
+  opening.then(isOpen => {
+    if (isOpen === false) end();
+  }, end);
+  return opening;
 }
 
 /** Returns the focused control, or the pressed one while `catchTyping` has the focus. */
 export function focusedControl(): HTMLElement {
   const focused = document.activeElement as HTMLElement;
-  return focused === current?.catcher ? current.opener : focused;
+  return OPENERS.get(focused) ?? focused;
 }

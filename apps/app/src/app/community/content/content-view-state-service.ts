@@ -7,6 +7,8 @@ import { navigateToGroupView } from '#app/shared/group-data/navigate-to-group-vi
 
 export type ContentWish = 'commentsIntoView' | 'commentInputFocus' | 'commentReplyInputFocus';
 
+const DRAFT_WISHES: readonly ContentWish[] = ['commentInputFocus', 'commentReplyInputFocus'];
+
 /** The comment that a reply answers. */
 export interface ReplyTarget {
   readonly commentContextHash: string;
@@ -64,9 +66,13 @@ export class ContentViewStateService {
   /** What the user is about to write, if the content was opened for that. Leaves the wishes to the thread. */
   draftWish(contextHash: string): { readonly replyTarget: ReplyTarget | undefined } | undefined {
     const valueOf = (key: string) => this.entries()[keyOf(contextHash, key)];
-    const wishes: ContentWish[] = ['commentInputFocus', 'commentReplyInputFocus'];
-    if (!wishes.some(valueOf)) return undefined;
+    if (!DRAFT_WISHES.some(valueOf)) return undefined;
     return { replyTarget: valueOf('replyTarget') as ReplyTarget | undefined };
+  }
+
+  /** Call this when the view closes. Otherwise a later comment would become a reply. */
+  dropDraftWish(contextHash: string): void {
+    for (const key of [...DRAFT_WISHES, 'replyTarget']) this.take(contextHash, key);
   }
 
   /** Opens the long card above the current page. */

@@ -29,8 +29,7 @@ export class ConversationNavigatorService {
   }
 
   navigateCreateConversation(): Promise<boolean> {
-    catchTyping();
-    return this.openOverlay('create');
+    return catchTyping(this.openOverlay('create'));
   }
 
   navigateHome(): Promise<boolean> {

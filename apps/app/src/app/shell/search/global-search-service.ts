@@ -47,8 +47,8 @@ export class GlobalSearchService {
 
   async open(scope: GlobalSearchScope, value = ''): Promise<void> {
     if (value) this.setValue(value);
-    else catchTyping();
-    await this.show(scope, value);
+    const opening = this.show(scope, value);
+    await (value ? opening : catchTyping(opening));
   }
 
   async close(): Promise<void> {

@@ -72,10 +72,13 @@ export class SlChallengeApprovalControlsComponent {
     if (this.isOpening) return;
     this.isOpening = true;
     // What is typed at once is added to the kept reason, so the dialog opens with that.
-    catchTyping();
-    await this.drafts.read(declineDraftKey(hash));
+    await catchTyping(this.drafts.read(declineDraftKey(hash)));
     this.isOpening = false;
-    const dialog = this.host.openDialog<string>(DeclineDialogComponent, { data: hash });
+    const dialog = this.host.openDialog<string>(DeclineDialogComponent, {
+      data: hash,
+      // On phones too: their keyboard is already open.
+      autoFocus: 'textarea',
+    });
     const reason = await firstValueFrom(dialog.closed);
     if (reason === undefined) return;
     if (await this.decide(hash, 'DENIED', reason)) this.declined.emit(hash);

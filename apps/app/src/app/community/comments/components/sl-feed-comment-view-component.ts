@@ -93,7 +93,6 @@ export class SlFeedCommentViewComponent {
     this.viewState.wants(commentContextHash, 'commentInputFocus');
     const replyTarget = { commentContextHash, authorPersonView: personView };
     this.viewState.setStateValue(content, 'replyTarget', replyTarget);
-    catchTyping();
-    void this.viewState.openContent(content, COMMENTS_FRAGMENT);
+    void catchTyping(this.viewState.openContent(content, COMMENTS_FRAGMENT));
   }
 }

@@ -3,6 +3,7 @@ import {
   Component,
   afterRenderEffect,
   computed,
+  effect,
   inject,
   input,
   linkedSignal,
@@ -132,6 +133,11 @@ export default class ContentViewComponent {
   });
 
   constructor() {
+    effect(onCleanup => {
+      const hash = this.hash();
+      // The view may close before the thread has read them.
+      onCleanup(() => this.viewState.dropDraftWish(hash));
+    });
     afterRenderEffect(() => this.writer()?.focus());
     afterRenderEffect(() => {
       if (!this.card.component()) return;

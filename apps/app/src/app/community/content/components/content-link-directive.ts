@@ -39,11 +39,10 @@ export class ContentLinkDirective {
     swallow(event);
     const fragment = this.slContentLinkFragment();
     if (fragment === COMMENTS_FRAGMENT) this.viewState.wants(context, 'commentsIntoView');
-    if (this.slContentLinkFocusCommentInput()) {
-      this.viewState.wants(context, 'commentInputFocus');
-      catchTyping();
-    }
-    void this.viewState.openContent(context, fragment);
+    const writes = this.slContentLinkFocusCommentInput();
+    if (writes) this.viewState.wants(context, 'commentInputFocus');
+    const opening = this.viewState.openContent(context, fragment);
+    if (writes) void catchTyping(opening);
   }
 
   private isInside(element: Element): boolean {
