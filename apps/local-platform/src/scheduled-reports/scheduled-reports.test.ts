@@ -231,10 +231,10 @@ it('covers only people whom the creator may see', async () => {
 it('schedules no report about a private list for somebody who may not see it', async () => {
   const { school, save } = open('bettina-krause');
   const list = userLists(school).find(one => !one.public)!;
-  const byList = {
+  const byList: ReportInit = {
     ...daily,
     filters: { case: 'hallPassFilters', value: { user: [list.id] } },
-  } as const;
+  };
   await expect(save(byList)).rejects.toMatchObject({ code: Code.PermissionDenied });
   list.public = true;
   const { id } = await save(byList);
