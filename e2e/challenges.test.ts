@@ -83,11 +83,15 @@ test('a declined student reads why and answers again, and earns the points once'
   await row.getByRole('button', { name: 'Decline' }).click();
   await reason.fill('Too dark');
   await teacher.reload();
-  await row.getByRole('button', { name: 'Decline' }).click();
-  await expect(reason).toHaveValue('Too dark');
+  // What is typed before the dialog has opened is added to the kept reason.
+  await row.getByRole('button', { name: 'Decline' }).press('Enter');
+  await teacher.keyboard.type(' and small');
+  await expect(reason).toHaveValue('Too dark and small');
   await teacher.getByRole('dialog').getByRole('button', { name: 'Decline' }).click();
   await expect(row).toBeHidden();
-  expect(notificationsOf(school, 'theo-lindqvist')[0]).toMatchObject({ body: 'Too dark' });
+  expect(notificationsOf(school, 'theo-lindqvist')[0]).toMatchObject({
+    body: 'Too dark and small',
+  });
 
   await openAs(page, THEO, '/home/challenges(o:view/signs-of-spring)');
   await page.getByRole('dialog').getByRole('button', { name: "Let's do it!" }).click();

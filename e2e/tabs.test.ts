@@ -5,7 +5,7 @@ import { getSetting, sorlaSettings } from '../apps/local-platform/src/sorla/sorl
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import { addTeacher } from './add-teacher.ts';
 import { button, preview, write } from './composer.ts';
-import { logout, openAs, signInPage, test } from './test.ts';
+import { advanceClock, logout, openAs, signInPage, test } from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
 
@@ -131,6 +131,35 @@ for (const [when, difference] of [
     expect(changeableSettings(platform).flat()).not.toContain(false);
   });
 }
+
+test('a page shows no people, passes or posts of a Sorla that another device has opened', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass');
+  const pass = page.getByRole('row', { name: 'Mateo Vargas' });
+  await expect(pass).toBeVisible();
+  openFairhollow(platform, 'robin-vale');
+  const refreshed = page.waitForResponse(/getHallPasses$/i);
+  await advanceClock(page, 60_000);
+  await refreshed;
+  await stayHere(page);
+  await expect(pass).toBeVisible();
+
+  // The session check is answered before the other device opens it, and the feed afterwards.
+  const [region] = platform.regions;
+  region!.openSchools.set('robin-vale', region!.schools[0]!);
+  const feed = new Promise<Route>(resolve => {
+    void page.route(/getContentFeed$/i, resolve, { times: 1 });
+  });
+  const isChecked = page.waitForResponse(/LoginManager\/validate$/i);
+  await page.goto('/home');
+  const request = await feed;
+  await isChecked;
+  openFairhollow(platform, 'robin-vale');
+  await request.continue();
+  await stayHere(page);
+});
 
 test('nothing is published in a Sorla that somebody has got and opened meanwhile', async ({
   page,

@@ -45,9 +45,34 @@ const BUNDLES = {
 
 /**
  * What at least three pages or dialogs share beside the bundles. It needs nothing from the files of single
- * pages, because whatever it imports is shared by as many. `common-code.ts` loads it in advance.
+ * pages, because whatever it imports is shared by as many. Whoever opens one of these pages by its address
+ * waits for its row and those above. The rest, which the dialogs share, becomes the file `REST`.
  */
-const SHARED = { name: 'shared', minShareCount: 3 };
+const SHARED = {
+  'shared by small pages': [
+    'bm-dashboard-component',
+    'bm-routes',
+    'checkin-routes',
+    'dm-list-component',
+    'events-calendar-page-component',
+    'events-page-routes',
+    'groups-routes',
+  ],
+  'shared by dashboards': ['hpm-routes', 'my-tools-component', 'people-routes'],
+  'shared by large pages': [
+    'ftm-periods-component',
+    'ftm-routes',
+    'id-module-routes',
+    'kiosk-routes',
+    'my-class-page-component',
+    'pm-routes',
+    'pm-teams-component',
+  ],
+};
+const REST = 'shared';
+const MIN_SHARE_COUNT = 3;
+/** Is merged into `REST`, so that `common-code.ts` loads all shared files with it. */
+const LOADED_IN_ADVANCE = 'composer-routes';
 
 /** Makes Chromium compile the whole script on another thread while it downloads. */
 const COMPILE_HINT = '//# allFunctionsCalledOnLoad\n';
@@ -86,16 +111,27 @@ const groups = Object.entries({ main: ['main'], ...BUNDLES }).map(([name, chunks
   if (name === 'frame') files.push(...sharedWithHome);
   return { name, test: (path: string) => files.includes(basename(path)) };
 });
+const sharedGroups = Object.entries(SHARED).map(([name, chunks]) => {
+  const files = findNeeded(chunks);
+  const test = (path: string) => files.has(basename(path));
+  return { name, test, minShareCount: MIN_SHARE_COUNT };
+});
 const { output } = await bundle.generate({
   entryFileNames: 'main-[hash].js',
   chunkFileNames: 'chunk-[hash].js',
-  codeSplitting: { groups: [...groups, SHARED] },
+  codeSplitting: {
+    groups: [...groups, ...sharedGroups, { name: REST, minShareCount: MIN_SHARE_COUNT }],
+  },
   minify: { mangle: false, compress: false },
   postBanner: ({ isEntry }) => (isEntry ? COMPILE_HINT : ''),
 });
 await bundle.close();
 
 const chunks = output.filter(file => file.type === 'chunk');
+const rest = chunks.find(({ name }) => name === REST);
+if (!rest?.moduleIds.some(path => basename(path).startsWith(LOADED_IN_ADVANCE))) {
+  throw new Error(`"${LOADED_IN_ADVANCE}" no longer loads what several pages share`);
+}
 for (const { moduleIds } of chunks) {
   for (const path of moduleIds) if (scripts.includes(basename(path))) rmSync(path);
 }

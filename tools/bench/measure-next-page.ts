@@ -3,7 +3,7 @@ import { openAndTime, recordScripts, signIn, slowDown, waitForScripts } from './
 
 /** Pages that need much code, what shows that their content is there, and the budget in seconds. */
 const PAGES = [
-  ['My Class', '/tools/my-class', 'sl-my-class-sidebar button', 1.4],
+  ['My Class', '/tools/my-class', 'sl-my-class-sidebar sl-sa-tile', 1.4],
   ['User lists', '/people/user-lists', 'sl-people-user-lists [aria-busy="false"] tbody td', 1.7],
 ] as const;
 

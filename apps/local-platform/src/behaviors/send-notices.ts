@@ -11,7 +11,7 @@ import { outbox } from '../outbox.ts';
 import { hasLeft } from '../people/has-left.ts';
 import { personFiles } from '../people/person-files.ts';
 import { displayNameOf } from '../people/person-view.ts';
-import type { School } from '../school.ts';
+import { type School, schoolData } from '../school.ts';
 import { isQuotaUsedUp, sendTexts } from '../sms/send-texts.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
@@ -64,6 +64,18 @@ function describe(school: School, records: readonly AnyRecord[]): NotificationCo
 
 const timesName = (name: string, count: number) => (count > 1 ? `${name} (${count} times)` : name);
 
+/** The behaviors from check-ins about which mails were sent, as in "checkin:17 7". */
+const mailed = schoolData(() => new Set<string>());
+
+/** Whether a check-in that was corrected, and then corrected back, has recorded the behavior again. */
+function wasMailed(school: School, record: AnyRecord): boolean {
+  if (!isBehavior(record) || !record.source) return false;
+  const key = `${record.source} ${record.typeId}`;
+  const isKnown = mailed(school).has(key);
+  mailed(school).add(key);
+  return isKnown;
+}
+
 /**
  * Notifies the student, and the parents and administrators if the type asks for it. Several records
  * of one student and type, as an import creates them, cause a single notice.
@@ -78,6 +90,7 @@ export function sendNotices(school: School, records: readonly AnyRecord[]): void
   if (!student) return;
   const assigner = school.people.get(issuedBy);
   notify(school, [student], () => describe(school, records));
+  if (wasMailed(school, record)) return;
 
   const values = {
     firstName: student.firstName,

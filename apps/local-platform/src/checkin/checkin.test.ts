@@ -9,7 +9,6 @@ import { SeededType } from '../behaviors/behavior-types.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { runningPassesOf } from '../hall-pass/pass-lifecycle.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
-import { notificationsOf } from '../notifications/notify.ts';
 import { outbox } from '../outbox.ts';
 import { allEntries } from '../points/ledger.ts';
 import { loginManager } from '../session/login-manager.ts';
@@ -130,26 +129,26 @@ it('names the class of the corrected time, also for the behavior that it caused'
   expect(periods()).toEqual(['1', '1']);
 });
 
-it('notifies nobody again of a behavior that the corrected reason causes as well', async () => {
+it('tells parents once of what a check-in has caused, however often its reason is corrected', async () => {
   const { school, as, refusals } = setUp({ behaviorId: SeededType.TARDY });
-  const late = [...reasons(school).byId.values()].find(one => one.name === 'Late arrival')!;
   await refusals();
-  const [checkin] = [...checkins(school).byId.values()].slice(-1);
-  const known = () => [outbox(school.region).length, notificationsOf(school, MEI).length];
-  const before = known();
-  expect(late.behaviorId).toBe(SeededType.TARDY);
+  const { lastId: checkinId } = checkins(school);
+  const [behaviorId] = [...behaviorRecords(school).behaviors.byId.keys()].slice(-1);
   const yesterday = subDays(SCHOOL_MORNING, 1);
-  await as(MANAGER).updateCheckin({
-    checkin: {
-      checkin: { id: checkin!.id, reasonId: late.id, checkinTime: toDateTime(yesterday) },
-    },
-  });
-  expect(known()).toEqual(before);
-  const behavior = [...behaviorRecords(school).behaviors.byId.values()].at(-1)!;
-  expect(behavior).toMatchObject({ studentHash: MEI, issuedAt: yesterday });
-  // It still goes with its check-in.
-  await as(MANAGER).archiveCheckin({ ids: [checkin!.id] });
-  expect(behaviorRecords(school).behaviors.byId.has(behavior.id)).toBe(false);
+  const correct = async (name: string) => {
+    const { id: reasonId } = [...reasons(school).byId.values()].find(one => one.name === name)!;
+    const checkin = { id: checkinId, reasonId, checkinTime: toDateTime(yesterday) };
+    await as(MANAGER).updateCheckin({ checkin: { checkin } });
+    return [...behaviorRecords(school).behaviors.byId.values()].filter(
+      ({ source }) => source === `checkin:${checkinId}`,
+    );
+  };
+  const mails = outbox(school.region).length;
+  // Both reasons cause the same behavior, so it stays.
+  expect(await correct('Late arrival')).toMatchObject([{ id: behaviorId, issuedAt: yesterday }]);
+  expect(await correct('Library')).toEqual([]);
+  expect(await correct('Choir')).toHaveLength(1);
+  expect(outbox(school.region)).toHaveLength(mails);
 });
 
 it('lets a kiosk use only its offers, while it is switched on, and never override', async () => {

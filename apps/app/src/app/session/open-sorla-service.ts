@@ -3,6 +3,7 @@ import { type ActivatedRouteSnapshot, Router } from '@angular/router';
 import { Code, ConnectError } from '@connectrpc/connect';
 import { firstValueFrom, fromEvent, merge } from 'rxjs';
 import { SorlaManager } from '#generated/services/sorla_manager';
+import { isFresh } from '#domain/date/is-fresh.ts';
 import type { SorlaRecord } from '#generated/sorla_manager';
 import { Identity } from '#platform/identity/identity.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
@@ -55,6 +56,7 @@ export class OpenSorlaService {
 
   startup(): void {
     this.calls.confirmSorla = () => this.confirmSorla();
+    void this.tab.sessionCheck.end.then(() => this.watchAnswers());
     // A change of the Sorla may have seemed to fail because its answer was lost with the connection.
     merge(fromEvent(window, 'focus'), fromEvent(window, 'online')).subscribe(
       () => void this.isShown().catch(() => undefined),
@@ -96,14 +98,22 @@ export class OpenSorlaService {
     await router.navigateByUrl(url, { replaceUrl: true });
   }
 
+  /** A page must not show the people, passes and posts of another Sorla as if they were in its own. */
+  private async watchAnswers(): Promise<void> {
+    this.calls.confirmAnswer = async () => {
+      if (this.mayHaveOthers()) await this.confirmSorla();
+    };
+    // The Sorla may have changed between the session check and the calls with which the page has started.
+    await after(VALIDITY);
+    if (this.mayHaveOthers()) await this.isShown().catch(() => undefined);
+  }
+
   /**
    * Every call that writes waits for this. Without an answer in time, it goes out, and a late answer holds
    * back the next ones.
    */
   private async confirmSorla(): Promise<void> {
-    const age = this.latest ? Date.now() - this.latest.start : Infinity;
-    // The age is negative if the device's clock was set back meanwhile.
-    if (age < 0 || age > VALIDITY) {
+    if (!this.latest || !isFresh(this.latest.start, VALIDITY)) {
       // If the user has chosen to stay, the refused call says enough.
       const isKnown = this.calls.areHeldBack();
       void (isKnown ? this.findOther() : this.isShown()).catch(() => undefined);

@@ -1,6 +1,7 @@
 import { Service, type Signal, computed, inject } from '@angular/core';
 import { filter, lastValueFrom, merge, toArray } from 'rxjs';
 import { ContentTypeString } from '#domain/content/content-type-string.ts';
+import { isFresh } from '#domain/date/is-fresh.ts';
 import type { EventViewMinimal } from '#generated/event_collection';
 import { EventCollection } from '#generated/services/event_collection';
 import { FailureService } from '#ui/failure/failure-service.ts';
@@ -92,7 +93,7 @@ export class EventsFacade implements MentionSource {
   /** Fetches the changes, unless that happened within the last six minutes. */
   async fetchEventCollectionIfNeeded(force = false): Promise<void> {
     const last = this.lastFetch();
-    if (last && !force && Date.now() - last.startedAt <= FRESH_FOR) return last.done;
+    if (last && !force && isFresh(last.startedAt, FRESH_FOR)) return last.done;
     // The fetches run one after the other, because each continues where the previous one ended.
     const before = last?.done.catch(() => undefined) ?? Promise.resolve();
     const current: Fetch = { startedAt: Date.now(), done: before.then(() => this.fetch()) };

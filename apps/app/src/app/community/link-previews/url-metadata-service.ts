@@ -1,4 +1,5 @@
 import { InjectionToken, Service, inject } from '@angular/core';
+import { isFresh } from '#domain/date/is-fresh.ts';
 import type { PlainMessage } from '#domain/type/plain-message.ts';
 import type { SiteMetadata } from '#generated/metadata_scraper';
 import { MetadataScraper } from '#generated/services/metadata_scraper';
@@ -28,7 +29,7 @@ export class UrlMetadataService {
 
   async get(url: string): Promise<UrlMetadata> {
     const stored = await this.storage.getItem(url);
-    if (stored && Date.now() - stored.storedDate < FRESH_FOR) return stored.urlMetadata;
+    if (stored && isFresh(stored.storedDate, FRESH_FOR)) return stored.urlMetadata;
 
     const urlMetadata = await this.fetchUrlMetadata(url);
     await this.storage.setItem(url, { storedDate: Date.now(), urlMetadata });

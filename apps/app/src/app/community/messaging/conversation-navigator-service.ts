@@ -1,5 +1,6 @@
 import { Service, computed, inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { catchTyping } from '#ui/focus/catch-typing.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { closeOverlayOutlet } from '#ui/outlet/close-overlay-outlet.ts';
 
@@ -28,6 +29,7 @@ export class ConversationNavigatorService {
   }
 
   navigateCreateConversation(): Promise<boolean> {
+    catchTyping();
     return this.openOverlay('create');
   }
 

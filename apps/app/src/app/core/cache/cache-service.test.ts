@@ -15,6 +15,8 @@ it('fetches once for all who ask at the same time, and again when the time is ov
   vi.advanceTimersByTime(1);
   expect(await members.get('a')).toBe('a 3');
   expect(await members.revalidate('a')).toBe('a 4');
+  vi.setSystemTime(Date.now() - 1); // The device's clock is set back.
+  expect(await members.get('a')).toBe('a 5');
 });
 
 it('keeps the old value, and no failure, when a fetch fails', async () => {

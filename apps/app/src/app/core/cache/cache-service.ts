@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { isFresh } from '#domain/date/is-fresh.ts';
 
 const MINUTE = 60_000;
 
@@ -47,7 +48,7 @@ export class CacheService {
     return {
       get: async (...args) => {
         const entry = this.entryOf(keyOf(args));
-        const isValid = Date.now() - (entry.storedAt ?? -Infinity) <= ttl * MINUTE;
+        const isValid = isFresh(entry.storedAt ?? -Infinity, ttl * MINUTE);
         return isValid ? (entry.value as T) : load(entry, args);
       },
       revalidate: (...args) => load(this.entryOf(keyOf(args)), args),

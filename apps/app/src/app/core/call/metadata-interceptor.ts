@@ -1,12 +1,18 @@
 import { inject } from '@angular/core';
-import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
+import {
+  Code,
+  ConnectError,
+  type Interceptor,
+  type StreamRequest,
+  type UnaryRequest,
+} from '@connectrpc/connect';
 import { keepClockDifference } from '#domain/date/corrected-time.ts';
 import { TokenStatus } from '#domain/token/token-status.ts';
 import { Identity } from '#platform/identity/identity.ts';
 import { contentOf } from '#platform/identity/token-content.ts';
 import { FailureMessages } from '#ui/failure/failure-messages.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { isHarmless } from '#wire/lost-answer/is-harmless.ts';
+import { isHarmless, isReading } from '#wire/lost-answer/is-harmless.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
 
@@ -55,6 +61,7 @@ export function metadataInterceptor(): Interceptor {
       const start = Date.now();
       const response = await next(request);
       compareClocks(response.header, start);
+      if (isForPage(request) && !(await call.mayShowAnswer())) throw otherSorla();
       return response;
     };
     const token = await tokenInTime(identity);
@@ -77,7 +84,11 @@ export function metadataInterceptor(): Interceptor {
   };
 }
 
-/** The refusal of a call that the backend would carry out in another Sorla. */
+/** Whether a page shows what the call reads. The start-up data contains the person's groups. */
+const isForPage = ({ method, stream }: UnaryRequest | StreamRequest) =>
+  stream || isReading(method) || method.localName === 'onStartup';
+
+/** The refusal of a call that the backend would carry out, or has answered, in another Sorla. */
 const otherSorla = () =>
   navigator.onLine
     ? new ConnectError(FailureMessages.OTHER_SORLA_OPEN, Code.Aborted)

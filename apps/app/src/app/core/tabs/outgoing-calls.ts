@@ -12,6 +12,8 @@ const SHORT_CHECK = 1000;
 interface OutgoingCall {
   /** Ask this just before the call is sent, because the Sorla may have changed since. */
   readonly mayGoOut: () => boolean;
+  /** Resolves to whether the answer to a call that reads is from the Sorla on this page. */
+  readonly mayShowAnswer: () => Promise<boolean>;
   /** Lets other tabs change the Sorla again. */
   readonly end: () => void;
 }
@@ -26,6 +28,11 @@ export class OutgoingCalls {
    * sets this, and limits the wait.
    */
   confirmSorla: () => Promise<void> = () => Promise.resolve();
+  /**
+   * The same for calls that read. They don't wait for it, only their answers do. Not set before the session check
+   * has ended, which opens the page again if it was loaded in another Sorla.
+   */
+  confirmAnswer: () => Promise<void> = () => Promise.resolve();
 
   /** Whether this page must not make calls any more, or has to wait. */
   areHeldBack(): boolean {
@@ -51,7 +58,12 @@ export class OutgoingCalls {
         isConfirmed = true;
       }
     }
-    return { mayGoOut: () => decide() === 'send', end: () => release?.() };
+    const confirmed = isWriting ? undefined : this.confirmAnswer();
+    const mayShowAnswer = async () => {
+      await confirmed;
+      return !tab.state().isHeld;
+    };
+    return { mayGoOut: () => decide() === 'send', mayShowAnswer, end: () => release?.() };
   }
 
   private async waitForSessionCheck(): Promise<void> {

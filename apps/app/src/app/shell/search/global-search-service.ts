@@ -1,5 +1,6 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
+import { catchTyping } from '#ui/focus/catch-typing.ts';
 import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import {
@@ -46,6 +47,7 @@ export class GlobalSearchService {
 
   async open(scope: GlobalSearchScope, value = ''): Promise<void> {
     if (value) this.setValue(value);
+    else catchTyping();
     await this.show(scope, value);
   }
 

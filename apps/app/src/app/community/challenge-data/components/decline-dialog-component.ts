@@ -20,7 +20,6 @@ import { declineDraftKey } from '../challenge-responses-service.ts';
         rows="7"
         [attr.aria-label]="messages.REASON"
         [placeholder]="messages.DECLINE_PLACEHOLDER"
-        [readOnly]="!draft.isLoaded()"
         [value]="draft.value()"
         (input)="type($event)"
       ></textarea>

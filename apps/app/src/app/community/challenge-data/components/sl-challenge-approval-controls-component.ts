@@ -2,9 +2,11 @@ import { Component, booleanAttribute, inject, input, output, signal } from '@ang
 import { firstValueFrom } from 'rxjs';
 import { ChallengeApprovalState } from '#domain/challenge/challenge-values.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
+import { catchTyping } from '#ui/focus/catch-typing.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
+import { DraftStore } from '#app/core/storage/draft-store.ts';
 import { ChallengeDataMessages } from '../challenge-data-messages.ts';
-import { ChallengeResponsesService } from '../challenge-responses-service.ts';
+import { ChallengeResponsesService, declineDraftKey } from '../challenge-responses-service.ts';
 import { DeclineDialogComponent } from './decline-dialog-component.ts';
 
 /** The buttons "Approve" and "Decline" for a response. The caller updates the response's state. */
@@ -43,6 +45,7 @@ import { DeclineDialogComponent } from './decline-dialog-component.ts';
   host: { class: 'sl-cancel-content-link sl-cancel-swipe-stack-tap' },
 })
 export class SlChallengeApprovalControlsComponent {
+  private readonly drafts = inject(DraftStore);
   private readonly host = inject(OverlayHost);
   private readonly responses = inject(ChallengeResponsesService);
 
@@ -57,6 +60,7 @@ export class SlChallengeApprovalControlsComponent {
 
   protected readonly messages = ChallengeDataMessages;
   protected readonly isSaving = signal(false);
+  private isOpening = false;
 
   protected async approve(): Promise<void> {
     const hash = this.contextHash();
@@ -65,6 +69,12 @@ export class SlChallengeApprovalControlsComponent {
 
   protected async decline(): Promise<void> {
     const hash = this.contextHash();
+    if (this.isOpening) return;
+    this.isOpening = true;
+    // What is typed at once is added to the kept reason, so the dialog opens with that.
+    catchTyping();
+    await this.drafts.read(declineDraftKey(hash));
+    this.isOpening = false;
     const dialog = this.host.openDialog<string>(DeclineDialogComponent, { data: hash });
     const reason = await firstValueFrom(dialog.closed);
     if (reason === undefined) return;

@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, computed, input } from '@angular/core';
+import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
 import { cutText } from '#domain/text/cut-text.ts';
 import { getImageUrl } from '#ui/asset/image-url.ts';
 import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
@@ -6,6 +6,7 @@ import { safeHtmlTruncate } from '#ui/html/sanitize-html.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { relativeTime } from '#ui/time/relative-time.ts';
+import { SorlaCommentingService } from '#app/community/content/sorla-commenting-service.ts';
 import { ContentLinkDirective } from '#app/community/content/components/content-link-directive.ts';
 import { SlLikeComponent } from '#app/community/content/components/sl-like-component.ts';
 import type { CardView } from '../card-view.ts';
@@ -29,6 +30,8 @@ const TITLE_LENGTH = 80;
 })
 export class SlMiniCardComponent {
   private readonly now = injectNow(MINUTE);
+  /** The view doesn't contain the rules of the content itself. */
+  protected readonly mayComment = inject(SorlaCommentingService).mayComment;
 
   readonly content = input.required<CardView>();
   readonly context = input('');
