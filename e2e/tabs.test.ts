@@ -159,6 +159,10 @@ test('a page shows no people, passes or posts of a Sorla that another device has
   openFairhollow(platform, 'robin-vale');
   await request.continue();
   await stayHere(page);
+  await expect(page.getByRole('article')).toHaveCount(0);
+  region!.openSchools.set('robin-vale', region!.schools[0]!);
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await expect(page.getByRole('article').first()).toBeVisible();
 });
 
 test('nothing is published in a Sorla that somebody has got and opened meanwhile', async ({

@@ -20,9 +20,10 @@ function recordsFrom(school: School, source: string) {
   return { caused, completed };
 }
 
-takenBack.on((school, source) => {
+takenBack.on((school, { source, keptBehaviorType }) => {
   const { caused, completed } = recordsFrom(school, source);
-  for (const behavior of caused) removeBehavior(school, behavior);
+  for (const behavior of caused)
+    if (behavior.typeId !== keptBehaviorType) removeBehavior(school, behavior);
   for (const consequence of completed) {
     consequence.completedAt = undefined;
     consequence.completionSource = undefined;
@@ -30,17 +31,9 @@ takenBack.on((school, source) => {
   }
 });
 
-/**
- * Takes back what a check-in has caused, except for a behavior of this type. Otherwise, its student
- * and the parents would be notified again. Returns whether there is one.
- */
-export function takeBackAllBut(school: School, source: string, typeId: number): boolean {
-  const kept = recordsFrom(school, source).caused.filter(one => one.typeId === typeId);
-  for (const behavior of kept) behavior.source = undefined;
-  takenBack.emit(school, source);
-  for (const behavior of kept) behavior.source = source;
-  return kept.length > 0;
-}
+/** Whether this record has caused a behavior of that type, which nobody has deleted since. */
+export const hasCaused = (school: School, source: string, typeId: number): boolean =>
+  recordsFrom(school, source).caused.some(one => one.typeId === typeId);
 
 /** Call it when the date of a check-in was corrected. */
 export function redateRecords(school: School, source: string, date: Date): void {

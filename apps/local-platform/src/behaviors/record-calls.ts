@@ -149,7 +149,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
       moveBehavior(school, stored, fromDateTime(sent.createdAt));
       stored.manuallyUpdatedAt = clock.now();
       if (newType) {
-        takenBack.emit(school, sourceOf(stored));
+        takenBack.emit(school, { source: sourceOf(stored) });
         lowerCounters(stored.countedBy);
         const trigger = { ...stored, kind: 'behaviors', type: newType } as const;
         const notices = collectNotices(school);

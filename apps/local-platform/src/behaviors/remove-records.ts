@@ -14,7 +14,7 @@ export function removeBehavior(school: School, behavior: StoredBehavior): void {
   if (!behaviorRecords(school).behaviors.byId.delete(behavior.id)) return;
   lowerCounters(behavior.countedBy);
   revoke(school, sourceOf(behavior));
-  takenBack.emit(school, sourceOf(behavior));
+  takenBack.emit(school, { source: sourceOf(behavior) });
 }
 
 /** Deletes a consequence with its points and sticker. The one to which it has escalated stays. */

@@ -24,7 +24,7 @@ export interface StoredBehavior extends StoredRecord {
   points: number;
   currentClass?: StudentSection | undefined;
   /** The record that caused it, as in "checkin:17". The behavior goes when that is taken back. */
-  source?: string | undefined;
+  readonly source?: string | undefined;
   /** The counters of the automations that have counted it. */
   countedBy?: readonly Counter[];
 }

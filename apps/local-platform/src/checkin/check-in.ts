@@ -3,6 +3,7 @@ import { PointsHistoryType } from '#domain/points/points-history-type.ts';
 import type { RestrictionCode } from '#domain/restriction/restriction-error.ts';
 import type { CheckinReason } from '#generated/checkin';
 import { collectNotices } from '../behaviors/collect-notices.ts';
+import { hasCaused } from '../behaviors/follow-sources.ts';
 import { countForAutomations, recordBehavior } from '../behaviors/record-behavior.ts';
 import { completeEarliestConsequence } from '../behaviors/record-consequence.ts';
 import { clock } from '../clock.ts';
@@ -90,7 +91,7 @@ export function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
 
 /**
  * Completes, records and counts what the reason asks for. A correction describes the past, so it
- * creates no hall pass.
+ * creates no hall pass, and keeps the behavior if the former reason has caused it, too.
  */
 export function runAutomations(
   school: School,
@@ -109,7 +110,8 @@ export function runAutomations(
     typeId: reason.behaviorId,
     ...(isCorrection && { issuedAt: time }),
   };
-  recordBehavior(school, behavior, notices.announce);
+  const isKept = isCorrection && hasCaused(school, given.source, reason.behaviorId);
+  if (!isKept) recordBehavior(school, behavior, notices.announce);
   const trigger = { kind: 'checkinReason', type: reason, studentHash, issuedAt: time } as const;
   record.countedBy = countForAutomations(school, trigger, notices.announce);
   notices.send();

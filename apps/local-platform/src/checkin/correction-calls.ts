@@ -5,7 +5,7 @@ import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { lowerCounters } from '../behaviors/automations.ts';
-import { redateRecords, takeBackAllBut } from '../behaviors/follow-sources.ts';
+import { redateRecords } from '../behaviors/follow-sources.ts';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { ensure } from '../hall-pass/pass-rights.ts';
@@ -14,6 +14,7 @@ import { platformService } from '../platform-service.ts';
 import { redate, replaceAward, revoke } from '../points/ledger.ts';
 import { currentClass } from '../schedules/sections.ts';
 import type { Person } from '../school.ts';
+import { takenBack } from '../taken-back.ts';
 import { awardCheckinPoints, runAutomations, sourceOf } from './check-in.ts';
 import { editableCheckin } from './checkin-view.ts';
 import { type StoredCheckin, checkins } from './checkins.ts';
@@ -34,13 +35,10 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
     throw new ConnectError('There is no such check in', Code.NotFound);
   }
 
-  /**
-   * Undoes everything but the points, which a correction replaces, and the behavior of this type.
-   * Returns whether there is one.
-   */
-  function takeBack(record: StoredCheckin, keptTypeId = 0): boolean {
+  /** Undoes everything but the points, which a correction replaces. */
+  function takeBack(record: StoredCheckin, keptBehaviorType = 0): void {
     lowerCounters(record.countedBy);
-    return takeBackAllBut(school, sourceOf(record), keptTypeId);
+    takenBack.emit(school, { source: sourceOf(record), keptBehaviorType });
   }
 
   return {
@@ -56,14 +54,9 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       if (isMoved) record.currentClass = currentClass(school, record.personHash, time);
       Object.assign(record, { reasonId, time, manuallyUpdatedAt: clock.now() });
       if (newReason) {
-        const isRecorded = takeBack(record, newReason.behaviorId);
+        takeBack(record, newReason.behaviorId);
         awardCheckinPoints(school, record, newReason, replaceAward);
-        runAutomations(
-          school,
-          record,
-          isRecorded ? { ...newReason, behaviorId: 0 } : newReason,
-          true,
-        );
+        runAutomations(school, record, newReason, true);
       }
       if (isMoved) {
         redate(school, sourceOf(record), time);

@@ -59,11 +59,8 @@ function changeDay(
     const message = 'No dates can be added, because the event as a whole is blocked or deleted';
     throw new ConnectError(message, Code.FailedPrecondition);
   }
-  const data = withInfo(school, day, { ...info, additionalDates: [] });
-  const result = update(school, day, { ...data, addedDates: [] });
-  day.data = { ...day.data, addedDates };
-  if (isLive(school, day)) passOnDates(school, day);
-  return result;
+  const own = withInfo(school, day, { ...info, additionalDates: [] });
+  return update(school, day, { ...own, addedDates });
 }
 
 const withInfo = (school: School, { data }: Content<EventData>, info: EventInfo): EventData => {
@@ -143,11 +140,12 @@ function findNewDates(
   return dates.filter(one => !known.some(times => isDeepEqual(times, timeFields(one))));
 }
 
+/** Adds to the series what was added to one of its days. A blocked day waits. */
 function passOnDates(school: School, day: Content<EventData>): void {
   const { addedDates = [] } = day.data;
-  const series = addedDates.length && seriesOf(school, day);
-  if (!series) return;
+  if (!addedDates.length || !isLive(school, day)) return;
   day.data = { ...day.data, addedDates: [] };
+  const series = seriesOf(school, day)!;
   const { info } = series.data;
   const dates = findNewDates(school, series, addedDates);
   if (!dates.length) return;
@@ -172,15 +170,18 @@ function withDateIds(school: School, info: EventInfo, hash = ''): EventInfo {
 const findDay = (school: School, seriesHash: string, dateId: number) =>
   contentStore(school).contents.get(dayHash(seriesHash, dateId)) as Content<EventData> | undefined;
 
-contentChanged.on(updateDays);
-contentReleased.on((school, { content }) => {
-  updateDays(school, content);
-  if (eventKind.is(content)) passOnDates(school, content);
-});
+contentChanged.on(followEvent);
+contentReleased.on((school, { content }) => followEvent(school, content));
 
-/** Creates, updates and removes the days of a series. Other content has none. */
-function updateDays(school: School, series: Content): void {
-  if (!eventKind.is(series) || !series.data.info.additionalDates.length) return;
+function followEvent(school: School, content: Content): void {
+  if (!eventKind.is(content)) return;
+  updateDays(school, content);
+  passOnDates(school, content);
+}
+
+/** Creates, updates and removes the days of a series. Other events have none. */
+function updateDays(school: School, series: Content<EventData>): void {
+  if (!series.data.info.additionalDates.length) return;
   // A blocked edit reaches the days when somebody publishes it.
   const live = placementsOf(school, series).filter(({ state }) => state === 'live');
   if (!live.length) return;

@@ -4,13 +4,15 @@ import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { DeliveryType } from '#domain/scheduled-report/scheduled-report-options.ts';
 import { DateTimeSchema } from '#generated/common';
-import { ScheduledReportSchema } from '#generated/scheduled_report';
+import { type ScheduledReport, ScheduledReportSchema } from '#generated/scheduled_report';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { platformService } from '../platform-service.ts';
 import { reportPerson } from '../reports/report-person.ts';
+import { requireRight } from '../roles/actor-of.ts';
+import { maySeeLists } from '../user-lists/members-of-lists.ts';
 import { checkSchedule, hasRuns } from './check-schedule.ts';
 import { keepRunning } from './run-due-reports.ts';
 import { isInScope, scopeOf } from './report-scope.ts';
@@ -25,6 +27,8 @@ const access = {
   deleteScheduledReport: MANAGES,
   activateScheduledReport: MANAGES,
 } as const;
+
+const listsIn = ({ filters }: ScheduledReport): readonly number[] => filters.value?.user ?? [];
 
 export const scheduleCalls = platformService(StatsReportManager, access, school => {
   const data = scheduledReports(school);
@@ -69,6 +73,11 @@ export const scheduleCalls = platformService(StatsReportManager, access, school 
       const known = before?.report.sftpHost === sent.sftpHost ? before.sftpPassword : '';
       const sftpPassword = isForServer ? sent.sftpPassword || known : '';
       checkSchedule(school, sent, sftpPassword);
+      // A colleague may have set up the filter, or the list may have become private.
+      const newLists = listsIn(sent).filter(
+        one => !(before && listsIn(before.report).includes(one)),
+      );
+      requireRight(maySeeLists(school, callerOf(context), newLists));
 
       // A report can't run without a creator.
       const creator = school.people.get(before?.ownerHash ?? '') ?? callerOf(context);

@@ -18,6 +18,7 @@ import { outbox } from '../outbox.ts';
 import { storePerson } from '../people/people-events.ts';
 import type { Person } from '../school.ts';
 import { testPlatform } from '../test-platform.ts';
+import { userLists } from '../user-lists/user-lists.ts';
 import { keepRunning, runDueReports } from './run-due-reports.ts';
 import { scheduledReports } from './scheduled-reports.ts';
 
@@ -225,6 +226,20 @@ it('covers only people whom the creator may see', async () => {
   for (const { parentGroup = [] } of students) {
     expect(parentGroup.some(group => own.includes(group))).toBe(true);
   }
+});
+
+it('schedules no report about a private list for somebody who may not see it', async () => {
+  const { school, save } = open('bettina-krause');
+  const list = userLists(school).find(one => !one.public)!;
+  const byList: ReportInit = {
+    ...daily,
+    filters: { case: 'hallPassFilters', value: { user: [list.id] } },
+  };
+  await expect(save(byList)).rejects.toMatchObject({ code: Code.PermissionDenied });
+  list.public = true;
+  const { id } = await save(byList);
+  list.public = false;
+  expect(await save({ ...byList, id, name: 'Renamed' })).toMatchObject({ name: 'Renamed' });
 });
 
 it.each<[string, boolean, Partial<Person>?]>([

@@ -2,6 +2,12 @@ import { listRights } from '../membership-list/list-rights.ts';
 import type { Person, School } from '../school.ts';
 import { userLists } from './user-lists.ts';
 
+/** Whether somebody may see these lists, and so set up a report that filters by them. */
+export function maySeeLists(school: School, caller: Person, ids: readonly number[]): boolean {
+  const { maySeeUserList } = listRights(school, caller);
+  return userLists(school).every(one => !ids.includes(one.id) || maySeeUserList(one));
+}
+
 /**
  * Returns the members of the lists by which somebody filters. A private list counts as empty for
  * those who may not see it, because the filter would tell them who is on it. A scheduled report has

@@ -22,6 +22,7 @@ import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { injectSessionKey } from '#app/session/session-key.ts';
+import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
@@ -55,6 +56,7 @@ export class StartupService {
   private readonly sorla = inject(SorlaFacade);
   private readonly store = inject(Store);
   private readonly streams = inject(StreamManager);
+  private readonly tab = inject(TabSession);
   private readonly newDay$ = toObservable(injectToday()).pipe(skip(1));
   private areListsOutdated = false;
   private lastLoad = 0;
@@ -69,6 +71,8 @@ export class StartupService {
     this.catchUpAfterAbsence();
     // What the backend counts or lists for "today" is out of date after midnight.
     this.newDay$.subscribe(() => void this.catchUp());
+    // Meanwhile, lists could not be loaded, or came from another Sorla.
+    this.tab.returned.subscribe(() => void this.catchUp());
     // The minimum version may arrive after the sign-in.
     this.onEach(
       () => person() && `${person()} ${this.config.getValue('minimumVersion')}`,

@@ -50,7 +50,7 @@ export interface ContentManager {
     changes: PublishChanges,
     placement?: string,
   ): Promise<ContentPlacementResult>;
-  /** Resolves to null if the content isn't placed in this kind of place or is blocked there. */
+  /** Resolves to null if the content isn't placed in this kind of place. */
   getPublishInfo(context: PlacementContext, contentHash: string): Promise<PublishInfo | null>;
   getDefaultPublishInfo(): PublishInfo;
   getPublishInfoEditComponent(): Promise<Type<PublishInfoEditComponent> | undefined>;
@@ -119,8 +119,6 @@ export abstract class FeedContentManager implements ContentManager {
     changes: PublishChanges,
     placement = '',
   ) {
-    // Loaded only if it is needed, because authors don't receive the metadata of their blocked
-    // content.
     const findMetadata = () =>
       this.metadata.getContentMetadata({ contentHash, contentContextHash: placement });
     const contentContextHash = placement || (await findMetadata()).contentContextHash;

@@ -69,6 +69,13 @@ export function applyPublishChanges(
 export const isScheduled = ({ publishDate }: PublishInfo): boolean =>
   !!publishDate && publishDate > correctedTime();
 
+/** Whether the content would leave the feed before it appears there. */
+export const endsTooEarly = ({
+  publishDate,
+  unpublishDate,
+}: Pick<PublishInfo, 'publishDate' | 'unpublishDate'>): boolean =>
+  !!unpublishDate && unpublishDate < (publishDate ?? correctedTime());
+
 /** The interface of components that edit the `PublishInfo` for a content manager. */
 export interface PublishInfoEditComponent {
   /** Emits whenever the user changes a setting. */

@@ -11,7 +11,13 @@ import { contentSession } from '#app/community/testing/content-session.ts';
 import { SlContentPublishControlsComponent } from './components/sl-content-publish-controls-component.ts';
 import { SorlaPublishInfoEditorComponent } from './components/sorla-publish-info-editor-component.ts';
 import { GroupContentManager, SorlaContentManager } from './content-manager-service.ts';
-import { DEFAULT_PUBLISH_INFO, toPublishChanges } from './publish-info.ts';
+import {
+  DEFAULT_PUBLISH_INFO,
+  applyPublishChanges,
+  endsTooEarly,
+  toPublishChanges,
+  withoutPastDates,
+} from './publish-info.ts';
 
 const inDays = (days: number) => startOfMinute(addDays(new Date(), days));
 
@@ -46,6 +52,12 @@ it('moves only the dates that are named, and reads fresh metadata by both hashes
   });
   await manager.unpinContent(await metadata());
   expect(await metadata()).toMatchObject({ unpublishTimestamp: 0n, pinEndTimestamp: 0n });
+});
+
+it('finds the problem of a draft that is published after both of its dates', () => {
+  const dates = { publishDate: inDays(-5), unpublishDate: inDays(-3) };
+  const info = applyPublishChanges(DEFAULT_PUBLISH_INFO, withoutPastDates(dates, inDays(0)));
+  expect([info.publishDate, endsTooEarly(info)]).toEqual([null, true]);
 });
 
 it('lets staff change the date of their post in a group while an edit of it is blocked', async () => {

@@ -1,6 +1,6 @@
 import { DestroyRef, Injector, Service, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { fromEvent, merge, of } from 'rxjs';
+import { Subject, fromEvent, merge, of } from 'rxjs';
 import { canRestart, waitForConnection } from '#platform/page/can-restart.ts';
 import { DeviceSetting } from '#platform/storage/device-setting.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
@@ -36,6 +36,8 @@ export class TabSession {
   private endChange: (() => void) | undefined;
   private readonly sorlaLock = new SorlaLock();
 
+  /** Emits when calls may go out again because the person has returned to the Sorla on this page. */
+  readonly returned = new Subject<void>();
   /** The person and the Sorla on this page. */
   readonly shown = readStored();
   /** The session check of the start-up, for which calls that write wait. */
@@ -93,9 +95,11 @@ export class TabSession {
 
   /** Holds back the calls of this tab, or lets them go out again when the backend works in its Sorla. */
   holdCalls(isHeld: boolean): void {
+    const isReturn = this.isHeld && !isHeld;
     this.isHeld = isHeld;
     // A tab was closed before it could say which Sorla is open now.
     if (!isHeld && !read('sorla')) this.announce('sorla', this.shown.sorla);
+    if (isReturn) this.returned.next();
   }
 
   /** Tells the other tabs which person or Sorla this one shows now. An empty hash means none. */

@@ -14,6 +14,7 @@ import {
   ContentPublisher,
   type PublishedContent,
 } from '#app/community/publishing/content-publisher.ts';
+import { endsTooEarly } from '#app/community/publishing/publish-info.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { unlessInOtherTab } from '#app/core/tabs/in-turn.ts';
 import { ComposerMessages as messages } from '../composer-messages.ts';
@@ -81,9 +82,7 @@ export class DraftPublisher {
   private findProblem(): string | undefined {
     const isNewInProgram = this.route.context() === 'program' && !this.draft.contentHash;
     if (isNewInProgram && !this.options.programOffset()) return messages.NO_PROGRAM_DATE;
-    const { publishDate, unpublishDate } = this.options.info();
-    const isTooEarly = publishDate && unpublishDate && unpublishDate < publishDate;
-    return isTooEarly ? messages.UNPUBLISH_TOO_EARLY : undefined;
+    return endsTooEarly(this.options.info()) ? messages.UNPUBLISH_TOO_EARLY : undefined;
   }
 
   private async saveAndPlace(): Promise<void> {

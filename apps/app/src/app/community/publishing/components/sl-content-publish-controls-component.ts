@@ -8,6 +8,7 @@ import {
 import { FormSelectComponent } from '#ui/select/form-select-component.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
+import { endsTooEarly } from '../publish-info.ts';
 import { PublishingMessages as messages } from '../publishing-messages.ts';
 import { SlCommentSettingsSelectionComponent } from './sl-comment-settings-selection-component.ts';
 
@@ -71,8 +72,8 @@ export class SlContentPublishControlsComponent {
     label: messages.PIN_DAYS(value),
   }));
   protected readonly unpublishError = computed(() => {
-    const [start, end] = [this.publishDate() ?? new Date(), this.unpublishDate()];
-    return end && end < start ? messages.UNPUBLISH_TOO_EARLY : undefined;
+    const dates = { publishDate: this.publishDate(), unpublishDate: this.unpublishDate() };
+    return endsTooEarly(dates) ? messages.UNPUBLISH_TOO_EARLY : undefined;
   });
   /** Derives the number of days from the end of the pin, for callers that store only that. */
   protected readonly chosenPinDays = computed(() => {
