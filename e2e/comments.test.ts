@@ -201,7 +201,7 @@ test('a reply can be written before the post has loaded @phone', async ({ page }
   };
   // Phones open their keyboard only for a field that gets the focus within the press.
   expect(await asked.getByRole('button', { name: 'Reply' }).evaluate(press)).toBe(true);
-  await page.keyboard.type('I am, ');
+  await page.keyboard.type('I am,\n');
   const early = page.locator('sl-comment-input [role=textbox]');
   await expect(early).toHaveText('@Theo Lindqvist I am,');
   await page.keyboard.type('with ');
@@ -209,7 +209,7 @@ test('a reply can be written before the post has loaded @phone', async ({ page }
   await page.keyboard.type('Ivo');
   await expect(comment(page, 'Who is watering')).toBeVisible();
   await expect(field(page)).toBeFocused();
-  await expect(field(page)).toHaveText('@Theo Lindqvist I am, with Ivo');
+  await expect(field(page)).toHaveText('@Theo Lindqvist I am, with Ivo', { useInnerText: true });
   await page.keyboard.press('Escape');
   await expect(asked.getByRole('button', { name: 'Reply' })).toBeFocused();
 });

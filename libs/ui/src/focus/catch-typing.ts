@@ -31,8 +31,7 @@ export function catchTyping<T>(opening: Promise<T>): Promise<T> {
       queueMicrotask(() => {
         if (ending.signal.aborted) return;
         end();
-        // eslint-disable-next-line @typescript-eslint/no-deprecated -- nothing else inserts text as if it was typed
-        if (catcher.value) document.execCommand('insertText', false, catcher.value);
+        insert(catcher.value);
       });
   };
   const leave = ({ key }: KeyboardEvent) => {
@@ -56,6 +55,17 @@ export function catchTyping<T>(opening: Promise<T>): Promise<T> {
     if (isOpen === false) end();
   }, end);
   return opening;
+}
+
+/** Inserts the text at the caret as if it was typed. */
+function insert(text: string): void {
+  for (const [index, line] of text.split('\n').entries()) {
+    // Rich text editors would join the lines of a single text.
+    /* eslint-disable @typescript-eslint/no-deprecated -- no other function does this */
+    if (index) document.execCommand('insertLineBreak');
+    if (line) document.execCommand('insertText', false, line);
+    /* eslint-enable */
+  }
 }
 
 /** Returns the focused control, or the pressed one while `catchTyping` has the focus. */
