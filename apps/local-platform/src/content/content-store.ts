@@ -200,15 +200,17 @@ export function remove(school: School, placement: Placement, by: Pick<Person, 'h
 export function release(school: School, placement: Placement): void {
   placement.state = 'live';
   placement.stateInSeries = undefined;
-  // It appears on top of the feed, and not where nobody looks any more.
-  if (wasHeldBack(school, placement)) placement.publishAt = clock.now();
-  for (const one of occurrencesOf(school, placement)) restore(school, one);
+  const occurrences = occurrencesOf(school, placement);
+  // They appear on top of the feed, and not where nobody looks any more.
+  if (wasHeldBack(school, placement))
+    for (const one of [placement, ...occurrences]) one.publishAt = clock.now();
+  for (const one of occurrences) restore(school, one);
   contentReleased.emit(school, placement);
   schedule(school, placement);
 }
 
 /**
- * Whether people in a feed would have seen the content before if the moderation hadn't blocked it.
+ * Whether people in a feed would have seen the content before if it hadn't been blocked or deleted.
  * Each item of a program keeps the date that the program gives it.
  */
 function wasHeldBack(school: School, placement: Placement): boolean {
@@ -218,7 +220,7 @@ function wasHeldBack(school: School, placement: Placement): boolean {
     !placement.programContextHash &&
     !contentStore(school).published.has(placement) &&
     isPublished(placement, clock.now()) &&
-    history.some(({ status }) => status === 'BLOCKED')
+    history.some(({ status }) => status === 'BLOCKED' || status === 'PUBLISHED')
   );
 }
 

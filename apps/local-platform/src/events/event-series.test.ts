@@ -301,6 +301,31 @@ test('the feed lists the days in their order, also one that is added later', asy
   ]);
 });
 
+test('what was deleted before anybody saw it is on top of the feed with all of its days', async () => {
+  const { cleanup, content, events, publish, school } = await workshop({ dates: [] });
+  const { contentHash } = await events.new({
+    title: 'Play',
+    ...inDays(8),
+    additionalDates: [inDays(9)],
+  });
+  const { contentContextHash: value } = await content.addContent({
+    contentHash,
+    contentStartDateTime: inDays(1).eventStart,
+  });
+  await cleanup.delete({ query: { case: 'contentContextHash', value } });
+  clock.advance(3 * 24 * 3_600_000);
+  const newer = await events.new({ title: 'Newer event' });
+  await content.addContent({ contentHash: newer.contentHash });
+  clock.advance(3_600_000);
+  await publish(value);
+  const feed = feedSource(school).find(school.people.get(STUDENT)!, undefined);
+  const unpinned = feed.filter(({ pinEnd }) => !pinEnd).slice(0, 3);
+  expect(unpinned.map(one => one.content.hash)).toEqual([
+    ...[0, 1].map(id => `${contentHash}-${id}`),
+    newer.contentHash,
+  ]);
+});
+
 test('no date can be added while the event as a whole is blocked', async () => {
   const { day, edit, series, shown } = await workshop();
   await edit(series, { title: text('A rudeword') });
