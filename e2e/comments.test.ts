@@ -1,4 +1,4 @@
-import { type Page, expect } from '@playwright/test';
+import { type Page, type Route, expect } from '@playwright/test';
 import { commentKind } from '../apps/local-platform/src/comments/comment-manager.ts';
 import { place, save } from '../apps/local-platform/src/content/content-store.ts';
 import { findScript } from './find-script.ts';
@@ -234,6 +234,33 @@ test('a reply that was given up before the post has loaded stays out of the next
   await expect(comment(page, 'Who is watering')).toBeVisible();
   await expect(field(page)).toBeFocused();
   await expect(field(page)).toBeEmpty();
+});
+
+test('a reply that is posted before the post has loaded appears in it', async ({ page }) => {
+  await openAs(page, CLARA, '/home');
+  let release = (): void => undefined;
+  const released = new Promise<void>(resolve => (release = resolve));
+  const load = async (route: Route) => {
+    const url = new URL(route.request().url());
+    const headers = { ...route.request().headers(), host: url.host };
+    // Only browsers find the regions' hosts.
+    url.hostname = 'localhost';
+    const response = await route.fetch({ url: url.href, headers });
+    await released;
+    // The page may not wait for this answer any more.
+    await route.fulfill({ response }).catch(() => undefined);
+  };
+  await page.route('**/loadContent', load, { times: 1 });
+  const loaded = page.waitForRequest('**/loadContent');
+  const asked = page.locator('sl-feed-comment-view').filter({ hasText: 'Who is watering' });
+  await asked.getByRole('button', { name: 'Reply' }).click();
+  await loaded;
+  await page.keyboard.type('I am');
+  await expect(page.locator('sl-comment-input [role=textbox]')).toHaveText('@Theo Lindqvist I am');
+  await page.keyboard.press('Control+Enter');
+  await expect(page.locator('sl-comment-input [role=textbox]')).toBeEmpty();
+  release();
+  await expect(comment(page, '@Theo Lindqvist I am')).toBeVisible();
 });
 
 test('a comment that was posted in one tab is gone in the other', async ({ page, context }) => {

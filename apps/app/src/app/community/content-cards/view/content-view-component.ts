@@ -8,14 +8,17 @@ import {
   input,
   linkedSignal,
   resource,
+  signal,
   untracked,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
 import { SlCommentWriterComponent } from '#app/community/comments/components/sl-comment-writer-component.ts';
 import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
+import { ContentEvents } from '#app/community/content/content-events.ts';
 import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import {
@@ -105,9 +108,11 @@ export default class ContentViewComponent {
   readonly hash = input.required<string>();
 
   protected readonly messages = ContentCardsMessages;
+  /** How many comments were posted before the card has loaded. The answer on its way may lack them. */
+  private readonly earlyComments = signal(0);
   protected readonly loaded = resource({
-    params: this.hash,
-    loader: async ({ params: contextHash }) => {
+    params: () => ({ contextHash: this.hash(), earlyComments: this.earlyComments() }),
+    loader: async ({ params: { contextHash } }) => {
       // An overlay about the content may have kept an older copy.
       this.data.consumeCachedData({ contextHash });
       const content = await this.events.loadCurrent(contextHash);
@@ -138,6 +143,12 @@ export default class ContentViewComponent {
       // The view may close before the thread has read them.
       onCleanup(() => this.viewState.dropDraftWish(hash));
     });
+    inject(ContentEvents)
+      .onCommentSuccess.pipe(takeUntilDestroyed())
+      .subscribe(({ parentContentContextHash }) => {
+        const isEarly = parentContentContextHash === this.hash() && !this.card.component();
+        if (isEarly) this.earlyComments.update(count => count + 1);
+      });
     afterRenderEffect(() => this.writer()?.focus());
     afterRenderEffect(() => {
       if (!this.card.component()) return;
