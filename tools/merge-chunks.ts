@@ -41,15 +41,7 @@ const BUNDLES = {
     'sl-short-event-card-component',
     'sl-top-of-feed-component',
   ],
-};
-
-/**
- * What at least three pages or dialogs share beside the bundles. It needs nothing from the files of single
- * pages, because whatever it imports is shared by as many. Whoever opens one of these pages by its address
- * waits for its row and those above. The rest, which the dialogs share, becomes the file `REST`.
- */
-const SHARED = {
-  'shared by small pages': [
+  'small pages': [
     'bm-dashboard-component',
     'bm-routes',
     'checkin-routes',
@@ -58,6 +50,14 @@ const SHARED = {
     'events-page-routes',
     'groups-routes',
   ],
+};
+
+/**
+ * What at least three pages or dialogs share beside the bundles. It needs nothing from the files of single
+ * pages, because whatever it imports is shared by as many. Whoever opens one of these pages by its address
+ * waits for its row and the one above, but not for `REST`, which the dialogs and other pages share.
+ */
+const SHARED = {
   'shared by dashboards': ['hpm-routes', 'my-tools-component', 'people-routes'],
   'shared by large pages': [
     'ftm-periods-component',
@@ -100,6 +100,8 @@ const [main] = findChunks('main');
 const bundle = await rolldown({
   input: join(DIST, main!),
   preserveEntrySignatures: 'allow-extension',
+  // Pages that are merged load together on purpose.
+  checks: { ineffectiveDynamicImport: false },
 });
 // Home must not wait for the code of the work that starts after it, so what both need loads with the frame.
 const neededByHome = findNeeded(BUNDLES.home);
