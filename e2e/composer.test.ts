@@ -559,17 +559,28 @@ test('a post stays a draft when its author has opened another Sorla on another d
   await startWriting(page, 'Post');
   await write(page, 'Headline', 'Bake sale on Friday');
   await preview(page);
+  const questions: Route[] = [];
+  let isCutOff = true;
+  await page.route(/readUserSorla$/i, route =>
+    isCutOff ? route.abort() : void questions.push(route),
+  );
   openSchools.set('robin-vale', schools[1]!);
-  await page.route(/readUserSorla$/i, route => route.abort(), { times: 1 });
   await button(page, 'Publish').first().click();
   await expect(page.getByText('The content could not be published')).toBeVisible();
-  const asking = new Promise<Route>(resolve => {
-    void page.route(/readUserSorla$/i, resolve, { times: 1 });
-  });
+
+  isCutOff = false;
   await button(page, 'Publish').first().click();
-  const asked = await asking;
+  await expect.poll(() => questions.length).toBeGreaterThan(0);
+  const asked = questions.length;
   await page.clock.fastForward(30_000);
-  await asked.continue();
+  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await expect.poll(() => questions.length).toBeGreaterThan(asked);
+  // The answer for which the post waits comes last.
+  for (let route = questions.pop(); route; route = questions.pop()) {
+    await route.continue();
+    await (await route.request().response())?.finished();
+  }
+  await page.unroute(/readUserSorla$/i);
   const question = page.getByRole('alertdialog', { name: 'Fairhollow High School is open now' });
   await question.getByRole('button', { name: 'Stay here' }).click();
   await expect(composer(page)).toContainText('Bake sale on Friday');

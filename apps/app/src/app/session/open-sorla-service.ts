@@ -51,8 +51,8 @@ export class OpenSorlaService {
   private latest: { readonly start: number; readonly other: Promise<unknown> } | undefined;
   /** How often the backend was asked. */
   private asked = 0;
-  /** Which of these questions was answered last. */
-  private answered = 0;
+  /** Which of these questions was answered last, and the open Sorla if it was another than the shown one. */
+  private answered = { question: 0, other: undefined as SorlaRecord | undefined };
 
   startup(): void {
     this.calls.confirmSorla = () => this.confirmSorla();
@@ -141,11 +141,14 @@ export class OpenSorlaService {
     const open = await this.readOpenSorla();
     const hash = open?.hash?.value;
     if (!hash) throw new Error('The answer contains no Sorla');
-    // A later question may have been answered first, or the user has changed the Sorla in this tab.
-    if (question < this.answered || shown !== this.tab.shownSorla()) return undefined;
-    this.answered = question;
-    this.tab.holdCalls(hash !== shown);
-    return hash === shown ? undefined : open;
+    // The user has changed the Sorla in this tab.
+    if (shown !== this.tab.shownSorla()) return undefined;
+    // A later question may have been answered first. Its answer is the newer one.
+    if (question > this.answered.question) {
+      this.answered = { question, other: hash === shown ? undefined : open };
+      this.tab.holdCalls(hash !== shown);
+    }
+    return this.answered.other;
   }
 
   private async readOpenSorla(): Promise<SorlaRecord | undefined> {
