@@ -42,7 +42,7 @@ export class ContentLinkDirective {
     const writes = this.slContentLinkFocusCommentInput();
     if (writes) this.viewState.wants(context, 'commentInputFocus');
     const opening = this.viewState.openContent(context, fragment);
-    if (writes) void catchTyping(opening);
+    if (writes) void catchTyping(context, opening);
   }
 
   private isInside(element: Element): boolean {
