@@ -246,6 +246,11 @@ test('what is typed while the page loads waits for the person to whom it goes', 
   const answer = page.locator('sl-comment-input [role=textbox]');
   await expect(answer).toHaveText('@Ivo Petrov Be kind');
   await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: '5 comments', exact: true }).click();
+  await expect(comment(page, 'Who is watering')).toBeVisible();
+  await expect(field(page)).toBeFocused();
+  await expect(field(page)).toBeEmpty();
+  await page.keyboard.press('Escape');
   await replyTo('Who is watering').click();
   await expect(answer).toHaveText('@Theo Lindqvist I am here');
 });
