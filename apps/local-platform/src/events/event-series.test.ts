@@ -165,8 +165,11 @@ test.each<[string, (one: Workshop) => Promise<unknown>, (string | undefined)[]]>
       await edit(day(2), { additionalDates: [inDays(2)] });
       await remove(`${contextHash}-3`);
       const info = await events.getInfo({ query: { case: 'contentHash', value: series } });
-      const { additionalDates } = info;
-      await edit(series, { additionalDates: [...additionalDates, inDays(2)] });
+      const kept = info.additionalDates.map(({ contentId, eventStart }) => ({
+        contentId,
+        eventStart: toDateTime(fromDateTimeUtc(eventStart!)),
+      }));
+      await edit(series, { additionalDates: [...kept, inDays(2)] });
       await publish(`${contextHash}-1`);
       await edit(series, { eventLocation: text('Gym') });
     },
@@ -332,6 +335,13 @@ test('no date can be added while the event as a whole is blocked', async () => {
   const adding = edit(day(1), { title: text('Lab'), additionalDates: [inDays(6)] });
   await expect(adding).rejects.toMatchObject({ code: Code.FailedPrecondition });
   expect(shown()).toEqual(['blocked', FIRST, SECOND, THIRD]);
+});
+
+test('a new event never takes over the check-in reason of something else', async () => {
+  const { events, school } = await workshop();
+  const lateArrival = findReason(school, 1);
+  await events.new({ title: 'Chess', eventReasonId: lateArrival.id });
+  expect(findReason(school, lateArrival.id)).toEqual(lateArrival);
 });
 
 test('the form of a series shows when a moved day is', async () => {
