@@ -49,10 +49,8 @@ export class OpenSorlaService {
   private question: Promise<void> | undefined;
   /** What the backend was asked last, and when. */
   private latest: { readonly start: number; readonly other: Promise<unknown> } | undefined;
-  /** How often the backend was asked. */
-  private asked = 0;
-  /** Which of these questions was answered last, and the open Sorla if it was another than the shown one. */
-  private answered = { question: 0, other: undefined as SorlaRecord | undefined };
+  /** Whether the backend has answered the latest question in time. */
+  private isPrompt = true;
 
   startup(): void {
     this.calls.confirmSorla = () => this.confirmSorla();
@@ -101,7 +99,10 @@ export class OpenSorlaService {
   /** A page must not show the people, passes and posts of another Sorla as if they were in its own. */
   private async watchAnswers(): Promise<void> {
     this.calls.confirmAnswer = async () => {
-      if (this.mayHaveOthers()) await this.confirmSorla();
+      if (!this.mayHaveOthers()) return;
+      const confirmed = this.confirmSorla();
+      // Otherwise each list of a page would wait in turn.
+      if (this.isPrompt) await confirmed;
     };
     // The Sorla may have changed between the session check and the calls with which the page has started.
     await after(VALIDITY);
@@ -119,7 +120,8 @@ export class OpenSorlaService {
       void (isKnown ? this.findOther() : this.isShown()).catch(() => undefined);
     }
     if (!this.mayHaveOthers()) return;
-    await Promise.race([this.latest?.other, after(LONGEST_DELAY)]).catch(() => undefined);
+    const answered = this.latest?.other.then(() => true);
+    this.isPrompt = !!(await Promise.race([answered, after(LONGEST_DELAY)]).catch(() => false));
   }
 
   /** Another tab or device may know other Sorlas before this tab does. */
@@ -129,26 +131,22 @@ export class OpenSorlaService {
 
   /** Resolves to the open Sorla, and holds back all calls, if it isn't the shown one. */
   private findOther(): Promise<SorlaRecord | undefined> {
-    const other = this.compare(++this.asked);
+    const other = this.compare();
     this.latest = { start: Date.now(), other };
     return other;
   }
 
-  private async compare(question: number): Promise<SorlaRecord | undefined> {
+  private async compare(): Promise<SorlaRecord | undefined> {
     await this.tab.waitForOtherTabs();
     const shown = this.tab.shownSorla();
     if (!shown) return undefined;
+    const isCurrent = this.tab.beginQuestion();
     const open = await this.readOpenSorla();
     const hash = open?.hash?.value;
     if (!hash) throw new Error('The answer contains no Sorla');
-    // The user has changed the Sorla in this tab.
-    if (shown !== this.tab.shownSorla()) return undefined;
-    // A later question may have been answered first. Its answer is the newer one.
-    if (question > this.answered.question) {
-      this.answered = { question, other: hash === shown ? undefined : open };
-      this.tab.holdCalls(hash !== shown);
-    }
-    return this.answered.other;
+    if (!isCurrent(hash)) return this.findOther();
+    this.tab.holdCalls(hash !== shown);
+    return hash === shown ? undefined : open;
   }
 
   private async readOpenSorla(): Promise<SorlaRecord | undefined> {

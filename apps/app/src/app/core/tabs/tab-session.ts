@@ -30,6 +30,8 @@ export class TabSession {
   private readonly injector = inject(Injector);
   /** True while the person works in another Sorla on another device. */
   private isHeld = false;
+  /** How often this tab has learned who is signed in, or which Sorla is open. */
+  private updates = 0;
   /** Resolves when this tab has the lock for changing the Sorla. */
   private lock: Promise<void> | undefined;
   /** Releases the lock while this tab is changing the Sorla. */
@@ -93,10 +95,24 @@ export class TabSession {
     return isChanging || isOtherPerson(this.shown, stored) ? undefined : sorla;
   }
 
+  /**
+   * Call this before asking the backend which Sorla is open. The returned function says whether the answer
+   * counts. If this tab has learned something else meanwhile, nobody knows which is newer, so ask again.
+   */
+  beginQuestion(): (openSorla: string | undefined) => boolean {
+    const shown = this.shownSorla();
+    const { updates } = this;
+    return openSorla => {
+      const isContradicted = updates !== this.updates && this.isHeld !== (openSorla !== shown);
+      return !isContradicted && shown === this.shownSorla();
+    };
+  }
+
   /** Holds back the calls of this tab, or lets them go out again when the backend works in its Sorla. */
   holdCalls(isHeld: boolean): void {
     const isReturn = this.isHeld && !isHeld;
     this.isHeld = isHeld;
+    this.updates += 1;
     // A tab was closed before it could say which Sorla is open now.
     if (!isHeld && !read('sorla')) this.announce('sorla', this.shown.sorla);
     if (isReturn) this.returned.next();
@@ -127,7 +143,7 @@ export class TabSession {
   async abandonSorlaChange(shownSorla: string): Promise<void> {
     SHARED.sorla.set('');
     this.shown.sorla = shownSorla;
-    this.isHeld = true;
+    this.holdCalls(true);
     this.releaseLock();
     if (await canRestart()) await this.restart();
     else void this.follow();
@@ -167,9 +183,11 @@ export class TabSession {
   }
 
   private share(aspect: Aspect, hash: string): void {
+    // The details of a Sorla may change while the person works in another one.
+    if (hash !== this.shown[aspect]) this.isHeld = false;
+    this.updates += 1;
     SHARED[aspect].set(hash);
     this.shown[aspect] = read(aspect);
-    this.isHeld = false;
   }
 
   private async follow(): Promise<void> {

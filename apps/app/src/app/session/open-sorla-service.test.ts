@@ -1,0 +1,106 @@
+import { TestBed } from '@angular/core/testing';
+import type { Interceptor } from '@connectrpc/connect';
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { sorlaManager } from '#local-platform/sorla/sorla-manager.ts';
+import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
+import { TabSession } from '#app/core/tabs/tab-session.ts';
+import { AuthService } from './auth/auth-service.ts';
+import { OpenSorlaService } from './open-sorla-service.ts';
+import { SorlaFacade } from './sorla-facade.ts';
+import { testSession } from './testing/test-session.ts';
+
+type Step = 'request' | 'answer';
+
+/** Somebody with two Sorlas. The page shows the first one. */
+async function setUp() {
+  const late: Partial<Record<Step, Promise<unknown>>> = {};
+  const reached = vi.fn<(step: Step) => void>();
+  const delay: Interceptor = next => async request => {
+    if (request.method.name !== 'readUserSorla') return next(request);
+    const { request: beforeRequest, answer: beforeAnswer } = late;
+    reached('request');
+    await beforeRequest;
+    const response = await next(request);
+    reached('answer');
+    await beforeAnswer;
+    return response;
+  };
+  const { regions } = await testSession([sorlaManager], [delay]);
+  await TestBed.inject(AuthService).login('robin.vale@mapleridge.example', 'maple');
+  vi.spyOn(TestBed.inject(SystemAlertModalService), 'confirm').mockResolvedValue(false);
+  const { schools, openSchools } = regions[0]!;
+  const service = TestBed.inject(OpenSorlaService);
+  return {
+    late,
+    /** Opens a Sorla on another device. */
+    open: (sorla: 'shown' | 'other') =>
+      openSchools.set('robin-vale', schools[sorla === 'shown' ? 0 : 1]!),
+    service,
+    tab: TestBed.inject(TabSession),
+    /** Asks which Sorla is open. The request or its answer is late until `arrive` is called. */
+    async askLate(step: Step) {
+      const { promise, resolve: arrive } = Promise.withResolvers<void>();
+      late[step] = promise;
+      const isShown = service.isShown();
+      await vi.waitFor(() => expect(reached).toHaveBeenCalledWith(step));
+      delete late[step];
+      return { isShown, arrive };
+    },
+  };
+}
+
+it.each([
+  ['request', 'shown', 'other'],
+  ['request', 'other', 'shown'],
+  ['answer', 'shown', 'other'],
+  ['answer', 'other', 'shown'],
+] as const)(
+  'knows which Sorla is open after a late %s and a change from the %s to the %s one',
+  async (step, before, now) => {
+    const { askLate, open, service, tab } = await setUp();
+    open(before);
+    const { isShown, arrive } = await askLate(step);
+    if (step === 'answer') open(now);
+    await service.isShown();
+    open(now);
+    arrive();
+    expect(await isShown).toBe(now === 'shown');
+    expect(tab.state().isHeld).toBe(now === 'other');
+  },
+);
+
+it('still holds back the calls if a late answer is older than the session check', async () => {
+  const { askLate, open, tab } = await setUp();
+  const { isShown, arrive } = await askLate('answer');
+  open('other');
+  tab.holdCalls(true);
+  arrive();
+  expect(await isShown).toBe(false);
+});
+
+it('still holds back the calls after a change of the logo', async () => {
+  const { tab } = await setUp();
+  tab.holdCalls(true);
+  await TestBed.inject(SorlaFacade).setSorlaImageUrl('logo.png');
+  expect(tab.state().isHeld).toBe(true);
+});
+
+it('lets only the first lists wait for an answer that does not come', async () => {
+  const { late, service } = await setUp();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  late.request = new Promise(() => undefined);
+  service.startup();
+  await vi.advanceTimersByTimeAsync(0);
+  const calls = TestBed.inject(OutgoingCalls);
+  const readList = async () => (await calls.begin(false)).mayShowAnswer();
+
+  const first = vi.fn();
+  void readList().then(first);
+  await vi.advanceTimersByTimeAsync(4999);
+  expect(first).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1);
+  expect(first).toHaveBeenCalledWith(true);
+  expect(await readList()).toBe(true);
+});
