@@ -79,7 +79,8 @@ test('a teacher reads why a planned pass may not start, nor a request be approve
   await expect(kofi!).toContainText('Pending Approval');
 
   await advanceClock(page, 20 * 60_000);
-  await expect(noor!).toBeHidden();
+  // A refresh may have begun before that. The next one comes after 15 seconds.
+  await expect(noor!).toBeHidden({ timeout: 30_000 });
 });
 
 test('a device whose clock is slow shows and ends passes at the right time', async ({

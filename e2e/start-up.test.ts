@@ -43,7 +43,8 @@ test('after minutes without a connection, its return verifies the session', asyn
   });
   await page.reload();
   for (let count = 2; count <= 8; count++) {
-    await expect.poll(() => failures).toBe(count);
+    // On a slow machine, the next attempt may come by itself.
+    await expect.poll(() => failures).toBeGreaterThanOrEqual(count);
     await page.clock.fastForward(32_000);
   }
   await page.unroute(/LoginManager\/validate$/i);

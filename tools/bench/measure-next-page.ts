@@ -7,6 +7,9 @@ const PAGES = [
   ['User lists', '/people/user-lists', 'sl-people-user-lists [aria-busy="false"] tbody td', 1.7],
 ] as const;
 
+/** In milliseconds. The page has failed if its content is not there by then. */
+const LONGEST_WAIT = 60_000;
+
 /** Somebody who has Home open for the first time on a device opens another page. */
 export async function measureNextPages(browser: Browser, url: string) {
   const figures: Record<string, number> = {};
@@ -25,15 +28,18 @@ export async function measureNextPages(browser: Browser, url: string) {
     await waitForScripts(page, scripts);
     const before = scripts.length;
     const time = await page.evaluate(
-      async ([path, content]) => {
+      async ([path, content, limit]) => {
         const start = performance.now();
         // The router follows it like a press on a link.
         history.pushState(null, '', path);
         dispatchEvent(new PopStateEvent('popstate'));
-        while (!document.querySelector(content)) await new Promise(requestAnimationFrame);
+        while (!document.querySelector(content)) {
+          if (performance.now() - start > limit) throw new Error(`${path} shows no content`);
+          await new Promise(requestAnimationFrame);
+        }
         return performance.now() - start;
       },
-      [path, content] as const,
+      [path, content, LONGEST_WAIT] as const,
     );
     figures[`s from the press to the content of ${name} (budget ${budget})`] = time / 1000;
     figures[`script requests for ${name}`] = scripts.length - before;

@@ -58,8 +58,8 @@ export async function openAndTime(page: Page, devtools: CDPSession, url: string,
   return painted;
 }
 
-/** Longer than the splash screen's exit and the idle time after it. */
-const QUIET_TIME = 2500;
+/** Longer than the pause after which Home loads the code of later pages. In milliseconds. */
+const QUIET_TIME = 4000;
 
 /** Waits until no more scripts arrive. Playwright's "networkidle" never comes while a live list is open. */
 export async function waitForScripts(page: Page, scripts: readonly Response[]): Promise<void> {
