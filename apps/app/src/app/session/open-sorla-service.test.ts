@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import type { Interceptor } from '@connectrpc/connect';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { sorlaManager } from '#local-platform/sorla/sorla-manager.ts';
@@ -103,4 +104,24 @@ it('lets only the first lists wait for an answer that does not come', async () =
   await vi.advanceTimersByTimeAsync(1);
   expect(first).toHaveBeenCalledWith(true);
   expect(await readList()).toBe(true);
+});
+
+it('saves nothing on a page that still shows the former Sorla', async () => {
+  const { service } = await setUp();
+  const calls = TestBed.inject(OutgoingCalls);
+  const router = TestBed.inject(Router);
+  const { promise: isLoaded, resolve: load } = Promise.withResolvers<true>();
+  router.resetConfig([{ path: 'slow', canActivate: [() => isLoaded], children: [] }]);
+  void router.navigateByUrl('/slow');
+  const maySave = async () => {
+    const call = await calls.begin(true);
+    call.end();
+    return call.mayGoOut();
+  };
+
+  const isReplaced = service.openPageAgain();
+  expect(await maySave()).toBe(false);
+  load(true);
+  await isReplaced;
+  expect(await maySave()).toBe(true);
 });

@@ -86,6 +86,11 @@ export class OpenSorlaService {
    * of the former one. Leads to the start page if the person may not open this one in the next.
    */
   async openPageAgain(): Promise<void> {
+    this.tab.isPageOutdated = true;
+    await this.replacePage().finally(() => (this.tab.isPageOutdated = false));
+  }
+
+  private async replacePage(): Promise<void> {
     const { router } = this;
     // A page that is just opening may already have loaded something.
     while (router.currentNavigation()) await firstValueFrom(router.events);

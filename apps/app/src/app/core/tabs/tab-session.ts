@@ -37,6 +37,8 @@ export class TabSession {
   /** Releases the lock while this tab is changing the Sorla. */
   private endChange: (() => void) | undefined;
   private readonly sorlaLock = new SorlaLock();
+  /** True while the page still shows the former Sorla, although this tab is already in the next one. */
+  isPageOutdated = false;
 
   /** Emits when calls may go out again because the person has returned to the Sorla on this page. */
   readonly returned = new Subject<void>();
@@ -64,7 +66,8 @@ export class TabSession {
 
   /** Reads the storage itself, because a tab in the background may get its events late. */
   state() {
-    return { stored: readStored(), isChanging: !!this.endChange, isHeld: this.isHeld };
+    const isChanging = !!this.endChange || this.isPageOutdated;
+    return { stored: readStored(), isChanging, isHeld: this.isHeld };
   }
 
   /** The person whom all tabs show now, by their hash. Empty after a sign-out. */
