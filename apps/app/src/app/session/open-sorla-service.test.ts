@@ -15,7 +15,7 @@ type Step = 'request' | 'answer';
 
 /** Somebody with two Sorlas. The page shows the first one. */
 async function setUp() {
-  const late: Partial<Record<Step, Promise<unknown>>> = {};
+  const late: Partial<Record<Step, Promise<unknown> | undefined>> = {};
   const reached = vi.fn<(step: Step) => void>();
   const delay: Interceptor = next => async request => {
     if (request.method.name !== 'readUserSorla') return next(request);
@@ -40,13 +40,13 @@ async function setUp() {
     service,
     tab: TestBed.inject(TabSession),
     /** Asks which Sorla is open. The request or its answer is late until `arrive` is called. */
-    async askLate(step: Step) {
-      const { promise, resolve: arrive } = Promise.withResolvers<void>();
-      late[step] = promise;
+    askLate: async (step: Step) => {
+      let arrive!: () => void;
+      late[step] = new Promise<void>(resolve => (arrive = resolve));
       const isShown = service.isShown();
       await vi.waitFor(() => expect(reached).toHaveBeenCalledWith(step));
-      delete late[step];
-      return { isShown, arrive };
+      late[step] = undefined;
+      return { isShown, arrive: () => arrive() };
     },
   };
 }
@@ -110,7 +110,8 @@ it('saves nothing on a page that still shows the former Sorla', async () => {
   const { service } = await setUp();
   const calls = TestBed.inject(OutgoingCalls);
   const router = TestBed.inject(Router);
-  const { promise: isLoaded, resolve: load } = Promise.withResolvers<true>();
+  let load!: (value: true) => void;
+  const isLoaded = new Promise<true>(resolve => (load = resolve));
   router.resetConfig([{ path: 'slow', canActivate: [() => isLoaded], children: [] }]);
   void router.navigateByUrl('/slow');
   const maySave = async () => {
