@@ -13,8 +13,8 @@ import { testSession } from './testing/test-session.ts';
 
 type Step = 'request' | 'answer';
 
-/** Somebody with two Sorlas. The page shows the first one. */
-async function setUp() {
+/** Somebody with two Sorlas, or only with the first one, which the page shows. */
+async function setUp(person = 'robin-vale') {
   const late: Partial<Record<Step, Promise<unknown> | undefined>> = {};
   const reached = vi.fn<(step: Step) => void>();
   const delay: Interceptor = next => async request => {
@@ -28,7 +28,10 @@ async function setUp() {
     return response;
   };
   const { regions } = await testSession([sorlaManager], [delay]);
-  await TestBed.inject(AuthService).login('robin.vale@mapleridge.example', 'maple');
+  await TestBed.inject(AuthService).login(
+    `${person.replace('-', '.')}@mapleridge.example`,
+    'maple',
+  );
   vi.spyOn(TestBed.inject(SystemAlertModalService), 'confirm').mockResolvedValue(false);
   const { schools, openSchools } = regions[0]!;
   const service = TestBed.inject(OpenSorlaService);
@@ -36,7 +39,8 @@ async function setUp() {
     late,
     /** Opens a Sorla on another device. */
     open: (sorla: 'shown' | 'other') =>
-      openSchools.set('robin-vale', schools[sorla === 'shown' ? 0 : 1]!),
+      openSchools.set(person, schools[sorla === 'shown' ? 0 : 1]!),
+    join: () => schools[1]!.people.set(person, schools[0]!.people.get(person)!),
     service,
     tab: TestBed.inject(TabSession),
     /** Asks which Sorla is open. The request or its answer is late until `arrive` is called. */
@@ -104,6 +108,22 @@ it('lets only the first lists wait for an answer that does not come', async () =
   await vi.advanceTimersByTimeAsync(1);
   expect(first).toHaveBeenCalledWith(true);
   expect(await readList()).toBe(true);
+});
+
+it('remembers that somebody has got another Sorla', async () => {
+  const { join, open, service } = await setUp('helen-marchetti');
+  service.startup();
+  join();
+  for (const sorla of ['other', 'shown'] as const) {
+    open(sorla);
+    expect(await service.isShown()).toBe(sorla === 'shown');
+  }
+  open('other');
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 6000 });
+  onTestFinished(() => void vi.useRealTimers());
+  const change = await TestBed.inject(OutgoingCalls).begin(true);
+  change.end();
+  expect(change.mayGoOut()).toBe(false);
 });
 
 it('saves nothing on a page that still shows the former Sorla', async () => {

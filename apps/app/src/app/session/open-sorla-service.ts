@@ -51,6 +51,8 @@ export class OpenSorlaService {
   private latest: { readonly start: number; readonly other: Promise<unknown> } | undefined;
   /** Whether the backend has answered the latest question in time. */
   private isPrompt = true;
+  /** Whether it has ever named another Sorla. Somebody with a single one may get more at any time. */
+  private hasNamedOther = false;
 
   startup(): void {
     this.calls.confirmSorla = () => this.confirmSorla();
@@ -131,7 +133,7 @@ export class OpenSorlaService {
 
   /** Another tab or device may know other Sorlas before this tab does. */
   private mayHaveOthers(): boolean {
-    return this.calls.areHeldBack() || this.sorlaFacade.mayHaveOthers();
+    return this.hasNamedOther || this.calls.areHeldBack() || this.sorlaFacade.mayHaveOthers();
   }
 
   /** Resolves to the open Sorla, and holds back all calls, if it isn't the shown one. */
@@ -150,8 +152,10 @@ export class OpenSorlaService {
     const hash = open?.hash?.value;
     if (!hash) throw new Error('The answer contains no Sorla');
     if (!isCurrent(hash)) return this.findOther();
-    this.tab.holdCalls(hash !== shown);
-    return hash === shown ? undefined : open;
+    const isOther = hash !== shown;
+    this.hasNamedOther ||= isOther;
+    this.tab.holdCalls(isOther);
+    return isOther ? open : undefined;
   }
 
   private async readOpenSorla(): Promise<SorlaRecord | undefined> {
