@@ -165,8 +165,11 @@ test.each<[string, (one: Workshop) => Promise<unknown>, (string | undefined)[]]>
       await edit(day(2), { additionalDates: [inDays(2)] });
       await remove(`${contextHash}-3`);
       const info = await events.getInfo({ query: { case: 'contentHash', value: series } });
-      const { additionalDates } = info;
-      await edit(series, { additionalDates: [...additionalDates, inDays(2)] });
+      const kept = info.additionalDates.map(({ contentId, eventStart }) => ({
+        contentId,
+        eventStart: toDateTime(fromDateTimeUtc(eventStart!)),
+      }));
+      await edit(series, { additionalDates: [...kept, inDays(2)] });
       await publish(`${contextHash}-1`);
       await edit(series, { eventLocation: text('Gym') });
     },

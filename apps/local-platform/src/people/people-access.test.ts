@@ -124,6 +124,21 @@ it.each([
   expect(school.people.get('bettina-krause')).toBe(before);
 });
 
+it('lets one call pass an address on, but gives it to only one person', async () => {
+  const { people, school } = signInAs('helen-marchetti');
+  const { email } = school.people.get('leila-haddad')!;
+  const changes = [
+    ['leila-haddad', 'leila@mail.example'],
+    ['theo-lindqvist', email],
+    ['mei-tanaka', email],
+  ] as const;
+  const { reason } = await people.updatePeople({
+    people: changes.map(([value, newString]) => ({ personHash: { value }, email: { newString } })),
+  });
+  expect(reason).toMatchObject([{ message: 'This email address belongs to another person' }]);
+  expect(school.people.get('theo-lindqvist')!.email).toBe(email);
+});
+
 it('keeps the IDs of other schools from the manager of one', async () => {
   const { collection, school } = signInAs('bettina-krause');
   const { hash, studentId } = [...school.people.values()].find(

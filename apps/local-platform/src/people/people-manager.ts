@@ -17,6 +17,7 @@ import {
   districtRefusal,
   updatePerson,
 } from './change-people.ts';
+import { directoryOf } from './directory-of.ts';
 import { invite } from './invitations.ts';
 import { requireRemainingOwner, takesLastSuperAdmin } from './last-owner.ts';
 import { managedPerson } from './managed-person.ts';
@@ -81,12 +82,18 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
 
   updatePeople({ people }, context) {
     const caller = callerOf(context);
-    const updated = people.map(update => {
-      const { personHash, sorlaHash } = update;
-      const home = sorlaHash
+    const homes = people.map(({ personHash, sorlaHash }) =>
+      sorlaHash
         ? namedSorla(school, caller, sorlaHash.value)
-        : schoolOfPerson(school, caller, personHash?.value ?? '');
-      const result = home ? updatePerson(home, caller, update) : CHANGE_REFUSAL;
+        : schoolOfPerson(school, caller, personHash?.value ?? ''),
+    );
+    // Looking up everybody's address again for each of 1,000 people would take seconds.
+    const [first] = homes;
+    const directory = first && homes.every(one => one === first) ? directoryOf(first) : undefined;
+    const updated = people.map((update, index) => {
+      const home = homes[index];
+      const result = home ? updatePerson(home, caller, update, directory) : CHANGE_REFUSAL;
+      if (isPerson(result)) directory?.note(result);
       return answer(home ?? school, caller, [result]);
     });
     return joinAnswers(updated);
