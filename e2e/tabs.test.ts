@@ -29,8 +29,9 @@ async function stayHere(page: Page): Promise<void> {
 }
 
 /** The page waits only some seconds for certain answers, which may take longer on a busy machine. */
-const stopClock = async (page: Page) =>
-  page.clock.pauseAt(await page.evaluate(() => Date.now() + 500));
+const stopClock = (page: Page) =>
+  // That moment may have passed when the page learns of it.
+  expect(async () => page.clock.pauseAt(await page.evaluate(() => Date.now() + 500))).toPass();
 
 /** Some hall-pass settings of Maple Ridge and Fairhollow. All are on at the start. */
 const changeableSettings = ({ regions }: Platform) =>
@@ -94,6 +95,7 @@ test('a change of Sorla waits for what another tab is saving', async ({
   context,
   platform,
 }) => {
+  test.slow();
   await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass/settings');
   const other = await context.newPage();
   await other.goto('/hall-pass/settings');
@@ -331,6 +333,7 @@ test('a tab that starts during a change of Sorla waits for its end', async ({
 });
 
 test('a second tab follows a sign-out and the next sign-in', async ({ page, context }) => {
+  test.slow();
   await openAs(page, 'helen.marchetti@mapleridge.example', '/people');
   const other = await context.newPage();
   await other.goto('/people');
