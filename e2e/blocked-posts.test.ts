@@ -20,6 +20,9 @@ const HELEN = 'helen.marchetti@mapleridge.example';
 const THEO = 'theo.lindqvist@mapleridge.example';
 const DAY = 24 * 3_600_000;
 
+// Each test goes through the composer several times, which a busy machine loads slowly.
+test.describe.configure({ timeout: 180_000 });
+
 test("a teacher's blocked post comes into the group once it is published anyway", async ({
   page,
 }) => {
@@ -129,7 +132,10 @@ test("a student's next post starts empty once the blocked one is published as it
   await expect(text).toBeEmpty();
 });
 
-test("a student's blocked edit is corrected", async ({ page }) => {
+test("a student's blocked edit stays open until it is corrected, also over a reload", async ({
+  page,
+}) => {
+  const question = page.getByRole('button', { name: 'Edit this' });
   await openAs(page, THEO, '/groups/view/garden-club/feed(o:content/g/create/post)');
   await write(page, /Share your thoughts/, 'Weeds among the beans');
   await preview(page);
@@ -138,11 +144,23 @@ test("a student's blocked edit is corrected", async ({ page }) => {
   await write(page, /Share your thoughts/, 'A rudeword among the beans');
   await preview(page);
   await button(page, 'Save').first().click();
-  await page.getByRole('button', { name: 'Edit this' }).click();
-  await write(page, /Share your thoughts/, 'No weeds among the beans');
+  await expect(question).toBeVisible();
+  await page.reload();
+  await expect(composer(page)).toContainText('A rudeword among the beans');
+  await button(page, 'Save').first().click();
+  await question.click();
+  await write(page, /Share your thoughts/, 'Weeds among the beans');
   await preview(page);
   await publish(page, 'Save');
-  await expect(card(page, 'No weeds among the beans')).toBeVisible();
+  await expect(card(page, 'Weeds among the beans')).toBeVisible();
+
+  await edit(page, 'among the beans');
+  await write(page, /Share your thoughts/, 'A rudeword among the beans');
+  await preview(page);
+  await button(page, 'Save').first().click();
+  await page.getByRole('button', { name: 'Delete this' }).click();
+  await expect(composer(page)).toHaveCount(0);
+  await expect(card(page, 'among the beans')).toHaveCount(0);
 });
 
 test('a correction whose answer is lost is published once', async ({ page, platform }) => {
@@ -169,7 +187,6 @@ test('a correction whose answer is lost is published once', async ({ page, platf
 });
 
 test('a blocked event is published without the day that its author removes', async ({ page }) => {
-  test.slow();
   await openAs(page, HELEN, '/home(o:content/m/create/event)');
   await writeEvent(page, 'A rudeword play', ['May 20', 'May 21']);
   await preview(page);

@@ -160,6 +160,29 @@ test("editing a group's challenge sends only what was changed, and keeps its upl
   expect(challenge.owner).toEqual({ type: 'group', hash: 'garden-club' });
 });
 
+test('a blocked edit of a challenge stays open until its author has decided, also over a reload', async ({
+  page,
+}) => {
+  await openAs(page, CLARA, '/challenge/admin/summary');
+  const row = page.locator('sl-challenges-summary-admin-page-item', {
+    hasText: 'Before and after',
+  });
+  await row.getByRole('button', { name: 'Edit' }).click();
+  const title = await write(page, 'Title', 'A rudeword ');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Publish', exact: true }).click();
+  await expect(page.getByRole('button', { name: 'Edit this' })).toBeVisible();
+  await page.reload();
+  await page.getByRole('button', { name: 'Publish', exact: true }).click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  await expect(title).toContainText('A rudeword');
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Publish', exact: true }).click();
+  await page.getByRole('button', { name: 'Publish this' }).click();
+  await page.getByRole('button', { name: 'Override' }).click();
+  await expect(page).not.toHaveURL(/edit/);
+});
+
 test('an answer is kept over a reload, and stays gone once it is discarded @phone', async ({
   page,
 }) => {

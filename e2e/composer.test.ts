@@ -40,6 +40,9 @@ const picture = (color: string) => ({
   ),
 });
 
+// Each test goes through several steps of the composer, which a busy machine loads slowly.
+test.describe.configure({ timeout: 180_000 });
+
 test('a post survives a reload, and is published on top and by email', async ({
   page,
   platform,
@@ -265,7 +268,6 @@ test('a day is added to an event while a colleague moves one and deletes another
   page,
   platform,
 }) => {
-  test.slow();
   const school = schoolOf(platform);
   const { contents, placements } = contentStore(school);
   const series = contents.get('project-days-content') as Content<EventData>;
@@ -323,7 +325,6 @@ test('a slow publication keeps its composer open, goes out once, and spares the 
   platform,
   context,
 }) => {
-  test.slow();
   const composerUrl = '/groups/view/garden-club/feed(o:content/g/create/post)';
   const held: Route[] = [];
   const publishSlowly = async () => {

@@ -337,6 +337,13 @@ test('no date can be added while the event as a whole is blocked', async () => {
   expect(shown()).toEqual(['blocked', FIRST, SECOND, THIRD]);
 });
 
+test('a new event never takes over the check-in reason of something else', async () => {
+  const { events, school } = await workshop();
+  const lateArrival = findReason(school, 1);
+  await events.new({ title: 'Chess', eventReasonId: lateArrival.id });
+  expect(findReason(school, lateArrival.id)).toEqual(lateArrival);
+});
+
 test('the form of a series shows when a moved day is', async () => {
   const { day, edit, events, series } = await workshop();
   await edit(day(1), { eventStart: { newDateTime: inDays(5).eventStart } });

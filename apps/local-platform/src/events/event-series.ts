@@ -28,14 +28,18 @@ import { saveReasonOf } from './event-reason.ts';
 // own. "Changed" means since the day last took something over, because a blocked edit may be
 // published weeks later. If both have changed, the series wins.
 
-/** Stores a new event. If it has further dates, placing it creates its days. */
+/**
+ * Stores a new event with a check-in reason of its own, whatever its author has sent. If it has further
+ * dates, placing it creates its days.
+ */
 export function saveEvent(
   school: School,
   author: Pick<Person, 'hash'>,
   given: EventInfo,
   hash?: string,
 ): Content<EventData> {
-  const info = saveReasonOf(school, withDateIds(school, given, hash));
+  const own = { ...withDateIds(school, given, hash), eventReasonId: 0 };
+  const info = saveReasonOf(school, own);
   return save(school, eventKind, author, { info, people: new Map() }, hash);
 }
 

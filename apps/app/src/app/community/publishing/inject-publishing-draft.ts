@@ -50,6 +50,12 @@ export function injectPublishingDraft({
   /** Reads what other tabs have stored. */
   const follow = async () =>
     (await Promise.all(drafts.map(draft => draft.follow()))).every(Boolean);
+  /** Keeps the next text and its settings if another tab has begun them in the meantime. */
+  const clearPublished = async (published: object) => {
+    await follow();
+    if (isDeepEqual(stored(), published)) await clear();
+    else await createdDraft.clear();
+  };
 
   /**
    * Clears a blocked draft that a manager has published since. Otherwise the author's next content
@@ -61,9 +67,10 @@ export function injectPublishingDraft({
       const created = createdDraft.value();
       if (!created?.placement) return;
       const wanted = { place: created.placement.place, draft: toSend() };
+      const published = stored();
       try {
         const { step } = await createdContents.findNextStep(created, wanted);
-        if (step === 'keep') await clear();
+        if (step === 'keep') await clearPublished(published);
       } catch (error) {
         failures.report(error);
       }
@@ -76,6 +83,7 @@ export function injectPublishingDraft({
     isLoaded: computed(() => isRead() && !cleanUp.isLoading()),
     cleanUp,
     clear,
+    clearPublished,
 
     /**
      * Publishes in only one tab at a time. Does nothing if another Sorla is open, or if the draft is no
@@ -105,12 +113,5 @@ export function injectPublishingDraft({
         sent: { place, draft: toSend() },
         calls,
       }),
-
-    /** Keeps the next text and its settings if another tab has begun them in the meantime. */
-    clearPublished: async (published: object): Promise<void> => {
-      await follow();
-      if (isDeepEqual(stored(), published)) await clear();
-      else await createdDraft.clear();
-    },
   };
 }

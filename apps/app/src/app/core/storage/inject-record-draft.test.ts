@@ -62,6 +62,18 @@ it('stores only what differs from the saved record, and shows the rest as it is 
   expect(draft.changes()).toEqual({});
 });
 
+it('saves a text that was changed back after the answer to the first change was lost', async () => {
+  const { open } = device();
+  let saved = { ...newPost(), title: 'Fair' };
+  const { draft } = await open(() => Promise.resolve(saved));
+  draft.value.set({ ...saved, title: 'Sale' });
+  await draft.refresh();
+  saved = draft.value();
+  draft.value.set({ ...saved, title: 'Fair' });
+  await draft.refresh();
+  expect(draft.changes()).toEqual({ title: 'Fair' });
+});
+
 it('removes nothing from a list for a draft that lacks the list as it was', async () => {
   const { kept, open } = device();
   kept.set('slu~clara:post', { pictures: ['b', 'new'] });

@@ -7,6 +7,7 @@ import {
   resource,
 } from '@angular/core';
 import { changedFields } from '#domain/equal/changed-fields.ts';
+import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { type Mergers, mergeChanges } from '#domain/equal/merge-changes.ts';
 import { type DraftOptions, injectDraft } from './inject-draft.ts';
 
@@ -81,15 +82,28 @@ export function injectRecordDraft<T extends object>(
       },
     },
   );
+  /** The changes at the last refresh. They may be saved without the form knowing it, if the answer was lost. */
+  let sent: Partial<T> = {};
+  const refresh = async () => {
+    if (!id()) return;
+    const current = await load(id());
+    const wanted = value();
+    saved.set(current);
+    // A text that was changed back since then looks as if it had never been changed.
+    for (const [field, text] of Object.entries(changedFields(wanted, sent as T))) {
+      const key = field as keyof T;
+      const isSaved = !Array.isArray(text) && isDeepEqual(text, current[key]);
+      if (isSaved) value.update(one => ({ ...one, [key]: wanted[key] }));
+    }
+    sent = changedFields(current, value());
+  };
   return {
     value,
     saved,
     isLoaded: computed(() => draft.isLoaded() && (!id() || saved.hasValue())),
     changes: computed(() => changedFields(base(), value())),
     stored: draft.value.asReadonly(),
-    refresh: async () => {
-      if (id()) saved.set(await load(id()));
-    },
+    refresh,
     flush: () => draft.flush(),
     follow: () => draft.follow(),
     clear: () => draft.clear(),

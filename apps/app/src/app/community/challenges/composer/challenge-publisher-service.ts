@@ -101,6 +101,7 @@ export class ChallengePublisher {
     // "Try again" may be pressed after the draft was published or discarded elsewhere.
     if (!this.draft.isValid()) return;
     await this.draft.publishInTurn(async () => {
+      await this.draft.refresh();
       const stored = this.draft.stored();
       const isNew = !this.draft.contentHash();
       const result = await (isNew ? this.create(info) : this.update(info, changes));
@@ -117,8 +118,7 @@ export class ChallengePublisher {
     });
   }
 
-  private async update(info: PublishInfo, changes: PublishChanges) {
-    await this.draft.refresh();
+  private update(info: PublishInfo, changes: PublishChanges) {
     return this.publisher.update(this.draft.contentHash(), '', {
       placer: this.placerFor(info, changes),
       replace: contentHash => this.save(contentHash, this.draft.changes()),
@@ -158,13 +158,16 @@ export class ChallengePublisher {
     const details = this.draft.linkTo(this.draft.detailsStep());
     this.isDone = true;
     let cleared: Promise<void> | undefined;
+    const clear = () => this.draft.clearPublished(stored);
+    const isBlockedEdit = !isNew && moderationResult?.allPassed === false;
+    const leave = () => this.routes.returnFromChallenges();
     const hasPassed = this.reports.handleVerdict(moderationResult, {
       contentHash,
       contextHash: contentContextHash,
       hasImage: [banner, badge].some(picture => !!assetOf(picture)),
       isScheduled: isScheduled(info),
       draft: {
-        clear: () => (cleared = this.draft.clearPublished(stored)),
+        clear: () => (cleared = isBlockedEdit ? clear().then(leave) : clear()),
         open: () => {
           // The composer may still be open.
           this.isDone = false;
@@ -180,7 +183,10 @@ export class ChallengePublisher {
       if (isNew) this.successDialog.open({ challengeId: contentContextHash });
     }
     this.events.emitContentFeedsUpdate();
-    this.routes.returnFromChallenges();
+    // Nobody sees a blocked edit, and only the composer leads its author back to it. So it stays open until
+    // they have decided, also over a reload.
+    if (isBlockedEdit) this.isDone = false;
+    else leave();
     // Another tab may be waiting for its turn.
     await cleared;
   }

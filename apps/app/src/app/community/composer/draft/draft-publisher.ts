@@ -126,6 +126,7 @@ export class DraftPublisher {
     const { type, value } = this.draft;
     const typeString = this.route.typeString();
     const isNew = !this.draft.contentHash;
+    const isBlockedEdit = !isNew && verdict?.allPassed === false;
     let cleared: Promise<void> | undefined;
     const submission = {
       contentHash,
@@ -135,7 +136,7 @@ export class DraftPublisher {
       hasImage: type.hasImageContent?.(value()) ?? false,
       emailContentSend: this.options.sendsEmail() ? this.options.email() : undefined,
       draft: {
-        clear: () => (cleared = clear()),
+        clear: () => (cleared = isBlockedEdit ? clear().then(() => this.leave()) : clear()),
         open: () => this.router.navigateByUrl(this.formUrl),
       },
       onOverride: () => this.events.emitContentFeedsUpdate(),
@@ -146,8 +147,10 @@ export class DraftPublisher {
     this.isDone.set(true);
     if (verdict?.allPassed === false) {
       this.analytics.sendContentBlockedEvent({ type: typeString });
-      await this.leave();
+      await (isBlockedEdit ? this.stayOpen() : this.leave());
       this.reports.restartReportRelatedStreams();
+      // Otherwise its author would still see the text before the blocked edit.
+      this.events.emitContentFeedsUpdate();
     }
     if (!this.reports.handleVerdict(verdict, submission)) return;
     // Another tab may be waiting for its turn.
@@ -159,6 +162,16 @@ export class DraftPublisher {
     const published = submission.isScheduled ? messages.SCHEDULED : messages.PUBLISHED;
     this.success.open({ text: isNew ? published : messages.SAVED });
     setTimeout(() => void this.leave(), EXIT_DELAY);
+  }
+
+  /**
+   * Nobody sees a blocked edit, and only the composer leads its author back to it. So it stays open until
+   * they have decided, also over a reload.
+   */
+  private async stayOpen(): Promise<void> {
+    this.isDone.set(false);
+    // What the author types next is compared with the blocked text.
+    await this.draft.refresh().catch(this.failures.report);
   }
 
   /** The user may have closed the composer and opened something else meanwhile. */
