@@ -555,6 +555,7 @@ test('a post stays a draft when its author has opened another Sorla on another d
   page,
   platform,
 }) => {
+  test.slow();
   const { openSchools, schools } = platform.regions[0]!;
   await openAs(page, ROBIN, '/home');
   await startWriting(page, 'Post');

@@ -28,6 +28,11 @@ async function stayHere(page: Page): Promise<void> {
   await question.getByRole('button', { name: 'Stay here' }).click();
 }
 
+/** The page waits only some seconds for certain answers, which may take longer on a busy machine. */
+const stopClock = (page: Page) =>
+  // That moment may have passed when the page learns of it.
+  expect(async () => page.clock.pauseAt(await page.evaluate(() => Date.now() + 500))).toPass();
+
 /** Some hall-pass settings of Maple Ridge and Fairhollow. All are on at the start. */
 const changeableSettings = ({ regions }: Platform) =>
   ['Maple Ridge Middle School', 'Fairhollow High School'].map(name => {
@@ -90,6 +95,7 @@ test('a change of Sorla waits for what another tab is saving', async ({
   context,
   platform,
 }) => {
+  test.slow();
   await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass/settings');
   const other = await context.newPage();
   await other.goto('/hall-pass/settings');
@@ -122,10 +128,14 @@ for (const [when, difference] of [
     await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass/settings');
     const notes = page.getByRole('switch', { name: /^Allow notes/ });
     await expect(notes).toBeChecked();
+    await stopClock(page);
     openFairhollow(platform, 'robin-vale');
     // The last answer is older than that, but no timer makes a call meanwhile.
     await page.clock.setSystemTime(clock.now().getTime() + difference);
+    const isAnswered = page.waitForResponse(/readUserSorla$/i);
     await notes.click();
+    await isAnswered;
+    await page.clock.resume();
     await stayHere(page);
     await expect(notes).toBeChecked();
     expect(changeableSettings(platform).flat()).not.toContain(false);
@@ -139,22 +149,24 @@ test('a page shows no people, passes or posts of a Sorla that another device has
   await openAs(page, 'robin.vale@mapleridge.example', '/hall-pass');
   const pass = page.getByRole('row', { name: 'Mateo Vargas' });
   await expect(pass).toBeVisible();
-  openFairhollow(platform, 'robin-vale');
   const refreshed = page.waitForResponse(/getHallPasses$/i);
+  // Otherwise the page may notice the change first, and not refresh the list.
+  await page.route(/readUserSorla$/i, route => refreshed.then(() => route.continue()));
+  openFairhollow(platform, 'robin-vale');
   await advanceClock(page, 60_000);
-  await refreshed;
   await stayHere(page);
   await expect(pass).toBeVisible();
 
   // The session check is answered before the other device opens it, and the feed afterwards.
   const [region] = platform.regions;
   region!.openSchools.set('robin-vale', region!.schools[0]!);
-  const feed = new Promise<Route>(resolve => {
-    void page.route(/getContentFeed$/i, resolve, { times: 1 });
-  });
-  const isChecked = page.waitForResponse(/LoginManager\/validate$/i);
+  const [check, feed] = [/LoginManager\/validate$/i, /getContentFeed$/i].map(
+    call => new Promise<Route>(resolve => void page.route(call, resolve, { times: 1 })),
+  );
   await page.goto('/home');
-  const request = await feed;
+  const request = await feed!;
+  const isChecked = page.waitForResponse(/LoginManager\/validate$/i);
+  await (await check!).continue();
   await isChecked;
   openFairhollow(platform, 'robin-vale');
   await request.continue();
@@ -176,7 +188,11 @@ test('nothing is published in a Sorla that somebody has got and opened meanwhile
   const countContents = () =>
     platform.regions[0]!.schools.map(school => contentStore(school).contents.size);
   const before = countContents();
+  await stopClock(page);
+  const isAnswered = page.waitForResponse(/readUserSorla$/i);
   await button(page, 'Publish').first().click();
+  await isAnswered;
+  await page.clock.resume();
   await stayHere(page);
   await expect(button(page, 'Publish').first()).toBeEnabled();
   expect(countContents()).toEqual(before);
@@ -206,8 +222,7 @@ for (const [who, email, hash] of [
     openFairhollow(platform, hash);
     const verify = await reloadBeforeCheck(page);
     await addTeacher(page);
-    // The change waits only for a moment, which must not end before the answer.
-    await page.clock.pauseAt(await page.evaluate(() => Date.now() + 500));
+    await stopClock(page);
     await page.getByRole('button', { name: 'Save' }).click();
     const isVerified = page.waitForResponse(/LoginManager\/validate$/i);
     verify();
@@ -272,8 +287,9 @@ test('after a change of Sorla without an answer, the page shows the one that is 
     region!.openSchools.set('robin-vale', other);
     await route.abort();
   });
+  const restart = page.waitForEvent('load');
   await changeSorla(page, 'Fairhollow High School');
-  await page.waitForEvent('load');
+  await restart;
   await expect(page.getByText('Fairhollow High School').first()).toBeVisible();
   await page.getByRole('link', { name: 'Hall Pass' }).click();
   await expect(page.getByText('No hall passes found')).toBeVisible();
@@ -317,6 +333,7 @@ test('a tab that starts during a change of Sorla waits for its end', async ({
 });
 
 test('a second tab follows a sign-out and the next sign-in', async ({ page, context }) => {
+  test.slow();
   await openAs(page, 'helen.marchetti@mapleridge.example', '/people');
   const other = await context.newPage();
   await other.goto('/people');

@@ -49,10 +49,10 @@ export class OpenSorlaService {
   private question: Promise<void> | undefined;
   /** What the backend was asked last, and when. */
   private latest: { readonly start: number; readonly other: Promise<unknown> } | undefined;
-  /** How often the backend was asked. */
-  private asked = 0;
-  /** Which of these questions was answered last, and the open Sorla if it was another than the shown one. */
-  private answered = { question: 0, other: undefined as SorlaRecord | undefined };
+  /** Whether the backend has answered the latest question in time. */
+  private isPrompt = true;
+  /** Whether it has ever named another Sorla. Somebody with a single one may get more at any time. */
+  private hasNamedOther = false;
 
   startup(): void {
     this.calls.confirmSorla = () => this.confirmSorla();
@@ -88,6 +88,11 @@ export class OpenSorlaService {
    * of the former one. Leads to the start page if the person may not open this one in the next.
    */
   async openPageAgain(): Promise<void> {
+    this.tab.isPageOutdated = true;
+    await this.replacePage().finally(() => (this.tab.isPageOutdated = false));
+  }
+
+  private async replacePage(): Promise<void> {
     const { router } = this;
     // A page that is just opening may already have loaded something.
     while (router.currentNavigation()) await firstValueFrom(router.events);
@@ -101,7 +106,10 @@ export class OpenSorlaService {
   /** A page must not show the people, passes and posts of another Sorla as if they were in its own. */
   private async watchAnswers(): Promise<void> {
     this.calls.confirmAnswer = async () => {
-      if (this.mayHaveOthers()) await this.confirmSorla();
+      if (!this.mayHaveOthers()) return;
+      const confirmed = this.confirmSorla();
+      // Otherwise each list of a page would wait in turn.
+      if (this.isPrompt) await confirmed;
     };
     // The Sorla may have changed between the session check and the calls with which the page has started.
     await after(VALIDITY);
@@ -119,36 +127,35 @@ export class OpenSorlaService {
       void (isKnown ? this.findOther() : this.isShown()).catch(() => undefined);
     }
     if (!this.mayHaveOthers()) return;
-    await Promise.race([this.latest?.other, after(LONGEST_DELAY)]).catch(() => undefined);
+    const answered = this.latest?.other.then(() => true);
+    this.isPrompt = !!(await Promise.race([answered, after(LONGEST_DELAY)]).catch(() => false));
   }
 
   /** Another tab or device may know other Sorlas before this tab does. */
   private mayHaveOthers(): boolean {
-    return this.calls.areHeldBack() || this.sorlaFacade.mayHaveOthers();
+    return this.hasNamedOther || this.calls.areHeldBack() || this.sorlaFacade.mayHaveOthers();
   }
 
   /** Resolves to the open Sorla, and holds back all calls, if it isn't the shown one. */
   private findOther(): Promise<SorlaRecord | undefined> {
-    const other = this.compare(++this.asked);
+    const other = this.compare();
     this.latest = { start: Date.now(), other };
     return other;
   }
 
-  private async compare(question: number): Promise<SorlaRecord | undefined> {
+  private async compare(): Promise<SorlaRecord | undefined> {
     await this.tab.waitForOtherTabs();
     const shown = this.tab.shownSorla();
     if (!shown) return undefined;
+    const isCurrent = this.tab.beginQuestion();
     const open = await this.readOpenSorla();
     const hash = open?.hash?.value;
     if (!hash) throw new Error('The answer contains no Sorla');
-    // The user has changed the Sorla in this tab.
-    if (shown !== this.tab.shownSorla()) return undefined;
-    // A later question may have been answered first. Its answer is the newer one.
-    if (question > this.answered.question) {
-      this.answered = { question, other: hash === shown ? undefined : open };
-      this.tab.holdCalls(hash !== shown);
-    }
-    return this.answered.other;
+    if (!isCurrent(hash)) return this.findOther();
+    const isOther = hash !== shown;
+    this.hasNamedOther ||= isOther;
+    this.tab.holdCalls(isOther);
+    return isOther ? open : undefined;
   }
 
   private async readOpenSorla(): Promise<SorlaRecord | undefined> {

@@ -4,6 +4,7 @@ import { Code, ConnectError, type UnaryRequest, type UnaryResponse } from '@conn
 import { correctedTime } from '#domain/date/corrected-time.ts';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { LoginManager } from '#generated/services/login_manager';
+import { Messaging } from '#generated/services/messaging';
 import { NotificationManager } from '#generated/services/notification_manager';
 import { Identity } from '#platform/identity/identity.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -166,6 +167,24 @@ it.each([
   const request = { header: new Headers(), method } as unknown as UnaryRequest;
   await intercept(() => Promise.resolve({ header: new Headers() } as UnaryResponse))(request);
   expect(lock).toHaveBeenCalledTimes(Number(isAwaited));
+});
+
+it.each([
+  ['a list', HallPassManager.method.getHallPasses, 'refused'],
+  ['the number of a conversation', Messaging.method.startConversation, 'refused'],
+  ['what is noted in the background', NotificationManager.method.markRead, 'accepted'],
+])('if another Sorla was open, the answer with %s is %s', async (_what, called, expected) => {
+  const { intercept } = setUp(() => Promise.resolve(tokenOf('new')));
+  const next = () => {
+    TestBed.inject(TabSession).holdCalls(true);
+    return Promise.resolve({ header: new Headers() } as UnaryResponse);
+  };
+  const request = { header: new Headers(), method: called } as unknown as UnaryRequest;
+  const answer = intercept(next)(request).then(
+    () => 'accepted',
+    () => 'refused',
+  );
+  expect(await answer).toBe(expected);
 });
 
 it('corrects the time by the clock of the latest prompt answer', async () => {

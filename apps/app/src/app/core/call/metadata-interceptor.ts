@@ -84,9 +84,12 @@ export function metadataInterceptor(): Interceptor {
   };
 }
 
-/** Whether a page shows what the call reads. The start-up data contains the person's groups. */
+/**
+ * Whether a page shows what the call returns. The start-up data contains the person's groups. The number of a
+ * conversation stands for another one in another Sorla.
+ */
 const isForPage = ({ method, stream }: UnaryRequest | StreamRequest) =>
-  stream || isReading(method) || method.localName === 'onStartup';
+  stream || isReading(method) || ['onStartup', 'startConversation'].includes(method.localName);
 
 /** The refusal of a call that the backend would carry out, or has answered, in another Sorla. */
 const otherSorla = () =>

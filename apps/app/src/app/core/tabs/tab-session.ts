@@ -30,11 +30,15 @@ export class TabSession {
   private readonly injector = inject(Injector);
   /** True while the person works in another Sorla on another device. */
   private isHeld = false;
+  /** How often this tab has learned who is signed in, or which Sorla is open. */
+  private updates = 0;
   /** Resolves when this tab has the lock for changing the Sorla. */
   private lock: Promise<void> | undefined;
   /** Releases the lock while this tab is changing the Sorla. */
   private endChange: (() => void) | undefined;
   private readonly sorlaLock = new SorlaLock();
+  /** True while the page still shows the former Sorla, although this tab is already in the next one. */
+  isPageOutdated = false;
 
   /** Emits when calls may go out again because the person has returned to the Sorla on this page. */
   readonly returned = new Subject<void>();
@@ -62,7 +66,8 @@ export class TabSession {
 
   /** Reads the storage itself, because a tab in the background may get its events late. */
   state() {
-    return { stored: readStored(), isChanging: !!this.endChange, isHeld: this.isHeld };
+    const isChanging = !!this.endChange || this.isPageOutdated;
+    return { stored: readStored(), isChanging, isHeld: this.isHeld };
   }
 
   /** The person whom all tabs show now, by their hash. Empty after a sign-out. */
@@ -93,10 +98,24 @@ export class TabSession {
     return isChanging || isOtherPerson(this.shown, stored) ? undefined : sorla;
   }
 
+  /**
+   * Call this before asking the backend which Sorla is open. The returned function says whether the answer
+   * counts. If this tab has learned something else meanwhile, nobody knows which is newer, so ask again.
+   */
+  beginQuestion(): (openSorla: string | undefined) => boolean {
+    const shown = this.shownSorla();
+    const { updates } = this;
+    return openSorla => {
+      const isContradicted = updates !== this.updates && this.isHeld !== (openSorla !== shown);
+      return !isContradicted && shown === this.shownSorla();
+    };
+  }
+
   /** Holds back the calls of this tab, or lets them go out again when the backend works in its Sorla. */
   holdCalls(isHeld: boolean): void {
     const isReturn = this.isHeld && !isHeld;
     this.isHeld = isHeld;
+    this.updates += 1;
     // A tab was closed before it could say which Sorla is open now.
     if (!isHeld && !read('sorla')) this.announce('sorla', this.shown.sorla);
     if (isReturn) this.returned.next();
@@ -127,7 +146,7 @@ export class TabSession {
   async abandonSorlaChange(shownSorla: string): Promise<void> {
     SHARED.sorla.set('');
     this.shown.sorla = shownSorla;
-    this.isHeld = true;
+    this.holdCalls(true);
     this.releaseLock();
     if (await canRestart()) await this.restart();
     else void this.follow();
@@ -167,9 +186,11 @@ export class TabSession {
   }
 
   private share(aspect: Aspect, hash: string): void {
+    // The details of a Sorla may change while the person works in another one.
+    if (hash !== this.shown[aspect]) this.isHeld = false;
+    this.updates += 1;
     SHARED[aspect].set(hash);
     this.shown[aspect] = read(aspect);
-    this.isHeld = false;
   }
 
   private async follow(): Promise<void> {

@@ -98,6 +98,25 @@ it.each([
   expect(localStorage.getItem('activeSorla')).toBe('fairhollow-high-school');
 });
 
+it('keeps the Sorla to which the person has returned while the session is being verified', async () => {
+  const returnMeanwhile: Interceptor = next => async request => {
+    if (request.method.localName !== 'validate') return next(request);
+    const { openSchools, schools } = regions[0]!;
+    openSchools.set('mira-solberg', schools[1]!);
+    const response = await next(request);
+    // A later call has been answered first.
+    TestBed.inject(TabSession).holdCalls(false);
+    return response;
+  };
+  const { regions } = await testSession([], [returnMeanwhile]);
+  const auth = TestBed.inject(AuthService);
+  await auth.login(MIRA, 'maple');
+  const before = localStorage.getItem('activeSorla');
+
+  await auth.verifyIdToken().catch(() => undefined);
+  expect(localStorage.getItem('activeSorla')).toBe(before);
+});
+
 it('keeps the person who signs in while the session of the one before is being verified', async () => {
   const replaceMeanwhile: Interceptor = next => async request => {
     const response = await next(request);

@@ -119,7 +119,7 @@ export class AuthService {
    * else has signed in since.
    */
   async validate(): Promise<LoginValidationResponse | undefined> {
-    const sorla = this.tab.shownSorla();
+    const isCurrent = this.tab.beginQuestion();
     const response = await this.loginManager.validate({
       identityToken: await this.identity.getIdToken(),
     });
@@ -128,7 +128,7 @@ export class AuthService {
     // Otherwise a late answer would sign in the person before again.
     if (!this.identity.lastIdToken || isReplaced) return undefined;
     // The answer may name the Sorla that was open before. No tab may return to that one.
-    if (this.calls.areHeldBack() || sorla === undefined || sorla !== this.tab.shownSorla())
+    if (this.calls.areHeldBack() || !isCurrent(response.sorlaInfo?.sorlaHash))
       throw new Error('The Sorla changed while the session was verified');
     if (!this.authInfo.authInfo()?.perms) {
       this.analytics.logEvent('Auth', { error: 'Missing permissions in token claims!' });
