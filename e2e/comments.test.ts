@@ -214,6 +214,47 @@ test('a reply can be written before the post has loaded @phone', async ({ page }
   await expect(asked.getByRole('button', { name: 'Reply' })).toBeFocused();
 });
 
+test('what is typed while the page loads waits for the person to whom it goes', async ({
+  page,
+}) => {
+  let release = (): void => undefined;
+  const released = new Promise<void>(resolve => (release = resolve));
+  await page.route(findScript('sl-content-view'), async route => {
+    await released;
+    await route.continue();
+  });
+  await page.setViewportSize({ width: 1440, height: 2400 });
+  await openAs(page, CLARA, '/home');
+  const replyTo = (text: string) =>
+    page.locator('sl-feed-comment-view').filter({ hasText: text }).getByRole('button', {
+      name: 'Reply',
+    });
+  await replyTo('Who is watering').click();
+  await page.keyboard.type('I am ');
+  const browser = await page.context().newCDPSession(page);
+  const touch = (
+    type: 'touchStart' | 'touchMove' | 'touchEnd',
+    ...touchPoints: { x: 9; y: number }[]
+  ) => browser.send('Input.dispatchTouchEvent', { type, touchPoints });
+  await touch('touchStart', { x: 9, y: 900 });
+  await touch('touchMove', { x: 9, y: 800 });
+  await touch('touchEnd');
+  await page.keyboard.type('here');
+  await replyTo('Nobody wants').click();
+  await page.keyboard.type('Be kind');
+  release();
+  const answer = page.locator('sl-comment-input [role=textbox]');
+  await expect(answer).toHaveText('@Ivo Petrov Be kind');
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: '5 comments', exact: true }).click();
+  await expect(comment(page, 'Who is watering')).toBeVisible();
+  await expect(field(page)).toBeFocused();
+  await expect(field(page)).toBeEmpty();
+  await page.keyboard.press('Escape');
+  await replyTo('Who is watering').click();
+  await expect(answer).toHaveText('@Theo Lindqvist I am here');
+});
+
 test('a reply that was given up before the post has loaded stays out of the next comment', async ({
   page,
   platform,

@@ -127,11 +127,31 @@ test('Back in a sheet leaves its inner levels one by one, and keeps what was cho
 });
 
 test('the focus returns to a button whose page could not be loaded', async ({ page }) => {
-  await openAs(page, OFFICE, '/messaging');
   await page.route(findScript('sl-dm-new-conversation'), route => route.abort());
+  await openAs(page, OFFICE, '/messaging');
   const button = page.getByRole('button', { name: 'New message' });
   await button.press('Enter');
   await page.keyboard.type('theo');
   await expect(page.getByText('This page could not be loaded')).toBeVisible();
   await expect(button).toBeFocused();
+});
+
+test('Escape takes back a word that is being composed, and leaves its dialog open', async ({
+  page,
+}) => {
+  await openAs(page, OFFICE, '/messaging');
+  await page.getByRole('button', { name: 'New message' }).click();
+  const search = page.getByRole('dialog').getByRole('textbox');
+  await search.pressSequentially('theo ');
+  const browser = await page.context().newCDPSession(page);
+  const compose = (text: string) =>
+    browser.send('Input.imeSetComposition', { text, selectionStart: 0, selectionEnd: text.length });
+  await compose('に');
+  await expect(search).toHaveValue('theo に');
+  // Browsers report this code for every key that belongs to an input method.
+  const escape = { key: 'Escape', windowsVirtualKeyCode: 229 };
+  await browser.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', ...escape });
+  await compose('');
+  await expect(search).toHaveValue('theo ');
+  await expect(search).toBeFocused();
 });

@@ -237,3 +237,20 @@ it.each([
   }
   expect(onRecord()).toBe(left);
 });
+
+it('archives what is left of a selection, after a colleague has archived some of it', async () => {
+  const { school, transportFor } = testPlatform(services, { now: SCHOOL_MORNING });
+  const { archiveCheckin } = createClient(CheckinManager, transportFor(OFFICE));
+  const { deleteBehavior, deleteConsequence } = createClient(PbisManager, transportFor(OFFICE));
+  const { behaviors, consequences } = behaviorRecords(school);
+  for (const [byId, archive] of [
+    [checkins(school).byId, archiveCheckin],
+    [behaviors.byId, deleteBehavior],
+    [consequences.byId, deleteConsequence],
+  ] as const) {
+    const ids = [...byId.keys()].slice(-2);
+    await archive({ ids: ids.slice(1) });
+    await archive({ ids });
+    expect(ids.filter(id => byId.has(id))).toEqual([]);
+  }
+});

@@ -74,11 +74,15 @@ export const recordCalls = platformService(PbisManager, access, school => {
     return record;
   }
 
-  const findAll = <T extends StoredRecord>(
+  /**
+   * Returns the records to delete, without those that are gone already: a colleague may have been faster,
+   * or the answer to the same call was lost.
+   */
+  const findRemaining = <T extends StoredRecord>(
     byId: Map<number, T>,
     caller: Person,
     { id, ids }: { id: number; ids: number[] },
-  ) => [id, ...ids].filter(Boolean).map(one => find(byId, caller, one));
+  ) => [id, ...ids].filter(one => byId.has(one)).map(one => find(byId, caller, one));
 
   return {
     createBehavior({ typeId, recipientIds, message: note, listId }, context) {
@@ -198,9 +202,10 @@ export const recordCalls = platformService(PbisManager, access, school => {
       return { consequence: consequenceView(school, stored) };
     },
 
-    completeConsequence(request, context) {
+    completeConsequence({ id, ids }, context) {
       const caller = callerOf(context);
-      for (const consequence of findAll(consequences.byId, caller, request)) {
+      const chosen = [id, ...ids].filter(Boolean).map(one => find(consequences.byId, caller, one));
+      for (const consequence of chosen) {
         if (consequence.completedAt) continue;
         consequence.completedAt = clock.now();
         consequence.completedBy = caller.hash;
@@ -210,14 +215,14 @@ export const recordCalls = platformService(PbisManager, access, school => {
     },
 
     deleteBehavior(request, context) {
-      for (const one of findAll(behaviors.byId, callerOf(context), request)) {
+      for (const one of findRemaining(behaviors.byId, callerOf(context), request)) {
         removeBehavior(school, one);
       }
       return {};
     },
 
     deleteConsequence(request, context) {
-      for (const one of findAll(consequences.byId, callerOf(context), request)) {
+      for (const one of findRemaining(consequences.byId, callerOf(context), request)) {
         removeConsequence(school, one);
       }
       return {};

@@ -65,9 +65,13 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       return { checkin: editableCheckin(school, record) };
     },
 
-    /** No call reads archived check-ins, so archiving deletes them. */
+    /**
+     * No call reads archived check-ins, so archiving deletes them. Those that a colleague has archived
+     * before are gone already.
+     */
     archiveCheckin({ ids }, context) {
-      for (const record of ids.map(id => find(id, callerOf(context)))) {
+      const remaining = ids.filter(id => byId.has(id));
+      for (const record of remaining.map(id => find(id, callerOf(context)))) {
         if (!byId.delete(record.id)) continue;
         takeBack(record);
         revoke(school, sourceOf(record));

@@ -16,7 +16,7 @@ export async function* exportFile(filename: string, rows: Table) {
   yield { info: { case: 'filename' as const, value: filename } };
 }
 
-function toCsv(rows: Table): Uint8Array {
+export function toCsv(rows: Table): Uint8Array<ArrayBuffer> {
   const lines = rows.map(row =>
     row.map(cell => (typeof cell === 'number' ? cell : quote(cell))).join(','),
   );

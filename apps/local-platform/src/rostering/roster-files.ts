@@ -1,5 +1,6 @@
 import { Permission } from '#domain/role/permission.ts';
 import type { FileFolder } from '../hosted/file-folder.ts';
+import { toCsv } from '../lists/export-file.ts';
 import { hasPermission } from '../roles/permissions-of.ts';
 
 /** The files of a sync, such as "2026-05-12/students.csv". */
@@ -8,10 +9,10 @@ export const rosterFiles: FileFolder = {
 
   read({ people }, [, file = '']) {
     const role = file.replace(/s?\.csv$/, '').toUpperCase();
-    const lines = [...people.values()]
+    const rows = [...people.values()]
       .filter(person => person.role === role)
-      .map(({ hash, firstName, lastName, grade }) => [hash, firstName, lastName, grade].join());
-    const text = ['sourcedId,givenName,familyName,grade', ...lines].join('\r\n');
-    return { type: 'text/csv; charset=utf-8', bytes: new TextEncoder().encode(text) };
+      .map(({ hash, firstName, lastName, grade }) => [hash, firstName, lastName, grade]);
+    const bytes = toCsv([['sourcedId', 'givenName', 'familyName', 'grade'], ...rows]);
+    return { type: 'text/csv; charset=utf-8', bytes };
   },
 };

@@ -1,4 +1,5 @@
 import { type ProviderToken, inject } from '@angular/core';
+import { keepKeysInComposition } from '#ui/press/keep-keys-in-composition.ts';
 import { renderAroundEvents } from '#ui/press/render-around-events.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { clearInitialOutlets } from './clear-initial-outlets.ts';
@@ -16,6 +17,7 @@ export type BackgroundServices = Readonly<
 export const BEFORE_FIRST_PAGE: Readonly<Record<string, () => unknown>> = {
   'page translation': supportPageTranslation,
   'early presses': renderAroundEvents,
+  'composed words': keepKeysInComposition,
   'first URL': clearInitialOutlets,
   'remote configuration': () => void inject(AppConfigService).startup(),
   'asset host': followAssetHost,

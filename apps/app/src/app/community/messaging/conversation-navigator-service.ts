@@ -29,7 +29,7 @@ export class ConversationNavigatorService {
   }
 
   navigateCreateConversation(): Promise<boolean> {
-    return catchTyping(this.openOverlay('create'));
+    return catchTyping('new message', this.openOverlay('create'));
   }
 
   navigateHome(): Promise<boolean> {

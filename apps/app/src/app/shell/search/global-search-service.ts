@@ -48,7 +48,7 @@ export class GlobalSearchService {
   async open(scope: GlobalSearchScope, value = ''): Promise<void> {
     if (value) this.setValue(value);
     const opening = this.show(scope, value);
-    await (value ? opening : catchTyping(opening));
+    await (value ? opening : catchTyping('search', opening));
   }
 
   async close(): Promise<void> {

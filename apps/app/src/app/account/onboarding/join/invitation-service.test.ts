@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { expect, it, vi } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { outbox } from '#local-platform/outbox.ts';
 import { landingManager } from '#local-platform/landing/landing-manager.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
@@ -38,8 +38,14 @@ it('keeps an invitation on the device for an hour', async () => {
   expect(await afterReload()).toMatchObject({ pinOrCode: 'UMRMS' });
 
   vi.setSystemTime(Date.now() + 61 * 60 * 1000);
-  const late = await afterReload().finally(() => vi.useRealTimers());
-  expect(late).toBeUndefined();
+  onTestFinished(() => void vi.useRealTimers());
+  const [[key, own]] = [...kept] as [[string, object]];
+  kept.set(key, { ...own, expires: Date.now() + 1 });
+  expect(await afterReload()).toBeUndefined();
+  expect(kept.size, 'the invitation of another tab').toBe(1);
+
+  kept.set(key, own);
+  expect(await afterReload()).toBeUndefined();
   expect(kept.size).toBe(0);
 });
 

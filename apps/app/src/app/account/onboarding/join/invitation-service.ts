@@ -80,11 +80,13 @@ export class InvitationService {
   async restore(): Promise<Invitation | undefined> {
     const held = this.landing.invitation();
     if (held) return held;
-    const onDevice = () => this.store.get(KEY).catch(() => undefined);
-    const kept = inTab.read() ?? ((await onDevice()) as KeptInvitation | undefined);
+    const onDevice = () =>
+      this.store.get(KEY).catch(() => undefined) as Promise<KeptInvitation | undefined>;
+    const kept = inTab.read() ?? (await onDevice());
     if (!kept) return undefined;
     if (kept.expires < Date.now()) {
-      await this.forget();
+      // A later one belongs to another tab.
+      if ((await onDevice())?.expires === kept.expires) await this.forget();
       return undefined;
     }
     this.landing.accept(kept.invitation);

@@ -11,7 +11,9 @@ import {
   numberAttribute,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
+import { fromEvent, merge } from 'rxjs';
 import { SlStepIndicatorComponent } from '#ui/steps/sl-step-indicator-component.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { AlreadyMemberComponent } from './already-member-component.ts';
@@ -72,7 +74,12 @@ export class Landing2StepperComponent {
   private readonly page = viewChild<ElementRef<HTMLElement>>('page');
 
   constructor() {
-    effect(() => keptSignUp.write(this.landing.data()));
+    const keep = () => keptSignUp.write(this.landing.data());
+    effect(keep);
+    // On a slow device, the effect runs too late for what is typed right before a reload.
+    merge(fromEvent(window, 'beforeunload'), fromEvent(window, 'pagehide'))
+      .pipe(takeUntilDestroyed())
+      .subscribe(keep);
     inject(DestroyRef).onDestroy(() => keptSignUp.clear());
     // The pressed button has disappeared, so move the focus to the step. The step may move it on to
     // its first field.

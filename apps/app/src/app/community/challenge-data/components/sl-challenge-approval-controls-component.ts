@@ -72,7 +72,8 @@ export class SlChallengeApprovalControlsComponent {
     if (this.isOpening) return;
     this.isOpening = true;
     // What is typed at once is added to the kept reason, so the dialog opens with that.
-    await catchTyping(this.drafts.read(declineDraftKey(hash)));
+    const key = declineDraftKey(hash);
+    await catchTyping(key, this.drafts.read(key));
     this.isOpening = false;
     const dialog = this.host.openDialog<string>(DeclineDialogComponent, {
       data: hash,

@@ -93,6 +93,7 @@ export class SlFeedCommentViewComponent {
     this.viewState.wants(commentContextHash, 'commentInputFocus');
     const replyTarget = { commentContextHash, authorPersonView: personView };
     this.viewState.setStateValue(content, 'replyTarget', replyTarget);
-    void catchTyping(this.viewState.openContent(content, COMMENTS_FRAGMENT));
+    const opening = this.viewState.openContent(content, COMMENTS_FRAGMENT);
+    void catchTyping(commentContextHash, opening);
   }
 }

@@ -38,11 +38,13 @@ export class ContentLinkDirective {
     if (!context) return;
     swallow(event);
     const fragment = this.slContentLinkFragment();
+    // A reply may have been given up before the content has opened.
+    this.viewState.dropDraftWish(context);
     if (fragment === COMMENTS_FRAGMENT) this.viewState.wants(context, 'commentsIntoView');
     const writes = this.slContentLinkFocusCommentInput();
     if (writes) this.viewState.wants(context, 'commentInputFocus');
     const opening = this.viewState.openContent(context, fragment);
-    if (writes) void catchTyping(opening);
+    if (writes) void catchTyping(context, opening);
   }
 
   private isInside(element: Element): boolean {
