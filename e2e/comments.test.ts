@@ -167,6 +167,8 @@ test('a comment can be written while the editor loads', async ({ page }) => {
   await expect(comment(page, '@Ivo Petrov with a feather?')).toBeVisible();
 
   await page.reload();
+  // Without the browser's cache, which a route switches off, a busy machine takes long.
+  await early.waitFor();
   await expect(early).toHaveText('For everybody');
   await count(page).click();
   await expect(early).toBeFocused();
