@@ -1,6 +1,14 @@
 import { expect } from '@playwright/test';
-import { contentStore, release } from '../apps/local-platform/src/content/content-store.ts';
-import type { PostInfo } from '#generated/post';
+import { create } from '@bufbuild/protobuf';
+import {
+  contentStore,
+  place,
+  release,
+  save,
+  update,
+} from '../apps/local-platform/src/content/content-store.ts';
+import { postKind } from '../apps/local-platform/src/posts/post.ts';
+import { type PostInfo, PostInfoSchema } from '#generated/post';
 import {
   button,
   card,
@@ -161,6 +169,29 @@ test("a student's blocked edit stays open until it is corrected, also over a rel
   await page.getByRole('button', { name: 'Delete this' }).click();
   await expect(composer(page)).toHaveCount(0);
   await expect(card(page, 'among the beans')).toHaveCount(0);
+});
+
+test('an edit begins with what a colleague has corrected since the last one was blocked', async ({
+  page,
+  platform,
+}) => {
+  const school = schoolOf(platform);
+  const info = create(PostInfoSchema, { body: 'Weeds among the beans' });
+  const post = save(school, postKind, { hash: 'theo-lindqvist' }, info);
+  place(school, post, { type: 'group', hash: 'garden-club' });
+  await openAs(page, THEO, '/groups/view/garden-club/feed');
+  await edit(page, 'among the beans');
+  await write(page, /Share your thoughts/, 'A rudeword among the beans');
+  await preview(page);
+  await button(page, 'Save').first().click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  await button(page, 'Close').click();
+  await expect(composer(page)).toHaveCount(0);
+  update(school, post, { ...post.data, body: 'Clover among the beans' });
+  await page.reload();
+  await edit(page, 'among the beans');
+  const text = composer(page).getByRole('textbox', { name: /Share your thoughts/ });
+  await expect(text).toHaveText('Clover among the beans');
 });
 
 test('a correction whose answer is lost is published once', async ({ page, platform }) => {

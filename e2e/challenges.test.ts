@@ -160,24 +160,44 @@ test("editing a group's challenge sends only what was changed, and keeps its upl
   expect(challenge.owner).toEqual({ type: 'group', hash: 'garden-club' });
 });
 
-test('a blocked edit of a challenge stays open until its author has decided, also over a reload', async ({
+test('a blocked edit of a challenge stays open over a reload, and is forgotten once it is closed', async ({
   page,
+  platform,
 }) => {
+  const school = schoolOf(platform);
+  const challenge = contentStore(school).placements.get(
+    'garden-before-after',
+  ) as Placement<ChallengeData>;
+  const edit = async () => {
+    await page.goto('/challenge/admin/summary');
+    const row = page.locator('sl-challenges-summary-admin-page-item', {
+      hasText: 'Before and after',
+    });
+    await row.getByRole('button', { name: 'Edit' }).click();
+  };
+  const publish = async () => {
+    await page.getByRole('button', { name: 'Next' }).click();
+    await page.getByRole('button', { name: 'Publish', exact: true }).click();
+  };
   await openAs(page, CLARA, '/challenge/admin/summary');
-  const row = page.locator('sl-challenges-summary-admin-page-item', {
-    hasText: 'Before and after',
-  });
-  await row.getByRole('button', { name: 'Edit' }).click();
-  const title = await write(page, 'Title', 'A rudeword ');
-  await page.getByRole('button', { name: 'Next' }).click();
-  await page.getByRole('button', { name: 'Publish', exact: true }).click();
+  await edit();
+  const title = await write(page, 'Title', 'A rudeword: ');
+  await publish();
   await expect(page.getByRole('button', { name: 'Edit this' })).toBeVisible();
   await page.reload();
   await page.getByRole('button', { name: 'Publish', exact: true }).click();
   await page.getByRole('button', { name: 'Edit this' }).click();
   await expect(title).toContainText('A rudeword');
-  await page.getByRole('button', { name: 'Next' }).click();
-  await page.getByRole('button', { name: 'Publish', exact: true }).click();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(page).not.toHaveURL(/edit/);
+
+  // A colleague corrects it.
+  challenge.content.data.info.title = 'Before and after';
+  release(school, challenge);
+  await edit();
+  await expect(title).toHaveText('Before and after');
+  await write(page, 'Title', 'A rudeword: ');
+  await publish();
   await page.getByRole('button', { name: 'Publish this' }).click();
   await page.getByRole('button', { name: 'Override' }).click();
   await expect(page).not.toHaveURL(/edit/);

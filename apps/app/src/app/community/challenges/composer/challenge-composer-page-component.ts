@@ -126,7 +126,9 @@ export default class ChallengeComposerPageComponent {
       isUploading: !!this.details()?.isUploading(),
     });
     if (!answer) return;
-    if (answer === 'discard') await this.draft.clear();
+    // The changes of a blocked edit are saved, and would come back in a later one.
+    const isSaved = this.draft.isLoaded() && !this.draft.exists();
+    if (answer === 'discard' || isSaved) await this.draft.clear();
     this.routes.returnFromChallenges();
   }
 }

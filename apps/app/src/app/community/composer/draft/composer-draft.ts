@@ -71,10 +71,15 @@ export class ComposerDraft<T extends object = object> {
       (!!this.contentHash && !isDeepEqual(this.settings(), NO_SETTINGS)),
   );
   /**
-   * Whether the author has cleared the form while data that belonged to its text is still stored.
+   * Whether the author has cleared the form while data that belonged to its text is still stored, or
+   * whether the changes are saved by now, as those of a blocked edit are.
    */
   readonly hasLeftovers = computed(
-    () => !this.isChanged() && (!!this.created() || this.settingsDraft.exists()),
+    () =>
+      !this.isChanged() &&
+      (!!this.created() ||
+        this.settingsDraft.exists() ||
+        Object.keys(this.draft.stored()).length > 0),
   );
   readonly isValid = computed(() => this.fields().valid());
   /** The progress from 0 to 1 while a file is uploaded that doesn't belong to a field. */
