@@ -146,3 +146,34 @@ it('saves nothing on a page that still shows the former Sorla', async () => {
   await isReplaced;
   expect(await maySave()).toBe(true);
 });
+
+it('shows no list of another Sorla after a lost connection', async () => {
+  const { askLate, late, open, service } = await setUp();
+  service.startup();
+  const calls = TestBed.inject(OutgoingCalls);
+  await vi.waitFor(() => expect(Object.hasOwn(calls, 'confirmAnswer')).toBe(true));
+  const readList = async () => (await calls.begin(false)).mayShowAnswer();
+  late.request = Promise.reject(new Error('No connection'));
+  expect(await readList()).toBe(true);
+  late.request = undefined;
+
+  open('other');
+  const { arrive } = await askLate('answer');
+  const list = readList();
+  await Promise.race([list, new Promise(resolve => setTimeout(resolve, 50))]);
+  arrive();
+  expect(await list).toBe(false);
+});
+
+it('saves again after a return to the Sorla that another tab has left', async () => {
+  const { open, service } = await setUp();
+  service.startup();
+  open('other');
+  localStorage.setItem('activeSorla', 'fairhollow-high-school');
+  expect(await service.isShown()).toBe(false);
+  open('shown');
+  expect(await service.isShown()).toBe(true);
+  const change = await TestBed.inject(OutgoingCalls).begin(true);
+  change.end();
+  expect(change.mayGoOut()).toBe(true);
+});

@@ -49,7 +49,7 @@ export class OpenSorlaService {
   private question: Promise<void> | undefined;
   /** What the backend was asked last, and when. */
   private latest: { readonly start: number; readonly other: Promise<unknown> } | undefined;
-  /** Whether the backend has answered the latest question in time. */
+  /** Whether the latest question has ended in time. A lost connection ends it at once. */
   private isPrompt = true;
   /** Whether it has ever named another Sorla. Somebody with a single one may get more at any time. */
   private hasNamedOther = false;
@@ -127,8 +127,9 @@ export class OpenSorlaService {
       void (isKnown ? this.findOther() : this.isShown()).catch(() => undefined);
     }
     if (!this.mayHaveOthers()) return;
-    const answered = this.latest?.other.then(() => true);
-    this.isPrompt = !!(await Promise.race([answered, after(LONGEST_DELAY)]).catch(() => false));
+    const isLate = after(LONGEST_DELAY).then(() => true);
+    const end = this.latest?.other.catch(() => undefined).then(() => false);
+    this.isPrompt = !(await Promise.race([end, isLate]));
   }
 
   /** Another tab or device may know other Sorlas before this tab does. */

@@ -58,7 +58,8 @@ export class SorlaFacade {
   async startup(): Promise<void> {
     try {
       const cached = (await this.deviceStore.get(CACHE_KEY)) as CachedSorla | undefined;
-      if (!cached || this.sorlaInfo()) return;
+      // Another tab may have left this Sorla, or was closed while changing it.
+      if (!cached || cached.hash !== this.tab.shownSorla() || this.sorlaInfo()) return;
       const { hasOthers = true, ...sorla } = cached;
       this.hasOthers = hasOthers;
       this.setCurrent(sorla);

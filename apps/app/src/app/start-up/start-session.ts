@@ -31,8 +31,7 @@ export async function startSession(): Promise<void> {
   });
   if (!(await firstValueFrom(identity.claims$))) return;
 
-  // Another tab was closed while it changed the Sorla, so the cached one may not be open any more.
-  if (tab.shownSorla()) await sorlaFacade.startup();
+  await sorlaFacade.startup();
   const check = import('../session/auth/restored-session.ts');
   // Loads together with the code of the check, which needs it.
   const verified = authService()

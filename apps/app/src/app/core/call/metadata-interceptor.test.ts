@@ -8,6 +8,7 @@ import { Messaging } from '#generated/services/messaging';
 import { NotificationManager } from '#generated/services/notification_manager';
 import { Identity } from '#platform/identity/identity.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { FailureMessages } from '#ui/failure/failure-messages.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { metadataInterceptor } from './metadata-interceptor.ts';
@@ -185,6 +186,17 @@ it.each([
     () => 'refused',
   );
   expect(await answer).toBe(expected);
+});
+
+it('names the open Sorla as the reason if that one has refused the call', async () => {
+  const { intercept } = setUp(() => Promise.resolve(tokenOf('new')));
+  const next = () => {
+    TestBed.inject(TabSession).holdCalls(true);
+    return Promise.reject(new ConnectError('Not in this school', Code.PermissionDenied));
+  };
+  const method = Messaging.method.startConversation;
+  const request = { header: new Headers(), method } as unknown as UnaryRequest;
+  await expect(intercept(next)(request)).rejects.toThrow(FailureMessages.OTHER_SORLA_OPEN);
 });
 
 it('corrects the time by the clock of the latest prompt answer', async () => {

@@ -59,9 +59,14 @@ export function metadataInterceptor(): Interceptor {
       if (!call.mayGoOut()) throw otherSorla();
       if (token) request.header.set('token', token);
       const start = Date.now();
-      const response = await next(request);
+      const isFromOtherSorla = async () => isForPage(request) && !(await call.mayShowAnswer());
+      const response = await next(request).catch(async (error: unknown) => {
+        // Another Sorla refuses calls about people and records that it doesn't know.
+        if (isRefusal(error) && (await isFromOtherSorla())) throw otherSorla();
+        throw error;
+      });
       compareClocks(response.header, start);
-      if (isForPage(request) && !(await call.mayShowAnswer())) throw otherSorla();
+      if (await isFromOtherSorla()) throw otherSorla();
       return response;
     };
     const token = await tokenInTime(identity);
@@ -121,6 +126,9 @@ function isSamePerson(first: string, second: string): boolean {
   const [before, after] = [first, second].map(token => contentOf(token).sorla.person.personHash);
   return before === after;
 }
+
+const isRefusal = (error: unknown) =>
+  error instanceof ConnectError && [Code.NotFound, Code.PermissionDenied].includes(error.code);
 
 /** Whether a call was refused because its token has expired. It wasn't carried out then. */
 const isExpiry = (error: unknown) =>

@@ -100,14 +100,16 @@ export class TabSession {
 
   /**
    * Call this before asking the backend which Sorla is open. The returned function says whether the answer
-   * counts. If this tab has learned something else meanwhile, nobody knows which is newer, so ask again.
+   * counts. If any tab has learned something else meanwhile, nobody knows which is newer, so ask again.
    */
   beginQuestion(): (openSorla: string | undefined) => boolean {
     const shown = this.shownSorla();
+    const stored = read('sorla');
     const { updates } = this;
     return openSorla => {
       const isContradicted = updates !== this.updates && this.isHeld !== (openSorla !== shown);
-      return !isContradicted && shown === this.shownSorla();
+      const isUnchanged = shown === this.shownSorla() && stored === read('sorla');
+      return shown !== undefined && isUnchanged && !isContradicted;
     };
   }
 
@@ -116,8 +118,8 @@ export class TabSession {
     const isReturn = this.isHeld && !isHeld;
     this.isHeld = isHeld;
     this.updates += 1;
-    // A tab was closed before it could say which Sorla is open now.
-    if (!isHeld && !read('sorla')) this.announce('sorla', this.shown.sorla);
+    // Another tab has left this Sorla, or was closed before it could say which one is open now.
+    if (!isHeld && read('sorla') !== this.shown.sorla) this.announce('sorla', this.shown.sorla);
     if (isReturn) this.returned.next();
   }
 

@@ -98,6 +98,14 @@ it.each([
   expect(localStorage.getItem('activeSorla')).toBe('fairhollow-high-school');
 });
 
+it('believes no session check that ends while this tab is changing the Sorla', async () => {
+  await testSession();
+  const auth = TestBed.inject(AuthService);
+  await auth.login(MIRA, 'maple');
+  await TestBed.inject(TabSession).announceSorlaChange();
+  await expect(auth.verifyIdToken()).rejects.toThrow('The Sorla changed');
+});
+
 it('keeps the Sorla to which the person has returned while the session is being verified', async () => {
   const returnMeanwhile: Interceptor = next => async request => {
     if (request.method.localName !== 'validate') return next(request);
