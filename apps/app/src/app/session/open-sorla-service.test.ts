@@ -177,3 +177,15 @@ it('saves again after a return to the Sorla that another tab has left', async ()
   change.end();
   expect(change.mayGoOut()).toBe(true);
 });
+
+it('starts without the Sorla of the last visit if it is not the open one', async () => {
+  const { kept } = await testSession();
+  kept.set('cachedSorla', { hash: 'fairhollow-high-school' });
+  const sorla = TestBed.inject(SorlaFacade);
+  TestBed.inject(TabSession).announce('sorla', 'maple-ridge-middle-school');
+  await sorla.startup();
+  expect(sorla.sorlaInfo()).toBeUndefined();
+  TestBed.inject(TabSession).announce('sorla', 'fairhollow-high-school');
+  await sorla.startup();
+  expect(sorla.sorlaInfo()?.hash).toBe('fairhollow-high-school');
+});
