@@ -183,6 +183,8 @@ test('an edit begins with what a colleague has corrected since the last one was 
   await edit(page, 'among the beans');
   await write(page, /Share your thoughts/, 'A rudeword among the beans');
   await preview(page);
+  await composer(page).getByRole('combobox', { name: 'Unpublish date', exact: true }).click();
+  await page.getByRole('button', { name: /May 20,/ }).click();
   await button(page, 'Save').first().click();
   await page.getByRole('button', { name: 'Edit this' }).click();
   await button(page, 'Close').click();

@@ -201,6 +201,14 @@ test('a blocked edit of a challenge stays open over a reload, and is forgotten o
   await page.getByRole('button', { name: 'Publish this' }).click();
   await page.getByRole('button', { name: 'Override' }).click();
   await expect(page).not.toHaveURL(/edit/);
+
+  await edit();
+  await write(page, 'Title', 'Another ');
+  await publish();
+  await page.getByRole('button', { name: 'Publish this' }).click();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(page).not.toHaveURL(/edit/);
 });
 
 test('an answer is kept over a reload, and stays gone once it is discarded @phone', async ({

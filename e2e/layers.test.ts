@@ -1,6 +1,6 @@
 import { type Page, expect } from '@playwright/test';
 import { findScript } from './find-script.ts';
-import { openAs, test } from './test.ts';
+import { openAs, signIn, signInPage, test } from './test.ts';
 
 const OFFICE = 'helen.marchetti@mapleridge.example';
 const question = (page: Page) => page.getByRole('alertdialog');
@@ -135,6 +135,43 @@ test('the focus returns to a button whose page could not be loaded', async ({ pa
   await expect(page.getByText('This page could not be loaded')).toBeVisible();
   await expect(button).toBeFocused();
 });
+
+for (const [key, what] of [
+  ['Escape', 'is given up with Escape'],
+  ['Tab', 'stays behind at a sign-out'],
+] as const) {
+  test(`what is typed before a page has loaded ${what}`, async ({ page, platform }) => {
+    let release = (): void => undefined;
+    const released = new Promise<void>(resolve => (release = resolve));
+    await page.route(findScript('sl-dm-new-conversation'), async route => {
+      await released;
+      await route.continue();
+    });
+    await openAs(page, OFFICE, '/messaging');
+    const newMessage = page.getByRole('button', { name: 'New message' });
+    const search = page.getByRole('dialog').getByRole('textbox');
+    await newMessage.press('Enter');
+    await page.keyboard.type('theo');
+    await page.keyboard.press(key);
+    release();
+    await search.waitFor();
+    await page.keyboard.press('Escape');
+    await expect(search).toBeHidden();
+    if (key === 'Tab') {
+      platform.switches.add('expired');
+      await page.getByRole('link', { name: 'People' }).first().click();
+      await page.getByRole('button', { name: 'Sign in' }).first().click();
+      await signInPage(page).waitFor();
+      platform.switches.clear();
+      await signIn(page, 'clara.whitlock@mapleridge.example');
+      await page.getByRole('link', { name: 'Messages' }).first().click();
+    }
+    await newMessage.click();
+    await expect(search).toBeFocused();
+    await page.keyboard.type('ivo');
+    await expect(search).toHaveValue('ivo');
+  });
+}
 
 test('Escape takes back a word that is being composed, and leaves its dialog open', async ({
   page,

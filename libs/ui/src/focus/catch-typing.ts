@@ -11,7 +11,8 @@ const KEPT = new Map<string, string>();
  * Takes what users type after a press until the field that it opens has the focus, and passes it on. Call
  * this within the press, because phones open their keyboard only then. If `opening` fails or resolves to
  * false, as a navigation does, the focus returns to the pressed control, and the next press for the same
- * `purpose` goes on with the text. So a purpose names the person or the post to whom the text goes.
+ * `purpose` goes on with the text, unless Escape was pressed. So a purpose names the person or the post to
+ * whom the text goes.
  */
 export function catchTyping<T>(purpose: string, opening: Promise<T>): Promise<T> {
   const opener = focusedControl();
@@ -46,6 +47,7 @@ export function catchTyping<T>(purpose: string, opening: Promise<T>): Promise<T>
   };
   const leave = ({ key }: KeyboardEvent) => {
     if (key === 'Escape' || key === 'Tab') end();
+    if (key === 'Escape') KEPT.delete(purpose);
   };
 
   catcher.value = KEPT.get(purpose) ?? '';
@@ -66,6 +68,11 @@ export function catchTyping<T>(purpose: string, opening: Promise<T>): Promise<T>
     if (isOpen === false) end();
   }, end);
   return opening;
+}
+
+/** Call this at a sign-out, because the next person may use the same page. */
+export function forgetTyping(): void {
+  KEPT.clear();
 }
 
 /** Inserts the text at the caret as if it was typed. */

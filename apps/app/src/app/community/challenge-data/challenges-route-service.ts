@@ -40,6 +40,8 @@ export class ChallengesRouteService {
 
   /** Opens Home if the user came through a link. */
   returnFromChallenges(): void {
+    // The user has left the composer with Back while the notice about a blocked challenge was open.
+    if (!COMPOSER.test(this.router.url)) return;
     const { origin } = this;
     this.origin = '';
     void this.router.navigateByUrl(origin && origin !== this.router.url ? origin : '/');

@@ -74,6 +74,20 @@ it('saves a text that was changed back after the answer to the first change was 
   expect(draft.changes()).toEqual({ title: 'Fair' });
 });
 
+it('leaves alone what another tab has saved after the answer to the first change was lost', async () => {
+  const { open } = device();
+  let saved = { ...newPost(), title: 'Fair' };
+  const { draft } = await open(() => Promise.resolve(saved));
+  draft.value.set({ ...saved, title: 'Sale' });
+  await draft.refresh();
+  TestBed.tick();
+  saved = draft.value();
+  await draft.clear();
+  TestBed.tick();
+  await draft.refresh();
+  expect(draft.changes()).toEqual({});
+});
+
 it('removes nothing from a list for a draft that lacks the list as it was', async () => {
   const { kept, open } = device();
   kept.set('slu~clara:post', { pictures: ['b', 'new'] });

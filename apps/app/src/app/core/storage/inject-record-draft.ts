@@ -3,6 +3,7 @@ import {
   type Signal,
   type WritableSignal,
   computed,
+  effect,
   linkedSignal,
   resource,
 } from '@angular/core';
@@ -84,6 +85,10 @@ export function injectRecordDraft<T extends object>(
   );
   /** The changes at the last refresh. They may be saved without the form knowing it, if the answer was lost. */
   let sent: Partial<T> = {};
+  effect(() => {
+    // Another tab has saved or discarded the changes, so the form shows the record as it was before them.
+    if (!draft.exists()) sent = {};
+  });
   const refresh = async () => {
     if (!id()) return;
     const current = await load(id());

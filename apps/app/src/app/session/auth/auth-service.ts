@@ -17,6 +17,7 @@ import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { Identity } from '#platform/identity/identity.ts';
 import { reloadApp } from '#platform/page/reload-app.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import { forgetTyping } from '#ui/focus/catch-typing.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
@@ -265,6 +266,7 @@ export class AuthService {
         : []),
     ].map(goodbye => goodbye.catch(this.failures.report));
     this.store.dispatch(AppActions.logout());
+    forgetTyping();
     const limit = new Promise(resolve => setTimeout(resolve, LONGEST_GOODBYE));
     await Promise.race([Promise.all(goodbyes), limit]);
     await waitForSignIns();

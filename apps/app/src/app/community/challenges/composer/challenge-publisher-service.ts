@@ -4,6 +4,7 @@ import { create } from '@bufbuild/protobuf';
 import { toDate } from '#domain/date/proto-date-converters.ts';
 import { ShortChallengeCardViewSchema } from '#generated/content_view';
 import { Challenge } from '#generated/services/challenge';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
@@ -49,6 +50,7 @@ export class ChallengePublisher {
   private readonly client = grpcClient(Challenge);
   private readonly draft = inject(ChallengeComposerDraft);
   private readonly events = inject(ContentEvents);
+  private readonly failures = inject(FailureService);
   private readonly inGroup = inject(GroupContentManager);
   private readonly inProgram = inject(ProgramContentManager);
   private readonly inSorla = inject(SorlaContentManager);
@@ -161,6 +163,8 @@ export class ChallengePublisher {
     const clear = () => this.draft.clearPublished(stored);
     const isBlockedEdit = !isNew && moderationResult?.allPassed === false;
     const leave = () => this.routes.returnFromChallenges();
+    // What its author changes next is compared with the blocked challenge.
+    if (isBlockedEdit) await this.draft.refresh().catch(this.failures.report);
     const hasPassed = this.reports.handleVerdict(moderationResult, {
       contentHash,
       contextHash: contentContextHash,

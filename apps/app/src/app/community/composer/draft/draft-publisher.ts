@@ -170,6 +170,7 @@ export class DraftPublisher {
    */
   private async stayOpen(): Promise<void> {
     this.isDone.set(false);
+    this.options.markAsSaved();
     // What the author types next is compared with the blocked text.
     await this.draft.refresh().catch(this.failures.report);
   }

@@ -69,6 +69,12 @@ export class PublishOptions {
     this.chosen.update(before => ({ ...before, ...toPublishChanges(this.stored(), changes) }));
   }
 
+  /** Call this when the content stays open after its settings were saved. An e-mail may still be due. */
+  markAsSaved(): void {
+    this.saved.set(this.info());
+    this.chosen.set({});
+  }
+
   private setting<Key extends keyof PublishSettings>(
     key: Key,
   ): WritableSignal<PublishSettings[Key]> {
