@@ -124,7 +124,8 @@ const { output } = await bundle.generate({
   codeSplitting: {
     groups: [...groups, ...sharedGroups, { name: REST, minShareCount: MIN_SHARE_COUNT }],
   },
-  minify: { mangle: false, compress: false },
+  // Shortens the names that have become unique by the merge.
+  minify: true,
   postBanner: ({ isEntry }) => (isEntry ? COMPILE_HINT : ''),
 });
 await bundle.close();

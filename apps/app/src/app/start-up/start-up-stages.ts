@@ -4,7 +4,7 @@ import { renderAroundEvents } from '#ui/press/render-around-events.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { clearInitialOutlets } from './clear-initial-outlets.ts';
 import { followAssetHost } from './follow-asset-host.ts';
-import { prefetchFrame, prefetchHome } from './load-frame.ts';
+import { prefetchFirstPage, prefetchFrame } from './load-frame.ts';
 import { startSession } from './start-session.ts';
 import { supportPageTranslation } from './support-page-translation.ts';
 
@@ -26,7 +26,7 @@ export const BEFORE_FIRST_PAGE: Readonly<Record<string, () => unknown>> = {
   },
   'frame code': prefetchFrame,
   session: startSession,
-  'first page code': prefetchHome,
+  'first page code': prefetchFirstPage,
 };
 
 /** Starts when the first page is shown. Signed-out visitors download these too. */
