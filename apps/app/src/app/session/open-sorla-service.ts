@@ -190,6 +190,7 @@ export class OpenSorlaService {
       confirmActionBtn: OpenSorlaMessages.GO,
       closeBtn: OpenSorlaMessages.STAY,
       isUnasked: true,
+      closeWhen: firstValueFrom(this.tab.returned),
     });
     if (!isAgreed || !(await this.unsavedChanges.mayLoseAll())) return;
     // Otherwise the page would start again with the Sorla that it shows now.
