@@ -29,7 +29,11 @@ export const PointsSelectorForm: PeopleSelectorForm<DataOf<typeof PointsSelector
             ? await points.addPointsToPeople(hashes, value, reason, category)
             : await points.removePointsFromPeople(hashes, value, reason);
           const done = hashes.filter(hash => !gone.includes(hash));
-          const refused = gone.map(personHash => ({ personHash, code: 'GONE', canOverride: false }));
+          const refused = gone.map(personHash => ({
+            personHash,
+            code: 'GONE',
+            canOverride: false,
+          }));
           const success = {
             title: messages.SUCCESS,
             subTitle: isAdding ? messages.ADDED : messages.REMOVED,
