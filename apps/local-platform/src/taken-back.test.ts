@@ -1,4 +1,5 @@
 import { createClient } from '@connectrpc/connect';
+import { addDays } from 'date-fns/addDays';
 import { endOfDay } from 'date-fns/endOfDay';
 import { isSameDay } from 'date-fns/isSameDay';
 import { subDays } from 'date-fns/subDays';
@@ -115,6 +116,13 @@ function setUp() {
         consequences: { type: type.id, issuedTo: [ALEX], completeBy },
       });
     },
+    'it is due tomorrow': () => {
+      const id = lastOf(records.consequences.byId);
+      const { typeId, issuedAt } = records.consequences.byId.get(id)!;
+      const completeBy = toDateTime(addDays(endOfDay(clock.now()), 1));
+      const consequence = { id, typeId, issuedAt: toDateTime(issuedAt), completeBy };
+      return office.updateConsequence({ consequence: { consequence } });
+    },
     'a day passes'() {
       clock.advance(DAY);
       return Promise.resolve();
@@ -207,6 +215,9 @@ it.each([
   ['consequence: Lunch detention, check in: Lunch detention', 'it was yesterday: Lunch detention, it was today: Lunch detention', 'Lunch detention done'],
   ['detention for today, check in: Lunch detention', 'it was yesterday: Lunch detention, a day passes, archive the check-in', 'Lunch detention done, Warning done'],
 
+  ['detention for today, a day passes', 'archive the last consequence', 'Lunch detention open'],
+  ['detention for today, a day passes', 'archive the last consequence, it is due tomorrow, a day passes, a day passes', 'Lunch detention done, Warning done'],
+
   ['behavior: Disruption', 'archive the behavior', 'nothing'],
   ['behavior: Disruption', 'correct the behavior: Great effort', 'Great effort, points 5'],
   ['behavior: Great effort', 'correct the behavior: Disruption', 'Disruption, points -2'],
@@ -253,4 +264,15 @@ it('archives what is left of a selection, after a colleague has archived some of
     await archive({ ids });
     expect(ids.filter(id => byId.has(id))).toEqual([]);
   }
+});
+
+it('completes what is left of a selection, after a colleague has archived some of it', async () => {
+  const { school, transportFor } = testPlatform(services, { now: SCHOOL_MORNING });
+  const office = createClient(PbisManager, transportFor(OFFICE));
+  const { byId } = behaviorRecords(school).consequences;
+  const open = [...byId.values()].filter(({ completedAt }) => !completedAt).slice(-2);
+  const ids = open.map(({ id }) => id);
+  await office.deleteConsequence({ ids: ids.slice(1) });
+  await office.completeConsequence({ ids });
+  expect(open[0]!.completedAt).toBeDefined();
 });

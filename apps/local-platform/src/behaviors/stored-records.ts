@@ -39,7 +39,7 @@ export interface StoredConsequence extends StoredRecord {
   /** The sticker that the student wears because of this consequence. */
   stickerId?: number | undefined;
   /** The overdue action that was carried out. */
-  overdueActionType?: string;
+  overdueActionType?: string | undefined;
   /** The overdue consequence from which this one followed. */
   readonly source?: StoredConsequence;
   readonly automation?: { readonly id: number; readonly name: string; readonly stepName: string };
