@@ -3,8 +3,10 @@ import { addDays } from 'date-fns/addDays';
 import { endOfDay } from 'date-fns/endOfDay';
 import { isSameDay } from 'date-fns/isSameDay';
 import { subDays } from 'date-fns/subDays';
+import { subMonths } from 'date-fns/subMonths';
 import { expect, it } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { AutomationManager } from '#generated/services/automation_manager';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
@@ -39,6 +41,7 @@ function setUp() {
   const { school, transportFor } = testPlatform(services, { now: SCHOOL_MORNING });
   const transport = transportFor(OFFICE);
   const office = {
+    ...createClient(AutomationManager, transport),
     ...createClient(CheckinManager, transport),
     ...createClient(FlexTimeManager, transport),
     ...createClient(MembershipListManager, transport),
@@ -89,6 +92,7 @@ function setUp() {
     'archive the check-in': () => office.archiveCheckin({ ids: [checkins(school).lastId] }),
     'correct the reason': name => correct(name, SCHOOL_MORNING),
     'it was today': name => correct(name, SCHOOL_MORNING),
+    'it was last month': name => correct(name, subMonths(SCHOOL_MORNING, 1)),
     'it was yesterday': name => correct(name, subDays(SCHOOL_MORNING, 1)),
 
     behavior: name =>
@@ -97,6 +101,8 @@ function setUp() {
       const id = lastOf(records.behaviors.byId);
       return office.deleteBehavior({ id, ids: [id, id] });
     },
+    'reset the counters': () =>
+      office.resetAllAutomations({ automationIds: [TARDY_POLICY.id], counterValue: TARDIES }),
     async 'correct the behavior'(name) {
       const { behavior } = await office.getBehavior({ id: lastOf(records.behaviors.byId) });
       const pbisTypeId = named(behaviors.all(), name).id;
@@ -172,7 +178,7 @@ function setUp() {
     const found = [
       ...own(records.behaviors.byId).map(({ typeId, issuedAt }) => {
         const isToday = isSameDay(issuedAt, clock.now());
-        return `${behaviors.require(typeId).name}${isToday ? '' : ' yesterday'}`;
+        return `${behaviors.require(typeId).name}${isToday ? '' : ' earlier'}`;
       }),
       counted && `counted ${counted}`,
       points && `points ${points}`,
@@ -200,10 +206,12 @@ it.each([
   ['check in: Late arrival', 'archive the check-in', 'nothing'],
   ['check in: Late arrival', 'archive the check-in, check in: Late arrival', LATE],
   ['check in: Late arrival', 'correct the reason: Breakfast club', 'points 1'],
-  ['check in: Late arrival', 'it was yesterday: Late arrival', 'Tardy yesterday, counted 1, points -1, Locker pass'],
+  ['check in: Late arrival', 'it was yesterday: Late arrival', 'Tardy earlier, counted 1, points -1, Locker pass'],
+  ['check in: Late arrival', 'it was last month: Late arrival', 'Tardy earlier, points -1, Locker pass'],
+  ['check in: Late arrival', 'it was last month: Late arrival, it was today: Late arrival', LATE],
   ['check in: Late arrival', 'archive the behavior', 'Locker pass'],
   ['check in: Breakfast club', 'correct the reason: Late arrival', 'Tardy, counted 1, points -1'],
-  ['check in: Breakfast club', 'it was yesterday: Late arrival', 'Tardy yesterday, counted 1, points -1'],
+  ['check in: Breakfast club', 'it was yesterday: Late arrival', 'Tardy earlier, counted 1, points -1'],
 
   ['consequence: Lunch detention, check in: Lunch detention', 'archive the check-in', 'Lunch detention open'],
   ['consequence: Lunch detention, check in: Lunch detention', 'correct the reason: Study hall', 'Lunch detention open'],
@@ -221,6 +229,7 @@ it.each([
   ['behavior: Disruption', 'archive the behavior', 'nothing'],
   ['behavior: Disruption', 'correct the behavior: Great effort', 'Great effort, points 5'],
   ['behavior: Great effort', 'correct the behavior: Disruption', 'Disruption, points -2'],
+  ['behavior: Tardy, reset the counters', 'correct the behavior: Disruption, correct the behavior: Tardy', 'Tardy, points -1'],
   ['behavior: Tardy, behavior: Tardy', 'archive the behavior', 'Tardy, counted 1, points -1, Lunch detention open'],
 
   ['consequence: Barred', 'archive the last consequence', 'nothing'],
