@@ -24,7 +24,8 @@ export function removeBehavior(school: School, behavior: StoredBehavior): void {
  * Does nothing if the student has served this one, or if it was overdue itself.
  */
 function reopenSource(school: School, { source, typeId, completedAt }: StoredConsequence): void {
-  const isDone = completedAt && requiresCompletion(consequenceTypes(school).recorded(typeId).typeId);
+  const isDone =
+    completedAt && requiresCompletion(consequenceTypes(school).recorded(typeId).typeId);
   if (!source || isDone) return;
   const isReplaced = source.overdueActionType === OverdueActionType.ESCALATE;
   if (isReplaced && !source.completedBy && !source.completionSource) source.completedAt = undefined;

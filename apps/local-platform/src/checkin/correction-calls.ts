@@ -18,7 +18,7 @@ import type { Person } from '../school.ts';
 import { takenBack } from '../taken-back.ts';
 import { awardCheckinPoints, runAutomations, sourceOf, triggerOf } from './check-in.ts';
 import { editableCheckin, reasonOf } from './checkin-view.ts';
-import { type StoredCheckin, checkins } from './checkins.ts';
+import { checkins } from './checkins.ts';
 import { findReason, isSchoolReason } from './reasons.ts';
 
 const access = {
