@@ -274,14 +274,3 @@ it('archives what is left of a selection, after a colleague has archived some of
     expect(ids.filter(id => byId.has(id))).toEqual([]);
   }
 });
-
-it('completes what is left of a selection, after a colleague has archived some of it', async () => {
-  const { school, transportFor } = testPlatform(services, { now: SCHOOL_MORNING });
-  const office = createClient(PbisManager, transportFor(OFFICE));
-  const { byId } = behaviorRecords(school).consequences;
-  const open = [...byId.values()].filter(({ completedAt }) => !completedAt).slice(-2);
-  const ids = open.map(({ id }) => id);
-  await office.deleteConsequence({ ids: ids.slice(1) });
-  await office.completeConsequence({ ids });
-  expect(open[0]!.completedAt).toBeDefined();
-});

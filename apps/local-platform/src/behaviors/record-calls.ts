@@ -73,8 +73,8 @@ export const recordCalls = platformService(PbisManager, access, school => {
   }
 
   /**
-   * Returns the records of a selection without those that are gone already: a colleague may have been
-   * faster, or the answer to the same call was lost.
+   * Returns the chosen records without those that are gone already: a colleague may have been faster, or
+   * the answer to the same call was lost.
    */
   const findRemaining = <T extends StoredRecord>(
     byId: Map<number, T>,
@@ -198,7 +198,9 @@ export const recordCalls = platformService(PbisManager, access, school => {
 
     completeConsequence(request, context) {
       const caller = callerOf(context);
-      for (const consequence of findRemaining(consequences.byId, caller, request)) {
+      const remaining = findRemaining(consequences.byId, caller, request);
+      if (!remaining.length) throw noSuchRecord();
+      for (const consequence of remaining) {
         if (consequence.completedAt) continue;
         consequence.completedAt = clock.now();
         consequence.completedBy = caller.hash;

@@ -52,7 +52,7 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
         const keptBehaviorType = newReason.behaviorId;
         takenBack.emit(school, { source: sourceOf(record), keptBehaviorType });
         awardCheckinPoints(school, record, newReason, replaceAward);
-        runAutomations(school, record, newReason, true);
+        runAutomations(school, record, newReason, { isCorrection: true });
       }
       if (isMoved) {
         redate(school, sourceOf(record), time);
