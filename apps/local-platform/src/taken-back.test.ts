@@ -11,6 +11,7 @@ import { CheckinManager } from '#generated/services/checkin_manager';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { PbisManager } from '#generated/services/pbis_manager';
+import { PointsManager } from '#generated/services/points_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
 import { TARDY_POLICY, countersOf } from './behaviors/automations.ts';
 import { behaviorRecords } from './behaviors/behavior-records.ts';
@@ -46,6 +47,7 @@ function setUp() {
     ...createClient(FlexTimeManager, transport),
     ...createClient(MembershipListManager, transport),
     ...createClient(PbisManager, transport),
+    ...createClient(PointsManager, transport),
     ...createClient(RegistrationManager, transport),
   };
   const [behaviors, consequences] = [behaviorTypes(school), consequenceTypes(school)];
@@ -101,6 +103,7 @@ function setUp() {
       const id = lastOf(records.behaviors.byId);
       return office.deleteBehavior({ id, ids: [id, id] });
     },
+    'reset the points': () => office.resetSorlaPointsHistory({}),
     'reset the counters': () =>
       office.resetAllAutomations({ automationIds: [TARDY_POLICY.id], counterValue: TARDIES }),
     async 'correct the behavior'(name) {
@@ -121,6 +124,12 @@ function setUp() {
       return office.createConsequences({
         consequences: { type: type.id, issuedTo: [ALEX], completeBy },
       });
+    },
+    'the one before was served': () => {
+      const id = lastOf(records.consequences.byId) - 1;
+      const { typeId, issuedAt } = records.consequences.byId.get(id)!;
+      const times = { issuedAt: toDateTime(issuedAt), completedAt: toDateTime(clock.now()) };
+      return office.updateConsequence({ consequence: { consequence: { id, typeId, ...times } } });
     },
     'it is due tomorrow': () => {
       const id = lastOf(records.consequences.byId);
@@ -224,11 +233,13 @@ it.each([
   ['detention for today, check in: Lunch detention', 'it was yesterday: Lunch detention, a day passes, archive the check-in', 'Lunch detention done, Warning done'],
 
   ['detention for today, a day passes', 'archive the last consequence', 'Lunch detention open'],
+  ['detention for today, a day passes', 'the one before was served, archive the last consequence', 'Lunch detention done'],
   ['detention for today, a day passes', 'archive the last consequence, it is due tomorrow, a day passes, a day passes', 'Lunch detention done, Warning done'],
 
   ['behavior: Disruption', 'archive the behavior', 'nothing'],
   ['behavior: Disruption', 'correct the behavior: Great effort', 'Great effort, points 5'],
   ['behavior: Great effort', 'correct the behavior: Disruption', 'Disruption, points -2'],
+  ['behavior: Great effort, reset the points', 'correct the behavior: Helping others', 'Helping others'],
   ['behavior: Tardy, reset the counters', 'correct the behavior: Disruption, correct the behavior: Tardy', 'Tardy, points -1'],
   ['behavior: Tardy, behavior: Tardy', 'archive the behavior', 'Tardy, counted 1, points -1, Lunch detention open'],
 

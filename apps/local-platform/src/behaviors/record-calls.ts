@@ -32,6 +32,7 @@ import {
   type StoredConsequence,
   type StoredRecord,
   isBehavior,
+  isReplaced,
   sourceOf,
 } from './stored-records.ts';
 
@@ -174,7 +175,11 @@ export const recordCalls = platformService(PbisManager, access, school => {
 
       const issuedAt = fromDateTime(sent.issuedAt);
       const completedAt = isCompletable ? completionAfter(stored, sent, oldKind) : issuedAt;
-      const wasOpen = !stored.completedAt || !requiresCompletion(oldKind);
+      const isUnchanged =
+        !!completedAt && !!stored.completedAt && isSameSecond(completedAt, stored.completedAt);
+      // An overdue consequence that gets another completion time was served after all.
+      const wasServed = !!stored.completedAt && (isUnchanged || !isReplaced(stored));
+      const wasOpen = !wasServed || !requiresCompletion(oldKind);
       if (!completedAt || wasOpen || !isCompletable) {
         stored.completedBy = completedAt && isCompletable ? caller.hash : undefined;
         stored.completionSource = undefined;

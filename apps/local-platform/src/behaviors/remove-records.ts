@@ -1,4 +1,4 @@
-import { OverdueActionType, requiresCompletion } from '#domain/behavior/consequence-rules.ts';
+import { requiresCompletion } from '#domain/behavior/consequence-rules.ts';
 import { revoke } from '../points/ledger.ts';
 import type { School } from '../school.ts';
 import { takenBack } from '../taken-back.ts';
@@ -6,7 +6,12 @@ import { lowerCounters } from './automations.ts';
 import { behaviorRecords } from './behavior-records.ts';
 import { consequenceTypes } from './behavior-types.ts';
 import { withdrawSticker } from './consequence-stickers.ts';
-import { type StoredBehavior, type StoredConsequence, sourceOf } from './stored-records.ts';
+import {
+  type StoredBehavior,
+  type StoredConsequence,
+  isReplaced,
+  sourceOf,
+} from './stored-records.ts';
 
 /**
  * Deletes a behavior with its points, counts and hall pass. Consequences that an automation has
@@ -27,8 +32,7 @@ function reopenSource(school: School, { source, typeId, completedAt }: StoredCon
   const isDone =
     completedAt && requiresCompletion(consequenceTypes(school).recorded(typeId).typeId);
   if (!source || isDone) return;
-  const isReplaced = source.overdueActionType === OverdueActionType.ESCALATE;
-  if (isReplaced && !source.completedBy && !source.completionSource) source.completedAt = undefined;
+  if (isReplaced(source)) source.completedAt = undefined;
   source.overdueActionType = undefined;
 }
 

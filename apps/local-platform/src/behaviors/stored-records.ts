@@ -1,7 +1,7 @@
 import { addBusinessDays } from 'date-fns/addBusinessDays';
 import { endOfDay } from 'date-fns/endOfDay';
 import { startOfSecond } from 'date-fns/startOfSecond';
-import { ConsequenceStatus } from '#domain/behavior/consequence-rules.ts';
+import { ConsequenceStatus, OverdueActionType } from '#domain/behavior/consequence-rules.ts';
 import type { StudentSection } from '#generated/student_schedule';
 import type { Counter } from './automations.ts';
 
@@ -65,6 +65,10 @@ export function statusOf({ completedAt, completeBy }: StoredConsequence, now: Da
  */
 export const dueDateIn = (days: number, from: Date): Date =>
   startOfSecond(endOfDay(days ? addBusinessDays(from, days) : from));
+
+/** Whether only the consequence to which it has escalated makes it complete. */
+export const isReplaced = (one: StoredConsequence): boolean =>
+  one.overdueActionType === OverdueActionType.ESCALATE && !one.completedBy && !one.completionSource;
 
 export const originOf = ({ imported, source, automation }: StoredConsequence) => ({
   imported,
