@@ -278,3 +278,14 @@ it("tells the student's open page when a planned or running pass is corrected", 
   expect(await correct(id, 120, 130)).toMatchObject({ type: 'HALL_PASS_ACTIVE' });
   expect(await correct(id, -20, -10)).toMatchObject({ type: 'HALL_PASS_ENDED' });
 });
+
+it('still shows a student as out who is late with a pass that was moved', async () => {
+  const { as, give, isOut, passes } = setUp();
+  const id = (await give(MEI, 60))!;
+  const { endedTime } = passes.at(-1)!;
+  const startDateTime = toDateTime(addMinutes(SCHOOL_MORNING, 110));
+  const hallPass = { id, typeId: RESTROOM, startDateTime, endedTime: { ...endedTime! } };
+  await as(OFFICE).updateHallPass({ hallPass: { hallPass } });
+  clock.advance(140 * MINUTE);
+  expect(isOut(MEI)).toBe(true);
+});
