@@ -142,6 +142,17 @@ it('lists scheduled content for its author, and not for a colleague', async () =
   ]);
 });
 
+it('lists blocked content for its author, and not for a colleague', async () => {
+  const { school, as } = setUp();
+  const rude = save(school, postKind, { hash: TEACHER }, create(PostInfoSchema, { body: 'flagme' }));
+  place(school, rude, { type: 'sorla' });
+  const countBlocked = async (reader: string) => {
+    const { pastItems } = await as(reader).profile(TEACHER);
+    return pastItems.filter(({ disableActions }) => disableActions).length;
+  };
+  expect([await countBlocked(TEACHER), await countBlocked(OWNER)]).toEqual([1, 0]);
+});
+
 it('lists an event as upcoming until it starts', async () => {
   const { as } = setUp();
   const hasDance = async () => {
