@@ -21,7 +21,7 @@ import {
   writeEvent,
   written,
 } from './composer.ts';
-import { advanceClock, deliverLate, openAs, seeBriefly, test } from './test.ts';
+import { advanceClock, loseNextAnswer, openAs, seeBriefly, test } from './test.ts';
 
 const CLARA = 'clara.whitlock@mapleridge.example';
 const HELEN = 'helen.marchetti@mapleridge.example';
@@ -204,14 +204,7 @@ test('a correction whose answer is lost is published once', async ({ page, platf
   await page.getByRole('button', { name: 'Edit this' }).click();
   await write(page, /Share your thoughts/, 'No weeds among the beans');
   await preview(page);
-  await page.route(
-    /Post\/Update$/,
-    async route => {
-      await deliverLate(page, route.request());
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  await loseNextAnswer(page, /Post\/Update$/);
   await button(page, 'Publish').first().click();
   await expect(page.getByText('This may have been saved')).toBeVisible();
   await publish(page);
