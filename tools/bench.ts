@@ -4,7 +4,7 @@ import { startPlatform } from '../apps/local-platform/src/start-platform.ts';
 import { measureDecoding } from './bench/measure-decoding.ts';
 import { measureFirstPage } from './bench/measure-first-page.ts';
 import { buildListsPage, measureLists } from './bench/measure-lists.ts';
-import { measureNextPages } from './bench/measure-next-page.ts';
+import { measureAddress, measureNextPages } from './bench/measure-next-page.ts';
 import { measureSignedInPage } from './bench/measure-signed-in-page.ts';
 import { findChromium } from './find-chromium.ts';
 
@@ -19,6 +19,7 @@ console.log('\nThe feed of a signed-in teacher, on a slowed phone at 1.6 Mbit/s 
 print(await median(() => measureSignedInPage(browser, platform.url)));
 console.log('\nThe next page of an owner, at the same speed on a laptop, one run');
 print(await measureNextPages(browser, platform.url));
+print(await measureAddress(browser, platform.url));
 console.log('\nDecoding an answer of 5,000 rows, the first time, on this processor');
 print(await median(measureDecoding));
 console.log('\nLong lists on a phone, on a processor slowed four times');

@@ -1,5 +1,5 @@
 import type { Browser } from '@playwright/test';
-import { openAndTime, recordScripts, signIn, slowDown, waitForScripts } from './page-load.ts';
+import { openAndTime, openNewDevice, waitForScripts } from './page-load.ts';
 
 /** Pages that need much code, what shows that their content is there, and the budget in seconds. */
 const PAGES = [
@@ -7,23 +7,28 @@ const PAGES = [
   ['User lists', '/people/user-lists', 'sl-people-user-lists [aria-busy="false"] tbody td', 1.7],
 ] as const;
 
+/** An owner on a laptop. */
+const OWNER = {
+  email: 'helen.marchetti@mapleridge.example',
+  viewport: { width: 1440, height: 900 },
+};
+
 /** In milliseconds. The page has failed if its content is not there by then. */
 const LONGEST_WAIT = 60_000;
+
+/** Somebody opens a page by its address, for example from an e-mail. */
+export async function measureAddress(browser: Browser, url: string) {
+  const { context, page, devtools } = await openNewDevice(browser, url, OWNER);
+  const time = await openAndTime(page, devtools, `${url}/messaging`, 'sl-conversation-preview');
+  await context.close();
+  return { 's until Messages is shown by its address (budget 4.5)': time / 1000 };
+}
 
 /** Somebody who has Home open for the first time on a device opens another page. */
 export async function measureNextPages(browser: Browser, url: string) {
   const figures: Record<string, number> = {};
   for (const [name, path, content, budget] of PAGES) {
-    const context = await browser.newContext({ viewport: { width: 1440, height: 900 } });
-    const signInPage = await context.newPage();
-    await signIn(signInPage, url, 'helen.marchetti@mapleridge.example');
-    await signInPage.close();
-
-    const page = await context.newPage();
-    const devtools = await context.newCDPSession(page);
-    await devtools.send('Network.clearBrowserCache');
-    await slowDown(devtools, { megabits: 1.6, latency: 150 });
-    const scripts = recordScripts(page);
+    const { context, page, devtools, scripts } = await openNewDevice(browser, url, OWNER);
     await openAndTime(page, devtools, url, 'sl-any-short-card');
     await waitForScripts(page, scripts);
     const before = scripts.length;

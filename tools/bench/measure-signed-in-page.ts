@@ -1,32 +1,15 @@
 import type { Browser } from '@playwright/test';
-import {
-  brotliKilobytes,
-  openAndTime,
-  recordScripts,
-  signIn,
-  slowDown,
-  waitForScripts,
-} from './page-load.ts';
+import { brotliKilobytes, openAndTime, openNewDevice, waitForScripts } from './page-load.ts';
 
 /** A card whose code has loaded. */
 const CARD = 'sl-any-short-card > :not(sl-load-status)';
 
 /** A signed-in teacher opens the feed with an empty cache, as after a release, and then again. */
 export async function measureSignedInPage(browser: Browser, url: string) {
-  const context = await browser.newContext({ viewport: { width: 390, height: 844 } });
-  const signInPage = await context.newPage();
-  await signIn(signInPage, url, 'clara.whitlock@mapleridge.example');
-  await signInPage.close();
-
-  const page = await context.newPage();
-  const devtools = await context.newCDPSession(page);
-  await devtools.send('Network.clearBrowserCache');
-  await devtools.send('Storage.clearDataForOrigin', {
-    origin: new URL(url).origin,
-    storageTypes: 'service_workers,cache_storage',
+  const { context, page, devtools, scripts } = await openNewDevice(browser, url, {
+    email: 'clara.whitlock@mapleridge.example',
+    viewport: { width: 390, height: 844 },
   });
-  await slowDown(devtools, { megabits: 1.6, latency: 150 });
-  const scripts = recordScripts(page);
 
   const shownAfter = await openAndTime(page, devtools, url, CARD);
   const needed = [...scripts];

@@ -1,5 +1,5 @@
 import { brotliCompressSync } from 'node:zlib';
-import type { CDPSession, Page, Response } from '@playwright/test';
+import type { Browser, BrowserContextOptions, CDPSession, Page, Response } from '@playwright/test';
 
 /** Whatever page the router has put into the frame. */
 const PAGE = 'main router-outlet + *';
@@ -70,11 +70,33 @@ export async function waitForScripts(page: Page, scripts: readonly Response[]): 
   } while (scripts.length > count);
 }
 
-export async function signIn(page: Page, url: string, email: string): Promise<void> {
+async function signIn(page: Page, url: string, email: string): Promise<void> {
   await page.goto(url);
   await page.getByLabel('Email address').fill(email);
   await page.getByLabel('Password').fill('maple');
   await page.getByRole('button', { name: 'Next' }).click();
   await page.getByRole('heading', { name: 'Sign In', exact: true }).waitFor({ state: 'hidden' });
   await page.locator(PAGE).first().waitFor({ state: 'attached' });
+}
+
+/** Opens an empty page for somebody who is signed in on a slowed device, with nothing in its cache. */
+export async function openNewDevice(
+  browser: Browser,
+  url: string,
+  { email, ...options }: BrowserContextOptions & { email: string },
+) {
+  const context = await browser.newContext(options);
+  const signInPage = await context.newPage();
+  await signIn(signInPage, url, email);
+  await signInPage.close();
+
+  const page = await context.newPage();
+  const devtools = await context.newCDPSession(page);
+  await devtools.send('Network.clearBrowserCache');
+  await devtools.send('Storage.clearDataForOrigin', {
+    origin: new URL(url).origin,
+    storageTypes: 'service_workers,cache_storage',
+  });
+  await slowDown(devtools, { megabits: 1.6, latency: 150 });
+  return { context, page, devtools, scripts: recordScripts(page) };
 }

@@ -29,8 +29,7 @@ import { handleNavigationError } from './start-up/handle-navigation-error.ts';
 import { startUp } from './start-up/start-up.ts';
 import { provideFileUploader } from './shared/file-upload/provide-file-uploader.ts';
 import { NOTIFICATION_HANDLERS } from './shared/notifications/notification-handlers.ts';
-import { CONTENT_KINDS, CONTENT_MENU } from './community/content/content-kind.ts';
-import { ContentKindRegistry } from './content-kind-registry.ts';
+import { CONTENT_MENU } from './community/content/content-kind.ts';
 import { provideCategories } from './shared/group-data/provide-categories.ts';
 import { providePeopleSelector } from './shared/people-selector/provide-people-selector.ts';
 import { providePeopleSources } from './shared/people-data/provide-people-sources.ts';
@@ -65,7 +64,6 @@ export const appConfig = (
     provideFileUploader(),
     provideCategories(),
     provideDatePresets(),
-    { provide: CONTENT_KINDS, useValue: ContentKindRegistry },
     {
       provide: CONTENT_MENU,
       useValue: async () =>

@@ -3,6 +3,7 @@ import type { CanDeactivateFn, Routes } from '@angular/router';
 import { authGuard } from '#app/session/auth-guard.ts';
 import { ssoReturnGuard } from '#app/session/sso-return-guard.ts';
 import { ACCOUNT_FRAMELESS_ROUTES } from './account/account-routes.ts';
+import { CONTENT_KINDS } from './community/content/content-kind.ts';
 import type LayoutComponent from './shell/layout/layout-component.ts';
 import { PEOPLE_SELECTOR_FORMS } from './shared/people-selector/provide-people-selector.ts';
 import { ASSIGNER_ACTIONS } from './shared/selection-assigner/assigner-actions.ts';
@@ -22,11 +23,17 @@ const unsavedChangesGuard: CanDeactivateFn<LayoutComponent | null> = (
 ) => frame?.mayNavigate(next) ?? true;
 
 async function loadFrameRoutes(): Promise<Routes> {
+  const contentKinds = inject(CONTENT_KINDS);
   const moduleRoutes = inject(MODULE_ROUTES);
   const selectorForms = inject(PEOPLE_SELECTOR_FORMS);
   const assignerActions = inject(ASSIGNER_ACTIONS);
-  const { FRAME_ROUTES, PeopleSelectorFormRegistry, SelectionAssignerRegistry } =
-    await import('./frame-routes.ts');
+  const {
+    ContentKindRegistry,
+    FRAME_ROUTES,
+    PeopleSelectorFormRegistry,
+    SelectionAssignerRegistry,
+  } = await import('./frame-routes.ts');
+  contentKinds.set(ContentKindRegistry);
   moduleRoutes.set(FRAME_ROUTES);
   selectorForms.set(PeopleSelectorFormRegistry);
   assignerActions.set(SelectionAssignerRegistry);

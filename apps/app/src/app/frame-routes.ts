@@ -5,6 +5,7 @@ import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { ACCOUNT_ROUTES } from './account/account-routes.ts';
 import { buildAdminRoutes } from './admin/admin-routes.ts';
 import { COMMUNITY_ROUTES } from './community/community-routes.ts';
+import { ContentKindRegistry } from './content-kind-registry.ts';
 import { PeopleSelectorFormRegistry } from './people-selector-form-registry.ts';
 import { SCHOOL_ROUTES } from './school/school-routes.ts';
 import { SelectionAssignerRegistry } from './selection-assigner-registry.ts';
@@ -15,7 +16,7 @@ import { NavigationService } from '#app/shell/navigation/navigation-service.ts';
 import { buildGlobalSearchRoutes } from './shell/search/build-global-search-routes.ts';
 import { TOOLS_ROUTES } from './tools/tools-routes.ts';
 
-export { PeopleSelectorFormRegistry, SelectionAssignerRegistry };
+export { ContentKindRegistry, PeopleSelectorFormRegistry, SelectionAssignerRegistry };
 
 /**
  * The people selector and the assigner. They open above any page, with the forms and actions from

@@ -339,6 +339,15 @@ describe('correcting', () => {
     expect(given().map(({ typeId }) => typeId)).toEqual([LUNCH, LUNCH, AFTER_SCHOOL]);
   });
 
+  it('completes what is left of a selection after a colleague has archived some of it', async () => {
+    const { as, given, give } = setUpRecord();
+    const ids = [(await give(LUNCH)).id, (await give(LUNCH)).id];
+    await as('OWNER').deleteConsequence({ id: ids[0]! });
+    await as('OWNER').completeConsequence({ ids });
+    expect(given().map(({ id, completedAt }) => [id, !!completedAt])).toEqual([[ids[1], true]]);
+    await expect(as('OWNER').completeConsequence({ ids: ids.slice(0, 1) })).rejects.toThrow();
+  });
+
   it('lets only kinds that somebody completes be open or overdue', async () => {
     const { give, update } = setUpRecord();
     const warning = await give(WARNING);

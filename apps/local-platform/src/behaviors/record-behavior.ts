@@ -20,7 +20,10 @@ import { type StoredBehavior, dueDateIn, sourceOf } from './stored-records.ts';
 type Given = Pick<StoredBehavior, 'typeId' | 'studentHash'> &
   Partial<
     Pick<StoredBehavior, 'issuedBy' | 'note' | 'imported' | 'listId' | 'source' | 'issuedAt'>
-  >;
+  > & {
+    /** Whether the student already has a hall pass because of the same event. */
+    readonly hasPass?: boolean;
+  };
 
 /**
  * Records a behavior, with its points, hall pass, notices and automations. The caller has checked
@@ -29,7 +32,7 @@ type Given = Pick<StoredBehavior, 'typeId' | 'studentHash'> &
  */
 export function recordBehavior(
   school: School,
-  given: Given,
+  { hasPass = false, ...given }: Given,
   announceLater?: Announce,
 ): StoredBehavior | undefined {
   const { typeId, studentHash, issuedBy, issuedAt = clock.now() } = given;
@@ -50,7 +53,7 @@ export function recordBehavior(
 
   awardBehaviorPoints(school, behavior);
   // An import or a correction describes the past, so it must not create hall passes.
-  if (!behavior.imported && !given.issuedAt) {
+  if (!hasPass && !behavior.imported && !given.issuedAt) {
     grantPass(school, type.hallPassTypeId, studentHash, issuedBy, sourceOf(behavior));
   }
   const notices = collectNotices(school);

@@ -75,8 +75,8 @@ export const recordCalls = platformService(PbisManager, access, school => {
   }
 
   /**
-   * Returns the records to delete, without those that are gone already: a colleague may have been faster,
-   * or the answer to the same call was lost.
+   * Returns the chosen records without those that are gone already: a colleague may have been faster, or
+   * the answer to the same call was lost.
    */
   const findRemaining = <T extends StoredRecord>(
     byId: Map<number, T>,
@@ -202,10 +202,11 @@ export const recordCalls = platformService(PbisManager, access, school => {
       return { consequence: consequenceView(school, stored) };
     },
 
-    completeConsequence({ id, ids }, context) {
+    completeConsequence(request, context) {
       const caller = callerOf(context);
-      const chosen = [id, ...ids].filter(Boolean).map(one => find(consequences.byId, caller, one));
-      for (const consequence of chosen) {
+      const remaining = findRemaining(consequences.byId, caller, request);
+      if (!remaining.length) throw noSuchRecord();
+      for (const consequence of remaining) {
         if (consequence.completedAt) continue;
         consequence.completedAt = clock.now();
         consequence.completedBy = caller.hash;

@@ -84,20 +84,21 @@ export function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
   if (reason.autoEndHallPass) {
     for (const pass of runningPassesOf(school, person.hash)) endPass(school, pass, by);
   }
-  runAutomations(school, record, reason);
-  grantPass(school, reason.hallPassId, person.hash, by.hash, sourceOf(record));
+  const hasPass = grantPass(school, reason.hallPassId, person.hash, by.hash, sourceOf(record));
+  runAutomations(school, record, reason, { hasPass });
   return [];
 }
 
 /**
- * Completes, records and counts what the reason asks for. A correction describes the past, so it
- * creates no hall pass, and keeps the behavior if the former reason has caused it, too.
+ * Completes, records and counts what the reason asks for. If the check-in has a hall pass of its own,
+ * the behavior brings no second one. A correction describes the past, so it creates no hall pass, and
+ * keeps the behavior if the former reason has caused it, too.
  */
 export function runAutomations(
   school: School,
   record: StoredCheckin,
   reason: CheckinReason,
-  isCorrection = false,
+  { hasPass = false, isCorrection = false },
 ): void {
   const { personHash: studentHash, byHash: issuedBy, time } = record;
   const given = { studentHash, issuedBy, source: sourceOf(record) };
@@ -108,6 +109,7 @@ export function runAutomations(
   const behavior = {
     ...given,
     typeId: reason.behaviorId,
+    hasPass,
     ...(isCorrection && { issuedAt: time }),
   };
   const isKept = isCorrection && hasCaused(school, given.source, reason.behaviorId);

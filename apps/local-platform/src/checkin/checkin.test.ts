@@ -5,7 +5,7 @@ import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { LoginManager } from '#generated/services/login_manager';
 import { behaviorRecords } from '../behaviors/behavior-records.ts';
-import { SeededType } from '../behaviors/behavior-types.ts';
+import { SeededType, behaviorTypes } from '../behaviors/behavior-types.ts';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { runningPassesOf } from '../hall-pass/pass-lifecycle.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
@@ -73,10 +73,15 @@ it('checks out only who is in', async () => {
   expect((await as(TEACHER).checkout(request)).error[0]?.code).toBe('NOT_CHECKED_IN');
 });
 
-it('ends the running pass, then assigns its own pass and behavior', async () => {
-  const { school, refusals } = setUp({ autoEndHallPass: true, hallPassId: 6, behaviorId: 2 });
+it.each([
+  ['its own pass', 6, 6],
+  ['the pass of the behavior', 0, 2],
+])('ends the running pass, then assigns a behavior and %s', async (_, hallPassId, expected) => {
+  const { school, refusals } = setUp({ autoEndHallPass: true, hallPassId, behaviorId: 2 });
+  Object.assign(behaviorTypes(school).find(2)!, { hallPassTypeId: 2 });
   await refusals({ peopleHashes: [JONAS_WHO_IS_OUT] });
-  expect(runningPassesOf(school, JONAS_WHO_IS_OUT).map(({ typeId }) => typeId)).toEqual([6]);
+  const passes = runningPassesOf(school, JONAS_WHO_IS_OUT);
+  expect(passes.map(({ typeId }) => typeId)).toEqual([expected]);
   expect(allEntries(school).at(-1)).toMatchObject({
     personHash: JONAS_WHO_IS_OUT,
     reason: 'Great effort',

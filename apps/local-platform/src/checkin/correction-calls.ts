@@ -56,7 +56,7 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       if (newReason) {
         takeBack(record, newReason.behaviorId);
         awardCheckinPoints(school, record, newReason, replaceAward);
-        runAutomations(school, record, newReason, true);
+        runAutomations(school, record, newReason, { isCorrection: true });
       }
       if (isMoved) {
         redate(school, sourceOf(record), time);

@@ -13,6 +13,7 @@ import { refusalsOf } from './pass-rules.ts';
 /**
  * Creates the pass that belongs to another record, such as a behavior. Rights aren't checked, and of
  * the rules only whether passes and the type are switched on. Does nothing if the type was deleted.
+ * Returns whether the student is out with it.
  */
 export function grantPass(
   school: School,
@@ -20,12 +21,12 @@ export function grantPass(
   studentHash: string,
   byHash = '',
   source = '',
-): void {
-  if (!typeId || !sorlaSettings(school).featureToggle.hallPassEnabled) return;
+): boolean {
+  if (!typeId || !sorlaSettings(school).featureToggle.hallPassEnabled) return false;
   const { types, passes, newId } = hallPasses(school);
   const type = types.find(({ id }) => id === typeId);
   const student = school.people.get(studentHash);
-  if (!type || !student) return;
+  if (!type || !student) return false;
 
   const author = school.people.get(byHash) ?? student;
   const now = clock.now();
@@ -44,8 +45,9 @@ export function grantPass(
   const minutes = selfGrantedDuration(type.defaultHallPassTime, key => getSetting(school, key));
   setTimes(school, pass, now, minutes);
   // These rules ask about no other passes, and a whole grade may be late at once.
-  if (refusalsOf(school, pass, 'automatic', []).length) return;
+  if (refusalsOf(school, pass, 'automatic', []).length) return false;
   passes.push(pass);
   followClock(school, pass);
   announce(school, pass, 'granted', byHash);
+  return true;
 }

@@ -139,6 +139,16 @@ it('lets one call pass an address on, but gives it to only one person', async ()
   expect(school.people.get('theo-lindqvist')!.email).toBe(email);
 });
 
+it('adds only one of two people with the same address', async () => {
+  const { people } = signInAs('helen-marchetti');
+  const named = (firstName: string) => ({
+    identity: { firstName, lastName: 'New', emailAddress: 'family@home.example' },
+    accountRoleType: 'STUDENT',
+  });
+  const answer = await people.createPeople({ people: ['Anna', 'Ben'].map(named) });
+  expect(answer.people.map(({ identity }) => identity!.firstName)).toEqual(['Anna']);
+});
+
 it('keeps the IDs of other schools from the manager of one', async () => {
   const { collection, school } = signInAs('bettina-krause');
   const { hash, studentId } = [...school.people.values()].find(

@@ -15,6 +15,7 @@ import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { PbisManager } from '#generated/services/pbis_manager';
+import { PeopleAdminManager } from '#generated/services/people_admin_manager';
 import { PeopleManager } from '#generated/services/people_manager';
 import { PointsManager } from '#generated/services/points_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
@@ -194,6 +195,19 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     const sent = sendMails();
     return parentPhone.map(one => sent.includes(one));
   }, [false, true, true]],
+  ['a list gives two colleagues each other’s address', 'mails about behaviors follow the one who gets them', async world => {
+    const sendMails = reportOn(world, THEO);
+    const { people } = world.school;
+    const rows = [people.get('ravi-menon')!, people.get(CLARA)!].map((one, index) => ({ ...one, studentId: `900${index}` }));
+    for (const one of rows) people.set(one.hash, one);
+    const personFields = rows.map(({ studentId, firstName, lastName, role }, index) => ({
+      ...{ email: rows[1 - index]!.email, studentId: { newString: studentId }, roleType: { newString: role } },
+      ...{ firstName: { newString: firstName }, lastName: { newString: lastName } },
+    }));
+    for await (const { error } of world.as(PeopleAdminManager).syncPeopleBulk({ syncRoster: true, personFields })) expect(error).toBeUndefined();
+    const sent = sendMails();
+    return [people.get(CLARA)!.email, sent.includes(RAVI), sent.includes(rows[1]!.email)];
+  }, [RAVI, false, true]],
   ['somebody leaves who gets mails about behaviors', 'they get no more', async world => {
     const sendMails = reportOn(world, THEO);
     await world.archive('ravi-menon');

@@ -17,7 +17,7 @@ import {
   districtRefusal,
   updatePerson,
 } from './change-people.ts';
-import { directoryOf } from './directory-of.ts';
+import { type Directory, directoryOf } from './directory-of.ts';
 import { invite } from './invitations.ts';
 import { requireRemainingOwner, takesLastSuperAdmin } from './last-owner.ts';
 import { managedPerson } from './managed-person.ts';
@@ -70,10 +70,12 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
       namedSorla(school, caller, account?.sorlaHash?.value),
     );
     if (homes.includes(undefined)) return { status: StatusCode.INSUFFICIENT_PERMISSIONS };
+    const directory = commonDirectory(homes);
     return joinAnswers(
       people.map((wanted, index) => {
         const home = homes[index]!;
-        const added = addPerson(home, caller, wanted);
+        const added = addPerson(home, caller, wanted, directory);
+        if (isPerson(added)) directory?.note(added);
         if (sendPinEmails && isPerson(added)) invite(home, [added]);
         return answer(home, caller, [added]);
       }),
@@ -87,9 +89,7 @@ export const peopleManager = platformService(PeopleManager, access, school => ({
         ? namedSorla(school, caller, sorlaHash.value)
         : schoolOfPerson(school, caller, personHash?.value ?? ''),
     );
-    // Looking up everybody's address again for each of 1,000 people would take seconds.
-    const [first] = homes;
-    const directory = first && homes.every(one => one === first) ? directoryOf(first) : undefined;
+    const directory = commonDirectory(homes);
     const updated = people.map((update, index) => {
       const home = homes[index];
       const result = home ? updatePerson(home, caller, update, directory) : CHANGE_REFUSAL;
@@ -163,6 +163,15 @@ function removable(school: School, caller: Person, hashes: readonly string[]) {
   }
   for (const home of new Set(people.map(one => one.home))) requireRemainingOwner(home, hashes);
   return people;
+}
+
+/**
+ * Returns the directory of the school to which all people belong, if it is one. Looking up everybody's
+ * address again for each of 1,000 people would take seconds.
+ */
+function commonDirectory(homes: readonly (School | undefined)[]): Directory | undefined {
+  const [first] = homes;
+  return first && homes.every(one => one === first) ? directoryOf(first) : undefined;
 }
 
 const isPerson = (result: Person | string): result is Person => typeof result !== 'string';

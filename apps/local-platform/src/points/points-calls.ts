@@ -8,13 +8,14 @@ import { PointsManager } from '#generated/services/points_manager';
 import { callerOf } from '../caller.ts';
 import { escapeHtml } from '../escape-html.ts';
 import { presentMembers } from '../membership-list/membership-lists.ts';
+import { presentPeople } from '../people/present-people.ts';
 import { platformService } from '../platform-service.ts';
 import { historyItem } from './history-item.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { boardEntries, rankOf, rankPeople, rankTeams } from './leaderboards.ts';
 import { allEntries, award, ledger } from './ledger.ts';
-import { archiveRecords, checkAmount, findPointsOwner, findVisible } from './points-access.ts';
+import { archiveRecords, checkAmount, findPointsOwner } from './points-access.ts';
 import { newestFirst, sumPoints } from './points-entry.ts';
 import { redeemablePoints, redemptions } from './redemptions.ts';
 import { activeTeams, allTeams } from './teams.ts';
@@ -49,12 +50,12 @@ export const pointsCalls = platformService(PointsManager, access, school => {
   function recipientsOf({ teamId, personHash }: PointsRequest, context: HandlerContext) {
     if (!teamId === !personHash.length) throw invalid('Choose either a team or people');
     if (teamId) {
-      if (activeTeams(school).some(({ id }) => id === teamId)) return [{ teamId }];
+      if (activeTeams(school).some(({ id }) => id === teamId))
+        return { recipients: [{ teamId }], gone: [] };
       throw new ConnectError('There is no such team', Code.NotFound);
     }
-    const people = [...new Set(personHash)].map(hash => findVisible(school, context, hash));
-    if (people.some(({ isArchived }) => isArchived)) throw invalid('Archived people get no points');
-    return people.map(({ hash }) => ({ personHash: hash }));
+    const { people, gone } = presentPeople(school, callerOf(context), personHash);
+    return { recipients: people.map(({ hash }) => ({ personHash: hash })), gone };
   }
 
   /** Checks everything first, so that a refused call changes nobody's points. */
@@ -65,10 +66,11 @@ export const pointsCalls = platformService(PointsManager, access, school => {
     checkAmount(pointValue);
     if (!reason) throw invalid('A reason is required');
     const given = { points: sign * pointValue, reason, category, issuedBy: callerOf(context).hash };
-    for (const recipient of recipientsOf(request, context)) {
+    const { recipients, gone } = recipientsOf(request, context);
+    for (const recipient of recipients) {
       award(school, { ...recipient, ...given, type: PointsHistoryType.CUSTOM });
     }
-    return {};
+    return { gonePeopleHashes: gone.map(({ personHash }) => personHash) };
   }
 
   return {

@@ -146,12 +146,6 @@ it.each<[string, string, Code, (session: Session) => Promise<unknown>]>([
     s => s.points.addPoints({ ...gift, pointValue: 2e9 }),
   ],
   [
-    'one unknown person among several',
-    TEACHER,
-    NotFound,
-    s => s.points.addPoints({ ...gift, personHash: [THEO, 'x'] }),
-  ],
-  [
     'an inactive team',
     TEACHER,
     NotFound,
@@ -192,6 +186,16 @@ it.each<[string, string, Code, (session: Session) => Promise<unknown>]>([
   const { size } = ledger(session.school).entries;
   await expect(attempt(session)).rejects.toMatchObject({ code });
   expect(ledger(session.school).entries.size).toBe(size);
+});
+
+it('gives points to the others when somebody has left', async () => {
+  const { school, points } = signInAs(TEACHER);
+  school.people.set(AMARA, { ...school.people.get(AMARA)!, isArchived: true });
+  const before = [THEO, AMARA].map(hash => redeemablePoints(school, hash));
+  const answer = await points.addPoints({ ...gift, personHash: [AMARA, THEO, 'x'] });
+  expect(answer.gonePeopleHashes).toEqual([AMARA, 'x']);
+  const after = [THEO, AMARA].map(hash => redeemablePoints(school, hash));
+  expect(after).toEqual([before[0]! + gift.pointValue, before[1]]);
 });
 
 it('gives students no ID numbers, and only the total of a board that is off', async () => {

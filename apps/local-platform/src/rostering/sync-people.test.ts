@@ -225,3 +225,34 @@ it('adds a student once who is on the list with and without the zeros', async ()
   ];
   expect(await sync(...rows)).toMatchObject({ refused: [], added: ['040000'] });
 });
+
+it.each<[about: string, field: 'email' | 'studentId', wanted: readonly (number | string)[]]>([
+  ['two exchange their addresses', 'email', [1, 0, 2]],
+  ['three pass their addresses on', 'email', [1, 2, 0]],
+  ['one gets the address of another who gets a new one', 'email', [1, 'new@home.example', 2]],
+  ['two exchange their ID numbers', 'studentId', [1, 0, 2]],
+  ['three pass their ID numbers on', 'studentId', [2, 0, 1]],
+])('corrects the list of a school in which %s', async (_, field, wanted) => {
+  const hashes = [THEO, 'mei-tanaka', 'kofi-mensah'];
+  const { people, sync } = setUp({});
+  const before = hashes.map(hash => people.get(hash)!);
+  const after = wanted.map(one => (typeof one === 'number' ? before[one]![field] : one));
+  const rows = before.map(({ firstName, lastName, studentId, email }, index) => ({
+    ...{ name: `${firstName} ${lastName}`, studentId, email },
+    [field]: after[index],
+  }));
+  expect(await sync(...rows)).toEqual({ refused: [], added: [], totalWithoutEmail: 0 });
+  expect(hashes.map(hash => people.get(hash)![field])).toEqual(after);
+});
+
+it('gives nobody an address whose holder has to keep it', async () => {
+  const { school, people, sync } = setUp({});
+  const [theo, mei] = [people.get(THEO)!, people.get('mei-tanaka')!];
+  const other = school.region.schools.find(one => one !== school)!;
+  other.people.set(mei.hash, mei);
+  await sync(
+    { name, studentId: theo.studentId, email: mei.email },
+    { name: 'Mei Tanaka', studentId: mei.studentId, email: theo.email },
+  );
+  expect([people.get(THEO), people.get(mei.hash)]).toMatchObject([theo, mei]);
+});

@@ -11,6 +11,7 @@ import { addPerson, changeablePerson, updatePerson } from '../people/change-peop
 import { directoryOf } from '../people/directory-of.ts';
 import { findNamedGroups, joinGroups } from '../groups/named-groups.ts';
 import { isWithinOwnSchools, visiblePerson } from '../people/visible-people.ts';
+import { moveHolders } from './move-holders.ts';
 import { rowCandidates } from './row-candidates.ts';
 import { identityOf, toNewPerson, toUpdate } from './row-fields.ts';
 import { type Identity, findClearRows, hasName, whoIsThisRow } from './who-is-this-row.ts';
@@ -25,13 +26,15 @@ export async function* syncPeople(
   { signal, onCreated }: { signal: AbortSignal; onCreated: (person: Person) => unknown },
 ) {
   const { personFields: rows, syncRoster, useRole } = request;
-  let directory = directoryOf(school);
   const candidates = rowCandidates(school, caller);
   candidates.noteChanges();
   const totals = { totalCreated: 0, totalUpdated: 0, totalIgnored: 0, totalWithoutEmail: 0 };
 
   const identities = rows.map(row => identityOf(row, useRole));
   const clearRows = findClearRows(identities, candidates.findById);
+  if (syncRoster) moveHolders(school, caller, identities, clearRows);
+  candidates.noteChanges();
+  let directory = directoryOf(school);
   /** People whom a row may mean must not be archived, even if the row is refused. */
   const keep = new Set([caller.hash]);
 

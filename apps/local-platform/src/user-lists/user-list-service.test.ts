@@ -103,6 +103,17 @@ it('lets managers change a list, and nobody the members of a class', async () =>
   });
 });
 
+it('changes the homerooms that are left of a selection', async () => {
+  const { school, id, lists } = signInAs('helen-marchetti');
+  const ids = [id('Chess club'), id('Yearbook')];
+  await lists.deleteUserList({ id: ids[1]! });
+  await lists.setHomeroom({ ids, enableHomeroom: true });
+  expect(userLists(school).find(list => list.id === ids[0])!.isHomeroom).toBe(true);
+  await expect(lists.setHomeroom({ ids: ids.slice(1) })).rejects.toMatchObject({
+    code: Code.NotFound,
+  });
+});
+
 it('gives user lists, membership lists and classes one range of IDs', async () => {
   const { school, id, lists, memberships } = signInAs('helen-marchetti');
   await lists.createUserList({ title: 'Debate' });

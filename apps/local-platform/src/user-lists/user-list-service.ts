@@ -119,9 +119,12 @@ export const userListService = platformService(UserLists, access, school => {
       return {};
     },
 
+    /** Lists that a colleague has deleted meanwhile are left out. */
     setHomeroom({ ids, enableHomeroom }, context) {
       const { mayChangeUserList } = rightsOf(context);
-      for (const list of ids.map(id => allowed(find(id), mayChangeUserList))) {
+      const remaining = lists.filter(({ id }) => ids.includes(id));
+      if (!remaining.length) throw new ConnectError('There is no such list', Code.NotFound);
+      for (const list of remaining.map(one => allowed(one, mayChangeUserList))) {
         Object.assign(list, { isHomeroom: enableHomeroom, updated: clock.now() });
       }
       return {};

@@ -38,8 +38,13 @@ export function prefetchFirstPage(): void {
   }
   const isFeed = /^\/?(home(\/feed)?)?([?(].*)?$/.test(path);
   if (!isFeed) return;
-  inject(FirstPage).content = import('../community/home/early-feed.ts')
-    .then(({ EarlyFeed }) => injector.get(EarlyFeed).start())
+  inject(FirstPage).content = Promise.all([
+    import('../community/home/early-feed.ts'),
+    import('../frame-routes.ts'),
+  ])
+    .then(([{ EarlyFeed }, { ContentKindRegistry }]) =>
+      injector.get(EarlyFeed).start(ContentKindRegistry),
+    )
     // Home loads the feed and its code again, and reports a failure of either.
     .catch(() => undefined);
 }

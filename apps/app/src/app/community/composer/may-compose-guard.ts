@@ -16,7 +16,7 @@ export const mayComposeGuard: CanActivateFn = async ({ params, root }, { url }) 
   if (contentHash) return true;
   const groupContext = inject(CurrentGroupContextService);
   const groups = inject(GroupsFacade);
-  const kind = inject(CONTENT_KINDS).find(one => one.typeString === typeString);
+  const kind = inject(CONTENT_KINDS)().find(one => one.typeString === typeString);
   const permissions = inject(PermissionsService);
   const router = inject(Router);
   const sorla = inject(SorlaFacade);

@@ -102,7 +102,7 @@ export class ContentContextMenuService {
   }
 
   private async itemsFor(metadata: ContentMetadata, { disableDelete }: ContextMenuRequest) {
-    const kind = this.kinds.find(({ typeString }) => typeString === metadata.typeString);
+    const kind = this.kinds().find(({ typeString }) => typeString === metadata.typeString);
     const entries = contentMenuEntries({
       metadata,
       isAuthor: metadata.authorPersonHash === this.personHash(),

@@ -20,7 +20,7 @@ export class ContentBuilderService {
 
   /** The kinds of content that the user may add to the current group or to the Sorla's feed. */
   readonly addMenuEntries = computed(() =>
-    this.kinds.flatMap(kind => {
+    this.kinds().flatMap(kind => {
       const { addMenu, typeString } = kind;
       const isOffered =
         addMenu &&
@@ -44,7 +44,7 @@ export class ContentBuilderService {
 
   /** Undefined for a kind without an editor. */
   editRoute(typeString: string, contentHash: string, context?: EditContext): unknown[] | undefined {
-    const { editRoute } = this.kinds.find(kind => kind.typeString === typeString) ?? {};
+    const { editRoute } = this.kinds().find(kind => kind.typeString === typeString) ?? {};
     if (editRoute !== 'composer') return editRoute?.(contentHash, context);
     const placement = context ? [context.hash] : [];
     return composerRoute(context?.type, 'edit', typeString, contentHash, ...placement);

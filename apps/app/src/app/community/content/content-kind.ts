@@ -1,4 +1,4 @@
-import { InjectionToken, type ProviderToken, type Type } from '@angular/core';
+import { InjectionToken, type ProviderToken, type Type, signal } from '@angular/core';
 import type { ContentTypeInfo } from '#domain/content/content-type-string.ts';
 import type { ContentMetadata } from '#generated/content_base';
 import type { ContentFeedItemView } from '#generated/content_feed';
@@ -60,7 +60,10 @@ export interface ContentKind extends ContentTypeInfo {
   readonly loadMentionSource?: () => Promise<ProviderToken<MentionSource>>;
 }
 
-export const CONTENT_KINDS = new InjectionToken<readonly ContentKind[]>('content kinds');
+/** Set with the frame's routes, so that signed-out visitors don't load the registry. */
+export const CONTENT_KINDS = new InjectionToken('content kinds', {
+  factory: () => signal<readonly ContentKind[]>([]),
+});
 
 /**
  * Loads the service that handles `onContextMenuOpen`. It is injected, because its actions use

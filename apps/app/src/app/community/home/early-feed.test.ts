@@ -3,7 +3,6 @@ import { Router, provideRouter } from '@angular/router';
 import { provideState, provideStore } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
 import { FirstPage } from '#platform/load/first-page.ts';
-import { CONTENT_KINDS } from '#app/community/content/content-kind.ts';
 import { ContentFeedService } from '#app/community/content/content-feed-service.ts';
 import { authFeature } from '#app/session/auth-store.ts';
 import { sorlaFeature } from '#app/session/sorla-store.ts';
@@ -17,19 +16,18 @@ it('keeps the feed until Home is drawn, however late, unless another page opens'
       provideStore(),
       provideState(authFeature),
       provideState(sorlaFeature),
-      { provide: CONTENT_KINDS, useValue: {} },
       { provide: ContentFeedService, useValue: { getContentFeed: () => Promise.resolve([]) } },
     ],
   });
   const feed = TestBed.inject(EarlyFeed);
-  await feed.start();
+  await feed.start([]);
   TestBed.inject(FirstPage).markShown();
   await TestBed.inject(Router).navigateByUrl('/home/feed');
   await vi.advanceTimersByTimeAsync(5000);
   TestBed.tick();
   expect(await feed.take()).toEqual([]);
 
-  await feed.start();
+  await feed.start([]);
   await TestBed.inject(Router).navigateByUrl('/groups');
   TestBed.tick();
   expect(feed.take()).toBeUndefined();

@@ -2,7 +2,7 @@ import { Injector, Service, effect, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import type { ContentFeedItemView } from '#generated/content_feed';
 import type { StreamEntry } from '#wire/live-list/item-list.ts';
-import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
+import { type ContentKind, kindOfView } from '#app/community/content/content-kind.ts';
 import {
   type ContentFeedFilter,
   ContentFeedService,
@@ -24,7 +24,6 @@ export const FEED_PAGE = {
  */
 @Service()
 export class EarlyFeed {
-  private readonly kinds = inject(CONTENT_KINDS);
   private readonly injector = inject(Injector);
   private readonly page = sessionSignal<Promise<StreamEntry<ContentFeedItemView>[]> | undefined>(
     () => undefined,
@@ -40,11 +39,11 @@ export class EarlyFeed {
   }
 
   /** Resolves when the cards can be drawn. */
-  async start(): Promise<void> {
+  async start(kinds: readonly ContentKind[]): Promise<void> {
     const page = this.injector.get(ContentFeedService).getContentFeed(FEED_PAGE);
     this.page.set(page);
     const loadCard = async ({ item }: StreamEntry<ContentFeedItemView>) =>
-      kindOfView(this.kinds, item.view)?.loadShortCard?.();
+      kindOfView(kinds, item.view)?.loadShortCard?.();
     await Promise.all((await page).map(loadCard));
   }
 

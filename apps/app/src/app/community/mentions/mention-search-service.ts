@@ -54,7 +54,7 @@ export class MentionSearchService {
   }
 
   private askSources<T>(ask: (source: MentionSource) => Promise<T>): Promise<T[]> {
-    const loaders = this.kinds.flatMap(({ loadMentionSource }) => loadMentionSource ?? []);
+    const loaders = this.kinds().flatMap(({ loadMentionSource }) => loadMentionSource ?? []);
     return Promise.all(loaders.map(async load => ask(this.injector.get(await load()))));
   }
 }

@@ -68,7 +68,7 @@ export class SlProgramContentItemComponent {
   );
   protected readonly type = computed(() => {
     const { typeString } = this.item();
-    const kind = this.kinds.find(one => one.typeString === typeString);
+    const kind = this.kinds().find(one => one.typeString === typeString);
     return kind?.addMenu?.label ?? typeString.charAt(0).toUpperCase() + typeString.slice(1);
   });
 }

@@ -99,7 +99,7 @@ export class SlProgramViewComponent {
     const { active = false, permittedRoleType = [] } = this.program() ?? {};
     return active && mayAddProgram(this.permissions.actor, permittedRoleType);
   });
-  protected readonly kinds = inject(CONTENT_KINDS).flatMap(({ addMenu, typeString }) =>
+  protected readonly kinds = inject(CONTENT_KINDS)().flatMap(({ addMenu, typeString }) =>
     addMenu && !addMenu.route && (addMenu.isAvailable?.(this.sorla) ?? true)
       ? [{ ...addMenu, typeString }]
       : [],

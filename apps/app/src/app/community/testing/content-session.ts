@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { vi } from 'vitest';
@@ -27,7 +28,7 @@ export async function contentSession(name: string, services: readonly PlatformSe
   };
   TestBed.configureTestingModule({
     providers: [
-      { provide: CONTENT_KINDS, useValue: ContentKindRegistry },
+      { provide: CONTENT_KINDS, useValue: signal(ContentKindRegistry) },
       { provide: CONTENT_MENU, useValue: () => Promise.resolve(ContentContextMenuService) },
     ],
   });

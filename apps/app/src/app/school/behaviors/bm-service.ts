@@ -18,6 +18,7 @@ import {
 import { PbisManager } from '#generated/services/pbis_manager';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
+import { isMissing } from '#wire/client/is-missing.ts';
 import { requireRecord } from '#wire/client/require-record.ts';
 import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
@@ -91,11 +92,19 @@ export class BmService {
     }));
   }
 
-  /** There is no call for undoing a completion, so this saves the consequence without one. */
-  reactivateConsequence(row: EditableConsequence): Promise<EditableConsequence | undefined> {
+  /**
+   * There is no call for undoing a completion, so this saves the consequence without one. Resolves to
+   * undefined if a colleague has archived it.
+   */
+  async reactivateConsequence(row: EditableConsequence): Promise<EditableConsequence | undefined> {
     const undone = { complete: false, completedAt: toDateTime(new Date(0)) };
     const consequence = { ...plainMessage(row.consequence!), ...undone };
-    return this.updateConsequence({ ...plainMessage(row), consequence });
+    try {
+      return await this.updateConsequence({ ...plainMessage(row), consequence });
+    } catch (error) {
+      if (!isMissing(error)) throw error;
+      return undefined;
+    }
   }
 
   async deleteBehaviors(ids: number[]): Promise<void> {

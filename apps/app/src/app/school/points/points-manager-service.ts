@@ -77,18 +77,25 @@ export class PointsManagerService {
     return (await this.client.getPointCategories({})).categories;
   }
 
-  addPointsToPeople(
+  /** Resolves to the hashes of those who have left the school. The others have the points. */
+  async addPointsToPeople(
     hashes: readonly string[],
     pointValue: number,
     reason: string,
     category: string,
-  ) {
+  ): Promise<readonly string[]> {
     const request = { personHash: [...hashes], pointValue, reason, category };
-    return this.change(this.client.addPoints(request));
+    return (await this.change(this.client.addPoints(request))).gonePeopleHashes;
   }
 
-  removePointsFromPeople(hashes: readonly string[], pointValue: number, reason: string) {
-    return this.change(this.client.removePoints({ personHash: [...hashes], pointValue, reason }));
+  /** Resolves to the hashes of those who have left the school. */
+  async removePointsFromPeople(
+    hashes: readonly string[],
+    pointValue: number,
+    reason: string,
+  ): Promise<readonly string[]> {
+    const request = { personHash: [...hashes], pointValue, reason };
+    return (await this.change(this.client.removePoints(request))).gonePeopleHashes;
   }
 
   addPointsToTeam(teamId: number, pointValue: number, reason: string, category: string) {
@@ -133,8 +140,9 @@ export class PointsManagerService {
     return pending;
   }
 
-  private async change(call: Promise<unknown>): Promise<void> {
-    await call;
+  private async change<T>(call: Promise<T>): Promise<T> {
+    const answer = await call;
     void this.streams.restartStreams(POINTS_CHANGED);
+    return answer;
   }
 }

@@ -57,7 +57,7 @@ export class ContentDraftPreviewComponent {
   private readonly content = lastLoaded(this.view);
   protected readonly card = injectCard(
     computed(() => {
-      const kind = this.kinds.find(({ typeString }) => typeString === this.route.typeString());
+      const kind = this.kinds().find(({ typeString }) => typeString === this.route.typeString());
       return this.content() && kind?.loadLongCard;
     }),
   );

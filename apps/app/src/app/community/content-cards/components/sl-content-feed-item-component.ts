@@ -60,7 +60,7 @@ export class SlContentFeedItemComponent {
   readonly markKeywords = input('');
   readonly display = input<'' | 'shortCard' | 'miniCard'>('');
 
-  private readonly kind = computed(() => kindOfView(this.kinds, this.content()?.view));
+  private readonly kind = computed(() => kindOfView(this.kinds(), this.content()?.view));
   protected readonly isMini = computed(() => this.display() === 'miniCard');
   protected readonly isDrawn = computed(
     () => !!this.kind()?.[this.isMini() ? 'loadMiniCard' : 'loadShortCard'],

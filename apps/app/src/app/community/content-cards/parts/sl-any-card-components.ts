@@ -25,7 +25,7 @@ abstract class AnyCardBase {
   protected abstract readonly form: 'loadShortCard' | 'loadMiniCard';
   protected readonly messages = ContentCardsMessages;
   protected readonly card = injectCard(
-    computed(() => kindOfView(this.kinds, this.content()?.view)?.[this.form]),
+    computed(() => kindOfView(this.kinds(), this.content()?.view)?.[this.form]),
   );
   protected readonly inputs = computed(() => {
     const { contentContextHash, view, allowedCommentingRoleTypes = [] } = this.content() ?? {};

@@ -125,7 +125,7 @@ export default class ContentViewComponent {
     },
   });
   private readonly content = computed(() => (this.loaded.hasValue() ? this.loaded.value() : null));
-  protected readonly kind = computed(() => kindOfView(this.kinds, this.content()?.view));
+  protected readonly kind = computed(() => kindOfView(this.kinds(), this.content()?.view));
   protected readonly card = injectCard(computed(() => this.kind()?.loadLongCard));
   protected readonly inputs = computed(() => ({
     content: this.content()?.view.value,

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import type { DataOf } from '#app/shared/people-selector/people-selector-handle.ts';
 import type { PeopleSelectorForm } from '#app/shared/people-selector/people-selector-form.ts';
+import { RESTRICTION_ERROR_MESSAGES } from '#domain/restriction/restriction-error.ts';
 import { SystemAlertCloseTimeout } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { PointsManagerService } from '../points-manager-service.ts';
 import type { PointsSelector } from '../points-selectors.ts';
@@ -21,16 +22,24 @@ export const PointsSelectorForm: PeopleSelectorForm<DataOf<typeof PointsSelector
       redeem: {
         text: { title: labels.PEOPLE, submit: isAdding ? labels.ADD : labels.REMOVE },
         dialog: { audioAlerts: true },
+        refusalTexts: RESTRICTION_ERROR_MESSAGES,
         async submitFn(people) {
-          const done = people.map(({ personHash }) => personHash);
-          if (isAdding) await points.addPointsToPeople(done, value, reason, category);
-          else await points.removePointsFromPeople(done, value, reason);
+          const hashes = people.map(({ personHash }) => personHash);
+          const gone = isAdding
+            ? await points.addPointsToPeople(hashes, value, reason, category)
+            : await points.removePointsFromPeople(hashes, value, reason);
+          const done = hashes.filter(hash => !gone.includes(hash));
+          const refused = gone.map(personHash => ({
+            personHash,
+            code: 'GONE',
+            canOverride: false,
+          }));
           const success = {
             title: messages.SUCCESS,
             subTitle: isAdding ? messages.ADDED : messages.REMOVED,
             closeTimeout: SystemAlertCloseTimeout.MEDIUM,
           };
-          return { done, success };
+          return { done, refused, success };
         },
       },
     },

@@ -128,6 +128,7 @@ export class BmReportsConsHistoryComponent {
           for (const row of rows.filter(this.isReactivatable)) {
             const saved = await this.bm.reactivateConsequence(row);
             if (saved) this.table.replaceRow(row, saved);
+            else this.table.removeRow(row);
           }
         },
       });
