@@ -25,7 +25,14 @@ import {
   write,
   written,
 } from './composer.ts';
-import { advanceClock, deliverLate, loseNextAnswer, openAnotherDevice, openAs, test } from './test.ts';
+import {
+  advanceClock,
+  deliverLate,
+  loseNextAnswer,
+  openAnotherDevice,
+  openAs,
+  test,
+} from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
 const ROBIN = 'robin.vale@mapleridge.example';

@@ -1,4 +1,11 @@
-import { type Browser, type Page, type Request, type Route, test as base, expect } from '@playwright/test';
+import {
+  type Browser,
+  type Page,
+  type Request,
+  type Route,
+  test as base,
+  expect,
+} from '@playwright/test';
 import { SCHOOL_MORNING, clock } from '../apps/local-platform/src/clock.ts';
 import { documents } from '../apps/local-platform/src/hosted/documents.ts';
 import { loadServices } from '../apps/local-platform/src/load-services.ts';

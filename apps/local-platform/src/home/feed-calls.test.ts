@@ -144,7 +144,12 @@ it('lists scheduled content for its author, and not for a colleague', async () =
 
 it('lists blocked content for its author, and not for a colleague', async () => {
   const { school, as } = setUp();
-  const rude = save(school, postKind, { hash: TEACHER }, create(PostInfoSchema, { body: 'flagme' }));
+  const rude = save(
+    school,
+    postKind,
+    { hash: TEACHER },
+    create(PostInfoSchema, { body: 'flagme' }),
+  );
   place(school, rude, { type: 'sorla' });
   const countBlocked = async (reader: string) => {
     const { pastItems } = await as(reader).profile(TEACHER);
