@@ -1,7 +1,7 @@
 import { computed, inject, resource } from '@angular/core';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
-import { mayBeSaved } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { readAfterLoss } from '#ui/failure/read-after-loss.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import type { DraftStore } from '#app/core/storage/draft-store.ts';
 import { type Draft, injectDraft } from '#app/core/storage/inject-draft.ts';
@@ -105,8 +105,7 @@ export function injectPublishingDraft({
           try {
             await publish();
           } catch (error) {
-            // What the author changes next is compared with what was saved.
-            if (mayBeSaved(error)) await refresh().catch(failures.report);
+            await readAfterLoss(error, refresh);
             throw error;
           }
         });
