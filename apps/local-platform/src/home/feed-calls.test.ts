@@ -142,7 +142,7 @@ it('lists scheduled content for its author, and not for a colleague', async () =
   ]);
 });
 
-it('lists blocked content for its author, and not for a colleague', async () => {
+it('lists blocked content on top for its author, and not for a colleague', async () => {
   const { school, as } = setUp();
   const rude = save(
     school,
@@ -151,11 +151,11 @@ it('lists blocked content for its author, and not for a colleague', async () => 
     create(PostInfoSchema, { body: 'flagme' }),
   );
   place(school, rude, { type: 'sorla' });
-  const countBlocked = async (reader: string) => {
-    const { pastItems } = await as(reader).profile(TEACHER);
-    return pastItems.filter(({ disableActions }) => disableActions).length;
+  const findBlocked = async (reader: string) => {
+    const { futureItems } = await as(reader).profile(TEACHER);
+    return futureItems.findIndex(({ disableActions }) => disableActions);
   };
-  expect([await countBlocked(TEACHER), await countBlocked(OWNER)]).toEqual([1, 0]);
+  expect([await findBlocked(TEACHER), await findBlocked(OWNER)]).toEqual([0, -1]);
 });
 
 it('lists an event as upcoming until it starts', async () => {

@@ -35,7 +35,8 @@ export const profileContent = platformService(
       requireRight(authorHash === viewer.person.hash || viewer.has(Permission.VIEW_PROFILE));
 
       const now = clock.now();
-      const isFuture = (one: Placement) => timeOf(one) > now;
+      // Blocked content is still to come, so its author finds it on top.
+      const isFuture = (one: Placement) => one.state === 'blocked' || timeOf(one) > now;
       const distance = (one: Placement) => Math.abs(timeOf(one).getTime() - now.getTime());
       const page = [...contentStore(school).placements.values()]
         .filter(one => one.content.authorHash === authorHash)
