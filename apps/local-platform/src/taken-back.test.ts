@@ -1,13 +1,17 @@
 import { createClient } from '@connectrpc/connect';
+import { addDays } from 'date-fns/addDays';
 import { endOfDay } from 'date-fns/endOfDay';
 import { isSameDay } from 'date-fns/isSameDay';
 import { subDays } from 'date-fns/subDays';
+import { subMonths } from 'date-fns/subMonths';
 import { expect, it } from 'vitest';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { AutomationManager } from '#generated/services/automation_manager';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { PbisManager } from '#generated/services/pbis_manager';
+import { PointsManager } from '#generated/services/points_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
 import { TARDY_POLICY, countersOf } from './behaviors/automations.ts';
 import { behaviorRecords } from './behaviors/behavior-records.ts';
@@ -38,10 +42,12 @@ function setUp() {
   const { school, transportFor } = testPlatform(services, { now: SCHOOL_MORNING });
   const transport = transportFor(OFFICE);
   const office = {
+    ...createClient(AutomationManager, transport),
     ...createClient(CheckinManager, transport),
     ...createClient(FlexTimeManager, transport),
     ...createClient(MembershipListManager, transport),
     ...createClient(PbisManager, transport),
+    ...createClient(PointsManager, transport),
     ...createClient(RegistrationManager, transport),
   };
   const [behaviors, consequences] = [behaviorTypes(school), consequenceTypes(school)];
@@ -88,6 +94,7 @@ function setUp() {
     'archive the check-in': () => office.archiveCheckin({ ids: [checkins(school).lastId] }),
     'correct the reason': name => correct(name, SCHOOL_MORNING),
     'it was today': name => correct(name, SCHOOL_MORNING),
+    'it was last month': name => correct(name, subMonths(SCHOOL_MORNING, 1)),
     'it was yesterday': name => correct(name, subDays(SCHOOL_MORNING, 1)),
 
     behavior: name =>
@@ -96,6 +103,9 @@ function setUp() {
       const id = lastOf(records.behaviors.byId);
       return office.deleteBehavior({ id, ids: [id, id] });
     },
+    'reset the points': () => office.resetSorlaPointsHistory({}),
+    'reset the counters': () =>
+      office.resetAllAutomations({ automationIds: [TARDY_POLICY.id], counterValue: TARDIES }),
     async 'correct the behavior'(name) {
       const { behavior } = await office.getBehavior({ id: lastOf(records.behaviors.byId) });
       const pbisTypeId = named(behaviors.all(), name).id;
@@ -114,6 +124,19 @@ function setUp() {
       return office.createConsequences({
         consequences: { type: type.id, issuedTo: [ALEX], completeBy },
       });
+    },
+    'the one before was served': () => {
+      const id = lastOf(records.consequences.byId) - 1;
+      const { typeId, issuedAt } = records.consequences.byId.get(id)!;
+      const times = { issuedAt: toDateTime(issuedAt), completedAt: toDateTime(clock.now()) };
+      return office.updateConsequence({ consequence: { consequence: { id, typeId, ...times } } });
+    },
+    'it is due tomorrow': () => {
+      const id = lastOf(records.consequences.byId);
+      const { typeId, issuedAt } = records.consequences.byId.get(id)!;
+      const completeBy = toDateTime(addDays(endOfDay(clock.now()), 1));
+      const consequence = { id, typeId, issuedAt: toDateTime(issuedAt), completeBy };
+      return office.updateConsequence({ consequence: { consequence } });
     },
     'a day passes'() {
       clock.advance(DAY);
@@ -164,7 +187,7 @@ function setUp() {
     const found = [
       ...own(records.behaviors.byId).map(({ typeId, issuedAt }) => {
         const isToday = isSameDay(issuedAt, clock.now());
-        return `${behaviors.require(typeId).name}${isToday ? '' : ' yesterday'}`;
+        return `${behaviors.require(typeId).name}${isToday ? '' : ' earlier'}`;
       }),
       counted && `counted ${counted}`,
       points && `points ${points}`,
@@ -192,10 +215,12 @@ it.each([
   ['check in: Late arrival', 'archive the check-in', 'nothing'],
   ['check in: Late arrival', 'archive the check-in, check in: Late arrival', LATE],
   ['check in: Late arrival', 'correct the reason: Breakfast club', 'points 1'],
-  ['check in: Late arrival', 'it was yesterday: Late arrival', 'Tardy yesterday, counted 1, points -1, Locker pass'],
+  ['check in: Late arrival', 'it was yesterday: Late arrival', 'Tardy earlier, counted 1, points -1, Locker pass'],
+  ['check in: Late arrival', 'it was last month: Late arrival', 'Tardy earlier, points -1, Locker pass'],
+  ['check in: Late arrival', 'it was last month: Late arrival, it was today: Late arrival', LATE],
   ['check in: Late arrival', 'archive the behavior', 'Locker pass'],
   ['check in: Breakfast club', 'correct the reason: Late arrival', 'Tardy, counted 1, points -1'],
-  ['check in: Breakfast club', 'it was yesterday: Late arrival', 'Tardy yesterday, counted 1, points -1'],
+  ['check in: Breakfast club', 'it was yesterday: Late arrival', 'Tardy earlier, counted 1, points -1'],
 
   ['consequence: Lunch detention, check in: Lunch detention', 'archive the check-in', 'Lunch detention open'],
   ['consequence: Lunch detention, check in: Lunch detention', 'correct the reason: Study hall', 'Lunch detention open'],
@@ -207,9 +232,15 @@ it.each([
   ['consequence: Lunch detention, check in: Lunch detention', 'it was yesterday: Lunch detention, it was today: Lunch detention', 'Lunch detention done'],
   ['detention for today, check in: Lunch detention', 'it was yesterday: Lunch detention, a day passes, archive the check-in', 'Lunch detention done, Warning done'],
 
+  ['detention for today, a day passes', 'archive the last consequence', 'Lunch detention open'],
+  ['detention for today, a day passes', 'the one before was served, archive the last consequence', 'Lunch detention done'],
+  ['detention for today, a day passes', 'archive the last consequence, it is due tomorrow, a day passes, a day passes', 'Lunch detention done, Warning done'],
+
   ['behavior: Disruption', 'archive the behavior', 'nothing'],
   ['behavior: Disruption', 'correct the behavior: Great effort', 'Great effort, points 5'],
   ['behavior: Great effort', 'correct the behavior: Disruption', 'Disruption, points -2'],
+  ['behavior: Great effort, reset the points', 'correct the behavior: Helping others', 'Helping others'],
+  ['behavior: Tardy, reset the counters', 'correct the behavior: Disruption, correct the behavior: Tardy', 'Tardy, points -1'],
   ['behavior: Tardy, behavior: Tardy', 'archive the behavior', 'Tardy, counted 1, points -1, Lunch detention open'],
 
   ['consequence: Barred', 'archive the last consequence', 'nothing'],

@@ -9,7 +9,7 @@ import { callerOf } from '../caller.ts';
 import { visiblePeople } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import type { Person, School } from '../school.ts';
-import { automationGroups, automationSteps, countersOf } from './automations.ts';
+import { automationGroups, automationSteps, countersOf, newCounter } from './automations.ts';
 import { MANAGERS } from './behavior-rights.ts';
 import { consequenceTypes } from './behavior-types.ts';
 import { ensureValid } from './catalogue.ts';
@@ -62,7 +62,7 @@ export const automationCalls = platformService(AutomationManager, groupAccess, s
         : (role.startsWith('STUDENT') && !isArchived) || counters.some(one => one.has(hash)),
     );
     for (const counts of counters) {
-      for (const { hash } of people) counts.set(hash, { count: value });
+      for (const { hash } of people) counts.set(hash, newCounter(value));
     }
     return { totalUpdated: counters.length * people.length };
   }
@@ -142,7 +142,10 @@ export const counterResetCall = platformService(
   { resetAutomationCounters: [Permission.SORLA_ACCOUNT_MANAGE] },
   school => ({
     resetAutomationCounters() {
-      for (const { id } of automationGroups(school).all()) countersOf(school, id).clear();
+      for (const { id } of automationGroups(school).all()) {
+        const counts = countersOf(school, id);
+        for (const hash of counts.keys()) counts.set(hash, newCounter(0));
+      }
       return {};
     },
   }),

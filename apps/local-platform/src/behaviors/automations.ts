@@ -68,6 +68,8 @@ export const automationSteps = schoolData(({ isNew }) =>
  */
 export interface Counter {
   count: number;
+  /** When a manager has set it. Records from before don't count. */
+  readonly setAt?: Date;
   /**
    * The IDs of the consequences that the steps have assigned, by step and count. If the count falls
    * and rises again, nobody gets them twice.
@@ -75,7 +77,9 @@ export interface Counter {
   assigned?: Map<string, number>;
 }
 
-/** For a record that was deleted or has got another type. */
+export const newCounter = (count: number): Counter => ({ count, setAt: clock.now() });
+
+/** For a record that was deleted, or no longer counts. */
 export function lowerCounters(counters: readonly Counter[] = []): void {
   for (const counter of counters) counter.count = Math.max(0, counter.count - 1);
 }

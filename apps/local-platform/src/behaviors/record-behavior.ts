@@ -2,13 +2,20 @@ import { isSameSecond } from 'date-fns/isSameSecond';
 import { BehaviorCategory } from '#domain/behavior/behavior-category.ts';
 import { resetsBetween, stepFiresAt } from '#domain/behavior/automation-rules.ts';
 import { PointsHistoryType } from '#domain/points/points-history-type.ts';
+import type { Automation } from '#generated/automation';
 import { clock } from '../clock.ts';
 import { grantPass } from '../hall-pass/grant-pass.ts';
 import { award } from '../points/ledger.ts';
 import { isMember } from '../region.ts';
 import { currentClass } from '../schedules/sections.ts';
 import type { School } from '../school.ts';
-import { type Counter, automationGroups, automationSteps, countersOf } from './automations.ts';
+import {
+  type Counter,
+  automationGroups,
+  automationSteps,
+  countersOf,
+  lowerCounters,
+} from './automations.ts';
 import { behaviorRecords } from './behavior-records.ts';
 import { usesBehaviors } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
@@ -59,17 +66,28 @@ export function recordBehavior(
   const notices = collectNotices(school);
   const announce = announceLater ?? notices.announce;
   announce(behavior);
-  const trigger = { kind: 'behaviors', type, studentHash, issuedAt } as const;
-  behavior.countedBy = countForAutomations(school, trigger, announce);
+  countForAutomations(school, behavior, triggerOf(school, behavior), announce);
   notices.send();
   return behavior;
 }
 
+const triggerOf = (school: School, behavior: StoredBehavior): Trigger => ({
+  ...behavior,
+  kind: 'behaviors',
+  type: behaviorTypes(school).recorded(behavior.typeId),
+});
+
+/** Counts a behavior with another type or date. */
+export const recountBehavior = (school: School, behavior: StoredBehavior): void =>
+  recount(school, behavior, triggerOf(school, behavior));
+
 /** Corrects the date, and with it the class in which the student was. */
 export function moveBehavior(school: School, behavior: StoredBehavior, date: Date): void {
-  if (!isSameSecond(behavior.issuedAt, date))
-    behavior.currentClass = currentClass(school, behavior.studentHash, date);
+  const isMoved = !isSameSecond(behavior.issuedAt, date);
   behavior.issuedAt = date;
+  if (!isMoved) return;
+  behavior.currentClass = currentClass(school, behavior.studentHash, date);
+  recountBehavior(school, behavior);
 }
 
 export function awardBehaviorPoints(school: School, behavior: StoredBehavior, give = award): void {
@@ -95,52 +113,82 @@ interface Trigger {
   readonly issuedAt: Date;
 }
 
+interface Counted {
+  countedBy?: readonly Counter[];
+}
+
 /**
  * Increases the student's counter in each active group that counts the trigger, and runs the steps
- * that are due. Returns the counters. Store them in the record, and lower them if it is deleted. A
- * record from before a group's last automatic reset doesn't count.
+ * that are due. A record from before a group's last reset doesn't count. After a correction, nothing
+ * is counted twice, and groups to which the record no longer belongs lower their counters.
  */
 export function countForAutomations(
   school: School,
-  { kind, type: counted, studentHash, issuedAt }: Trigger,
+  record: Counted,
+  trigger: Trigger,
   announce: Announce,
-): Counter[] {
+): void {
+  const { kind, type, studentHash, issuedAt } = trigger;
+  const { countedBy = [] } = record;
   const counters: Counter[] = [];
-  if (!usesBehaviors(school) || !isMember(school, studentHash)) return counters;
-  const { consequences } = behaviorRecords(school);
-  for (const { id, name, active, triggers, autoReset } of automationGroups(school).all()) {
-    if (!active || !triggers?.[kind].some(({ id }) => id === counted.id)) continue;
-    if (autoReset.some(entry => resetsBetween(entry, issuedAt, clock.now()))) continue;
-    const group = countersOf(school, id);
-    const counter: Counter = group.get(studentHash) ?? { count: 0 };
-    const assigned = (counter.assigned ??= new Map<string, number>());
-    const count = ++counter.count;
-    group.set(studentHash, counter);
+  const mayCount = usesBehaviors(school) && isMember(school, studentHash);
+  for (const group of automationGroups(school).all()) {
+    if (!group.triggers?.[kind].some(({ id }) => id === type.id)) continue;
+    if (group.autoReset.some(entry => resetsBetween(entry, issuedAt, clock.now()))) continue;
+    const counts = countersOf(school, group.id);
+    const counter: Counter = counts.get(studentHash) ?? { count: 0 };
+    if (counter.setAt && counter.setAt > issuedAt) continue;
+    const isCounted = countedBy.includes(counter);
+    if (!isCounted && !(group.active && mayCount)) continue;
     counters.push(counter);
-
-    for (const step of automationSteps(school).all()) {
-      const type = consequenceTypes(school).find(step.consequenceId?.value ?? 0);
-      if (!type || step.automationId !== id || !stepFiresAt(step, count)) continue;
-      const key = `${step.id}:${count}`;
-      // A consequence that the office has deleted is assigned again.
-      if (consequences.byId.has(assigned.get(key) ?? 0)) continue;
-      const note = fillTemplate(step.enableNotes ? step.note : '', {
-        behaviorCount: count,
-        automationGroupName: step.name,
-        behaviorName: counted.name,
-        consequenceName: type.name,
-      });
-      const days = type.enableDueDate ? step.completeByDays : undefined;
-      const given = {
-        typeId: type.id,
-        studentHash,
-        note,
-        completeBy: days && dueDateIn(days.value, clock.now()),
-        automation: { id, name, stepName: step.name },
-      };
-      const consequence = recordConsequence(school, given, announce);
-      if (consequence) assigned.set(key, consequence.id);
-    }
+    if (isCounted) continue;
+    counter.count++;
+    counts.set(studentHash, counter);
+    runSteps(school, group, counter, trigger, announce);
   }
-  return counters;
+  lowerCounters(countedBy.filter(one => !counters.includes(one)));
+  record.countedBy = counters;
+}
+
+/** Assigns the consequences that are due at this count. */
+function runSteps(
+  school: School,
+  { id, name }: Automation,
+  counter: Counter,
+  { type: counted, studentHash }: Trigger,
+  announce: Announce,
+): void {
+  const { count, assigned = new Map<string, number>() } = counter;
+  counter.assigned = assigned;
+  const { consequences } = behaviorRecords(school);
+  for (const step of automationSteps(school).all()) {
+    const type = consequenceTypes(school).find(step.consequenceId?.value ?? 0);
+    if (!type || step.automationId !== id || !stepFiresAt(step, count)) continue;
+    const key = `${step.id}:${count}`;
+    // A consequence that the office has deleted is assigned again.
+    if (consequences.byId.has(assigned.get(key) ?? 0)) continue;
+    const note = fillTemplate(step.enableNotes ? step.note : '', {
+      behaviorCount: count,
+      automationGroupName: step.name,
+      behaviorName: counted.name,
+      consequenceName: type.name,
+    });
+    const days = type.enableDueDate ? step.completeByDays : undefined;
+    const given = {
+      typeId: type.id,
+      studentHash,
+      note,
+      completeBy: days && dueDateIn(days.value, clock.now()),
+      automation: { id, name, stepName: step.name },
+    };
+    const consequence = recordConsequence(school, given, announce);
+    if (consequence) assigned.set(key, consequence.id);
+  }
+}
+
+/** Counts a corrected record, and announces the consequences together. */
+export function recount(school: School, record: Counted, trigger: Trigger): void {
+  const notices = collectNotices(school);
+  countForAutomations(school, record, trigger, notices.announce);
+  notices.send();
 }

@@ -14,18 +14,16 @@ import { redate, replaceAward } from '../points/ledger.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import type { Person } from '../school.ts';
 import { takenBack } from '../taken-back.ts';
-import { lowerCounters } from './automations.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { MANAGERS, ensureAssignable, ensureReadable } from './behavior-rights.ts';
 import { behaviorTypes, consequenceTypes } from './behavior-types.ts';
 import { ensureValid } from './catalogue.ts';
-import { collectNotices } from './collect-notices.ts';
 import { changeStickers, withdrawSticker } from './consequence-stickers.ts';
 import {
   awardBehaviorPoints,
-  countForAutomations,
   moveBehavior,
   recordBehavior,
+  recountBehavior,
 } from './record-behavior.ts';
 import { awardConsequencePoints, recordConsequence } from './record-consequence.ts';
 import { behaviorView, consequenceView } from './record-views.ts';
@@ -34,6 +32,7 @@ import {
   type StoredConsequence,
   type StoredRecord,
   isBehavior,
+  isReplaced,
   sourceOf,
 } from './stored-records.ts';
 
@@ -154,11 +153,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
       stored.manuallyUpdatedAt = clock.now();
       if (newType) {
         takenBack.emit(school, { source: sourceOf(stored) });
-        lowerCounters(stored.countedBy);
-        const trigger = { ...stored, kind: 'behaviors', type: newType } as const;
-        const notices = collectNotices(school);
-        stored.countedBy = countForAutomations(school, trigger, notices.announce);
-        notices.send();
+        recountBehavior(school, stored);
         awardBehaviorPoints(school, stored, replaceAward);
       } else {
         redate(school, sourceOf(stored), stored.issuedAt);
@@ -180,7 +175,11 @@ export const recordCalls = platformService(PbisManager, access, school => {
 
       const issuedAt = fromDateTime(sent.issuedAt);
       const completedAt = isCompletable ? completionAfter(stored, sent, oldKind) : issuedAt;
-      const wasOpen = !stored.completedAt || !requiresCompletion(oldKind);
+      const isUnchanged =
+        !!completedAt && !!stored.completedAt && isSameSecond(completedAt, stored.completedAt);
+      // An overdue consequence that gets another completion time was served after all.
+      const wasServed = !!stored.completedAt && (isUnchanged || !isReplaced(stored));
+      const wasOpen = !wasServed || !requiresCompletion(oldKind);
       if (!completedAt || wasOpen || !isCompletable) {
         stored.completedBy = completedAt && isCompletable ? caller.hash : undefined;
         stored.completionSource = undefined;

@@ -1,10 +1,17 @@
+import { requiresCompletion } from '#domain/behavior/consequence-rules.ts';
 import { revoke } from '../points/ledger.ts';
 import type { School } from '../school.ts';
 import { takenBack } from '../taken-back.ts';
 import { lowerCounters } from './automations.ts';
 import { behaviorRecords } from './behavior-records.ts';
+import { consequenceTypes } from './behavior-types.ts';
 import { withdrawSticker } from './consequence-stickers.ts';
-import { type StoredBehavior, type StoredConsequence, sourceOf } from './stored-records.ts';
+import {
+  type StoredBehavior,
+  type StoredConsequence,
+  isReplaced,
+  sourceOf,
+} from './stored-records.ts';
 
 /**
  * Deletes a behavior with its points, counts and hall pass. Consequences that an automation has
@@ -17,9 +24,22 @@ export function removeBehavior(school: School, behavior: StoredBehavior): void {
   takenBack.emit(school, { source: sourceOf(behavior) });
 }
 
+/**
+ * Reopens the overdue consequence from which this one followed, so that it can be given a new due date.
+ * Does nothing if the student has served this one, or if it was overdue itself.
+ */
+function reopenSource(school: School, { source, typeId, completedAt }: StoredConsequence): void {
+  const isDone =
+    completedAt && requiresCompletion(consequenceTypes(school).recorded(typeId).typeId);
+  if (!source || isDone) return;
+  if (isReplaced(source)) source.completedAt = undefined;
+  source.overdueActionType = undefined;
+}
+
 /** Deletes a consequence with its points and sticker. The one to which it has escalated stays. */
 export function removeConsequence(school: School, consequence: StoredConsequence): void {
   if (!behaviorRecords(school).consequences.byId.delete(consequence.id)) return;
   withdrawSticker(school, consequence);
   revoke(school, sourceOf(consequence));
+  reopenSource(school, consequence);
 }

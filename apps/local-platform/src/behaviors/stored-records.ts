@@ -1,7 +1,7 @@
 import { addBusinessDays } from 'date-fns/addBusinessDays';
 import { endOfDay } from 'date-fns/endOfDay';
 import { startOfSecond } from 'date-fns/startOfSecond';
-import { ConsequenceStatus } from '#domain/behavior/consequence-rules.ts';
+import { ConsequenceStatus, OverdueActionType } from '#domain/behavior/consequence-rules.ts';
 import type { StudentSection } from '#generated/student_schedule';
 import type { Counter } from './automations.ts';
 
@@ -39,7 +39,7 @@ export interface StoredConsequence extends StoredRecord {
   /** The sticker that the student wears because of this consequence. */
   stickerId?: number | undefined;
   /** The overdue action that was carried out. */
-  overdueActionType?: string;
+  overdueActionType?: string | undefined;
   /** The overdue consequence from which this one followed. */
   readonly source?: StoredConsequence;
   readonly automation?: { readonly id: number; readonly name: string; readonly stepName: string };
@@ -65,6 +65,10 @@ export function statusOf({ completedAt, completeBy }: StoredConsequence, now: Da
  */
 export const dueDateIn = (days: number, from: Date): Date =>
   startOfSecond(endOfDay(days ? addBusinessDays(from, days) : from));
+
+/** Whether only the consequence to which it has escalated makes it complete. */
+export const isReplaced = (one: StoredConsequence): boolean =>
+  one.overdueActionType === OverdueActionType.ESCALATE && !one.completedBy && !one.completionSource;
 
 export const originOf = ({ imported, source, automation }: StoredConsequence) => ({
   imported,

@@ -114,10 +114,15 @@ export function runAutomations(
   };
   const isKept = isCorrection && hasCaused(school, given.source, reason.behaviorId);
   if (!isKept) recordBehavior(school, behavior, notices.announce);
-  const trigger = { kind: 'checkinReason', type: reason, studentHash, issuedAt: time } as const;
-  record.countedBy = countForAutomations(school, trigger, notices.announce);
+  countForAutomations(school, record, triggerOf(record, reason), notices.announce);
   notices.send();
 }
+
+/** What the automations count. */
+export const triggerOf = (
+  { personHash: studentHash, time: issuedAt }: StoredCheckin,
+  type: CheckinReason,
+) => ({ kind: 'checkinReason', type, studentHash, issuedAt }) as const;
 
 /** Ends the person's latest open check-in of today, or returns why not. */
 export function checkOut(school: School, attempt: Attempt): RestrictionCode[] {

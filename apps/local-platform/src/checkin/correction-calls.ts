@@ -6,6 +6,7 @@ import { Permission } from '#domain/role/permission.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { lowerCounters } from '../behaviors/automations.ts';
 import { redateRecords } from '../behaviors/follow-sources.ts';
+import { recount } from '../behaviors/record-behavior.ts';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { ensure } from '../hall-pass/pass-rights.ts';
@@ -15,9 +16,9 @@ import { redate, replaceAward, revoke } from '../points/ledger.ts';
 import { currentClass } from '../schedules/sections.ts';
 import type { Person } from '../school.ts';
 import { takenBack } from '../taken-back.ts';
-import { awardCheckinPoints, runAutomations, sourceOf } from './check-in.ts';
-import { editableCheckin } from './checkin-view.ts';
-import { type StoredCheckin, checkins } from './checkins.ts';
+import { awardCheckinPoints, runAutomations, sourceOf, triggerOf } from './check-in.ts';
+import { editableCheckin, reasonOf } from './checkin-view.ts';
+import { checkins } from './checkins.ts';
 import { findReason, isSchoolReason } from './reasons.ts';
 
 const access = {
@@ -35,12 +36,6 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
     throw new ConnectError('There is no such check in', Code.NotFound);
   }
 
-  /** Undoes everything but the points, which a correction replaces. */
-  function takeBack(record: StoredCheckin, keptBehaviorType = 0): void {
-    lowerCounters(record.countedBy);
-    takenBack.emit(school, { source: sourceOf(record), keptBehaviorType });
-  }
-
   return {
     updateCheckin({ checkin: editable }, context) {
       const { id = 0, reasonId = 0, checkinTime } = editable?.checkin ?? {};
@@ -54,13 +49,15 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       if (isMoved) record.currentClass = currentClass(school, record.personHash, time);
       Object.assign(record, { reasonId, time, manuallyUpdatedAt: clock.now() });
       if (newReason) {
-        takeBack(record, newReason.behaviorId);
+        const keptBehaviorType = newReason.behaviorId;
+        takenBack.emit(school, { source: sourceOf(record), keptBehaviorType });
         awardCheckinPoints(school, record, newReason, replaceAward);
         runAutomations(school, record, newReason, { isCorrection: true });
       }
       if (isMoved) {
         redate(school, sourceOf(record), time);
         redateRecords(school, sourceOf(record), time);
+        recount(school, record, triggerOf(record, reasonOf(school, record)));
       }
       return { checkin: editableCheckin(school, record) };
     },
@@ -73,7 +70,8 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       const remaining = ids.filter(id => byId.has(id));
       for (const record of remaining.map(id => find(id, callerOf(context)))) {
         if (!byId.delete(record.id)) continue;
-        takeBack(record);
+        lowerCounters(record.countedBy);
+        takenBack.emit(school, { source: sourceOf(record) });
         revoke(school, sourceOf(record));
       }
       return {};

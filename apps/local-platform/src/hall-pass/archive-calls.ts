@@ -6,7 +6,8 @@ import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
 import { visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
-import { classFields, dateTimeOf } from './hall-passes.ts';
+import { classFields, dateTimeOf, isOver } from './hall-passes.ts';
+import { announce } from './pass-notices.ts';
 import { currentPass } from './pass-view.ts';
 import { findType } from './issue-passes.ts';
 import { ensureMayLeave, followClock, isOut } from './pass-lifecycle.ts';
@@ -47,8 +48,12 @@ export const archiveCalls = platformService(HallPassManager, access, school => (
     };
     // The correction of a planned or past pass may let the student out now.
     if (!isOut(pass) && isOut(corrected)) ensureMayLeave(school, corrected);
+    const wasOver = isOver(pass);
     Object.assign(pass, corrected);
     followClock(school, pass);
+    // Otherwise the student's open page would go on showing the old times.
+    if (!isOver(pass)) announce(school, pass, 'corrected');
+    else if (!wasOver) announce(school, pass, 'ended');
     return {
       hallPass: {
         hallPass: { ...currentPass(school, pass), status: reportedStatus(pass) },

@@ -42,12 +42,14 @@ export interface StoredPass extends HallPass {
   isArchived?: boolean;
 }
 
-/** An archived pass no longer counts, unless its student may still be out or leave with it. */
-export function isTakenBack(pass: StoredPass): boolean {
-  if (!pass.isArchived) return false;
+/** Whether its student is neither out nor can leave with it any more. */
+export function isOver(pass: StoredPass): boolean {
   const { state } = passStatusOf(pass, clock.now());
   return state === HallPassStatus.ENDED || state === HallPassStatus.DENIED;
 }
+
+/** An archived pass no longer counts, unless its student may still be out or leave with it. */
+export const isTakenBack = (pass: StoredPass): boolean => !!pass.isArchived && isOver(pass);
 
 export const dateTimeOf = (date: Date): DateTime => create(DateTimeSchema, toDateTime(date));
 

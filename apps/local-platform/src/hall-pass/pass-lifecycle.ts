@@ -6,8 +6,9 @@ import { hallPassErrorLabel } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { HallPassStatus, isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
 import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
 import { clock } from '../clock.ts';
-import { personArchived } from '../people/people-events.ts';
+import { personArchived, personMoved } from '../people/people-events.ts';
 import { displayNameOf, personView } from '../people/person-view.ts';
+import { isVisibleTo } from '../people/visible-people.ts';
 import { runLater } from '../run-later.ts';
 import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
@@ -154,17 +155,32 @@ export const runningPassesOf = (school: School, studentHash: string): StoredPass
     pass => pass.recipientPersonView!.personHash === studentHash && isOut(pass),
   );
 
-// Otherwise reports would say that students who have left went out later, or haven't returned.
-personArchived.on((school, person) => {
+/** Ends the student's running passes, and cancels those that are planned or requested. */
+function closePasses(
+  school: School,
+  student: Person,
+  isMeant: (pass: StoredPass) => boolean = () => true,
+): void {
   const own = hallPasses(school).passes.filter(
-    pass => pass.recipientPersonView!.personHash === person.hash,
+    pass => pass.recipientPersonView!.personHash === student.hash && isMeant(pass),
   );
   for (const pass of own) {
     const status = passStatusOf(pass, clock.now());
     const { PENDING_APPROVAL, SCHEDULED } = HallPassStatus;
-    if (isPassRunning(status)) endPass(school, pass, person);
+    if (isPassRunning(status)) endPass(school, pass, student);
     else if (status.state === PENDING_APPROVAL || status.state === SCHEDULED) {
-      cancelPass(school, pass, person);
+      cancelPass(school, pass, student);
     }
   }
-});
+}
+
+// Otherwise reports would say that students who have left went out later, or haven't returned.
+personArchived.on((school, student) => closePasses(school, student));
+
+// In a district, the teacher at the old school could neither end nor cancel these passes any more.
+personMoved.on((school, { after: student }) =>
+  closePasses(school, student, ({ authorPersonView }) => {
+    const author = school.people.get(authorPersonView!.personHash);
+    return !!author && !isVisibleTo(school, author)(student);
+  }),
+);

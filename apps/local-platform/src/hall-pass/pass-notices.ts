@@ -76,6 +76,7 @@ const ANNOUNCEMENTS = {
     notified: ['HALL_PASS_DENIED', 'student', 'creator'],
   },
   started: { event: 'HALL_PASS_ACTIVE', title: 'Hall pass started', to: EVERYONE },
+  corrected: { event: 'HALL_PASS_ACTIVE', title: 'Hall pass corrected', to: EVERYONE },
   ended: { event: 'HALL_PASS_ENDED', title: 'Hall pass ended', to: EVERYONE },
 } satisfies Record<string, Announcement>;
 

@@ -7,7 +7,9 @@ import type { MembershipListType } from '#domain/membership-list/membership-list
 import type { SorlaSettings } from '#domain/setting/sorla-settings.ts';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
+import { documents } from '../hosted/documents.ts';
 import { membershipLists } from '../membership-list/membership-lists.ts';
+import { realtimeEventsOf } from '../notifications/notice-paths.ts';
 import { notificationsOf } from '../notifications/notify.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { testPlatform } from '../test-platform.ts';
@@ -249,4 +251,20 @@ it('leaves a pass or request as it is when "Start" or an approval is refused', a
   await expect(start).rejects.toMatchObject(refused);
   await expect(approval).rejects.toMatchObject(refused);
   expect(passes).toEqual(before);
+});
+
+it("tells the student's open page when a planned or running pass is corrected", async () => {
+  const { school, as, give } = setUp();
+  const correct = async (id: number, start: number, end: number) => {
+    const [startDateTime, endedTime] = [start, end].map(minutes =>
+      toDateTime(addMinutes(SCHOOL_MORNING, minutes)),
+    );
+    const hallPass = { id, typeId: RESTROOM, startDateTime, endedTime };
+    await as(OFFICE).updateHallPass({ hallPass: { hallPass } });
+    const events = documents(school.region).list(realtimeEventsOf(MEI));
+    return events.at(-1)!.data;
+  };
+  const id = (await give(MEI, 60))!;
+  expect(await correct(id, 120, 130)).toMatchObject({ type: 'HALL_PASS_ACTIVE' });
+  expect(await correct(id, -20, -10)).toMatchObject({ type: 'HALL_PASS_ENDED' });
 });

@@ -13,9 +13,11 @@ export const peopleAtStart = (school: School): Person[] =>
     ({ hash, isArchived }) => !isArchived || leavers(school).has(hash),
   );
 
-/** Whether a person belongs to the school, or left it only after that day. */
+/** Whether a person belonged to the school on that day: they had joined it, and not left yet. */
 export function isThereOn(school: School, personHash: string, day: Date): boolean {
-  if (school.people.get(personHash)?.isArchived === false) return true;
+  const person = school.people.get(personHash);
+  if (!person || person.joined > endOfDay(day)) return false;
+  if (!person.isArchived) return true;
   const leftAt = leavers(school).get(personHash);
   return !!leftAt && leftAt > endOfDay(day);
 }

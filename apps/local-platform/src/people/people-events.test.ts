@@ -335,6 +335,15 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await archive(absentee);
     return [(await absentOn(yesterday)).includes(absentee), (await absentOn(today)).includes(absentee)];
   }, [true, false]],
+  ['a student joins', 'they were not absent before', async ({ school, as }) => {
+    const [joined, grade] = [clock.now(), '8'];
+    storePerson(school, { ...school.people.get(MEI)!, hash: 'alex-new', email: '', studentId: '', joined, grade });
+    const isAbsentOn = async (date: Date) => {
+      const checkInFilters = { startDate: toDate(date), issuedTo: ['alex-new'] };
+      return (await as(StatsReportManager).getReport({ reportType: 'checkin_absentees', checkInFilters })).info.length > 0;
+    };
+    return [await isAbsentOn(subDays(joined, 1)), await isAbsentOn(joined)];
+  }, [false, true]],
   ['a student is archived while a list is open', 'the others on it can be checked in', async world => {
     await register(world, MEI, ROBOTICS, RUNNING);
     await register(world, IVO, ROBOTICS, RUNNING);
@@ -451,6 +460,18 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     await world.update(PAVEL, { removeParentGroups: ['ridgeline-high'], newParentGroups: ['ridgeline-middle'] });
     return isRegistered();
   }, false, DISTRICT_OWNER],
+  ['a student moves within the district', 'only a pass from staff who still see them starts', async world => {
+    const { hash: teacher } = [...world.school.people.values()].find(
+      ({ role, parentGroup = [] }) => role === 'TEACHER' && parentGroup.join() === 'ridgeline-high')!;
+    const plan = async (by: string, minutes: number) => {
+      const startDateTime = toDateTime(addMinutes(SCHOOL_MORNING, minutes));
+      const pass = { hallPassTypeId: 1, personHashIssuedTo: [PAVEL], startDateTime };
+      return (await world.as(HallPassManager, by).createHallPass(pass)).hallPassIds[0]!;
+    };
+    const planned = [await plan(teacher, 30), await plan(DISTRICT_OWNER, 60)];
+    await world.update(PAVEL, { removeParentGroups: ['ridgeline-high'], newParentGroups: ['ridgeline-middle'] });
+    return planned.map(id => hallPasses(world.school).passes.some(pass => pass.id === id));
+  }, [false, true], DISTRICT_OWNER],
   ['a student moves within the district', 'they stay in activities of all schools', async world => {
     const isRegistered = await register(world, PAVEL, ADVISORY);
     await world.update(PAVEL, { removeParentGroups: ['ridgeline-high'], newParentGroups: ['ridgeline-middle'] });

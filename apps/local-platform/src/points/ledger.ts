@@ -15,8 +15,20 @@ export const ledger = schoolData(school => {
     seedAwards(school).map((given, index) => [index + 1, { ...given, id: index + 1 }]),
   );
   // The seeded entries have no sources.
-  return { lastId: entries.size, entries, idsBySource: new Map<string, number[]>() };
+  return {
+    lastId: entries.size,
+    entries,
+    idsBySource: new Map<string, number[]>(),
+    /** Records from before get no points if they are corrected. */
+    resetAt: new Date(0),
+  };
 });
+
+/** Removes all points that were given so far. */
+export function resetLedger(school: School): void {
+  ledger(school).entries.clear();
+  ledger(school).resetAt = clock.now();
+}
 
 export const allEntries = (school: School): PointsEntry[] => [...ledger(school).entries.values()];
 
@@ -52,6 +64,7 @@ const NOTIFICATION_TYPES: Partial<Record<PointsHistoryType, NotificationType>> =
  */
 export function award(school: School, given: Award): PointsEntry | undefined {
   if (!sorlaSettings(school).featureToggle.trackingEnabled) return undefined;
+  if (given.date && given.date < ledger(school).resetAt) return undefined;
   const entry = recordPoints(school, given);
   const { type, points, personHash, reason } = given;
   const notificationType = NOTIFICATION_TYPES[type];

@@ -14,7 +14,7 @@ import { historyItem } from './history-item.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import { sorlaSettings } from '../sorla/sorla-settings.ts';
 import { boardEntries, rankOf, rankPeople, rankTeams } from './leaderboards.ts';
-import { allEntries, award, ledger } from './ledger.ts';
+import { allEntries, award, ledger, resetLedger } from './ledger.ts';
 import { archiveRecords, checkAmount, findPointsOwner } from './points-access.ts';
 import { newestFirst, sumPoints } from './points-entry.ts';
 import { redeemablePoints, redemptions } from './redemptions.ts';
@@ -123,7 +123,7 @@ export const pointsCalls = platformService(PointsManager, access, school => {
       archiveRecords(school, context, ledger(school).entries, ids),
 
     resetSorlaPointsHistory() {
-      ledger(school).entries.clear();
+      resetLedger(school);
       // Without their points, people who have bought rewards would otherwise have a negative
       // balance.
       redemptions(school).byId.clear();
