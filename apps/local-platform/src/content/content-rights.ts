@@ -70,8 +70,7 @@ export const isOwnBlocked = (actor: SchoolActor, { state, content }: Placement):
 
 /** Returns the placement in a query, also for the author of blocked content. */
 export const findOwnOrVisible = (actor: SchoolActor, query: Query): Placement | undefined =>
-  findPlacement(actor, query) ??
-  placementsIn(actor, query).find(one => isOwnBlocked(actor, one));
+  findPlacement(actor, query) ?? placementsIn(actor, query).find(one => isOwnBlocked(actor, one));
 
 /** Returns what people see who open the placement in a query. */
 export const findOpened = (actor: SchoolActor, query: Query): Placement | undefined =>
