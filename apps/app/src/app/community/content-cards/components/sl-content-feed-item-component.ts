@@ -69,6 +69,8 @@ export class SlContentFeedItemComponent {
     () => this.context() || (this.content()?.contentContextHash?.value ?? ''),
   );
   protected readonly link = computed(() => {
+    // Only moderators can open blocked content. Its author corrects it through its menu.
+    if (this.content()?.disableActions) return '';
     const { loadLongCard, isCompleteInFeed } = this.kind() ?? {};
     return loadLongCard && (this.isMini() || !isCompleteInFeed) ? this.contextHash() : '';
   });
