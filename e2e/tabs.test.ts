@@ -175,7 +175,7 @@ test('a page shows no people, passes or posts of a Sorla that another device has
   await expect(question(page)).toBeVisible();
   await expect(page.getByRole('article')).toHaveCount(0);
   region!.openSchools.set('robin-vale', region!.schools[0]!);
-  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await advanceClock(page, 5000);
   await expect(question(page)).toHaveCount(0);
   await expect(page.getByRole('article').first()).toBeVisible();
 });

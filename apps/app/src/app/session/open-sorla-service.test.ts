@@ -128,6 +128,23 @@ it('remembers that somebody has got another Sorla', async () => {
   expect(change.mayGoOut()).toBe(false);
 });
 
+it('withdraws its question once the other device has returned', async () => {
+  const { open, service } = await setUp();
+  const ask = vi.spyOn(TestBed.inject(SystemAlertModalService), 'confirm');
+  ask.mockImplementation(async ({ closeWhen }) => {
+    await closeWhen;
+    return false;
+  });
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  onTestFinished(() => void vi.useRealTimers());
+  open('other');
+  expect(await service.isShown()).toBe(false);
+  open('shown');
+  vi.advanceTimersByTime(5000);
+  await ask.mock.results[0]!.value;
+  await vi.waitFor(() => expect(vi.getTimerCount()).toBe(0));
+});
+
 it.each([
   ['several Sorlas: again', 'robin-vale', 1],
   ['a single Sorla: nothing', 'helen-marchetti', 0],

@@ -182,7 +182,7 @@ export class OpenSorlaService {
   }
 
   private async offerRestart(sorlaName: string): Promise<void> {
-    const isAgreed = await this.modals.confirm({
+    const question = this.modals.confirm({
       modalType: SystemAlertModalType.WARNING,
       heading: OpenSorlaMessages.HEADING(sorlaName),
       message: OpenSorlaMessages.MESSAGE,
@@ -191,6 +191,9 @@ export class OpenSorlaService {
       isUnasked: true,
       closeWhen: firstValueFrom(this.tab.returned),
     });
+    // Many pages make no calls by themselves, and so would not notice the return.
+    const watch = setInterval(() => void this.findOther().catch(() => undefined), VALIDITY);
+    const isAgreed = await question.finally(() => clearInterval(watch));
     if (!isAgreed || !(await this.unsavedChanges.mayLoseAll())) return;
     // Otherwise the page would start again with the Sorla that it shows now.
     await this.sorlaFacade.clearCachedSorlaSettings();
