@@ -34,9 +34,8 @@ export async function startSession(): Promise<void> {
   await sorlaFacade.startup();
   const check = import('../session/auth/restored-session.ts');
   // Loads together with the code of the check, which needs it.
-  const verified = authService()
-    .then(() => check)
-    .then(({ RestoredSession }) => injector.get(RestoredSession).verify())
+  const verified = Promise.all([check, authService()])
+    .then(([{ RestoredSession }]) => injector.get(RestoredSession).verify())
     .catch(failures.report);
   tab.sessionCheck = { end: verified, mayTakeLong: sorlaFacade.mayHaveOthers() };
   // Guards need the Sorla's modules and settings, so wait unless they were cached.
