@@ -23,9 +23,11 @@ function openFairhollow({ regions }: Platform, personHash: string): void {
   openSchools.set(personHash, school);
 }
 
+const question = (page: Page) =>
+  page.getByRole('alertdialog', { name: 'Fairhollow High School is open now' });
+
 async function stayHere(page: Page): Promise<void> {
-  const question = page.getByRole('alertdialog', { name: 'Fairhollow High School is open now' });
-  await question.getByRole('button', { name: 'Stay here' }).click();
+  await question(page).getByRole('button', { name: 'Stay here' }).click();
 }
 
 /** The page waits only some seconds for certain answers, which may take longer on a busy machine. */
@@ -170,10 +172,11 @@ test('a page shows no people, passes or posts of a Sorla that another device has
   await isChecked;
   openFairhollow(platform, 'robin-vale');
   await request.continue();
-  await stayHere(page);
+  await expect(question(page)).toBeVisible();
   await expect(page.getByRole('article')).toHaveCount(0);
   region!.openSchools.set('robin-vale', region!.schools[0]!);
-  await page.evaluate(() => window.dispatchEvent(new Event('focus')));
+  await advanceClock(page, 5000);
+  await expect(question(page)).toHaveCount(0);
   await expect(page.getByRole('article').first()).toBeVisible();
 });
 

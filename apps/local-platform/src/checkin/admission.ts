@@ -46,12 +46,9 @@ export function absenteesOf(
 ): Person[] {
   const present = hashesCheckedIn(school, day, reason.id);
   const refusalsOf = restrictionRefusals(school, reason.restriction, day);
+  const isThere = isThereOn(school, day);
   return people.filter(
-    one =>
-      isStudent(one) &&
-      !present.has(one.hash) &&
-      isThereOn(school, one.hash, day) &&
-      !refusalsOf(one).length,
+    one => isStudent(one) && !present.has(one.hash) && isThere(one.hash) && !refusalsOf(one).length,
   );
 }
 

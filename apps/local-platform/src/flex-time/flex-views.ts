@@ -1,4 +1,5 @@
 import { create } from '@bufbuild/protobuf';
+import { periodStart } from '#domain/flex-time/flex-period.ts';
 import type { FlexTimeActor } from '#domain/flex-time/flex-time-rights.ts';
 import {
   type FlexTimeActivity,
@@ -10,6 +11,7 @@ import { isStudent } from '../checkin/checkins.ts';
 import { clock } from '../clock.ts';
 import { bannerOf } from '../libraries/banners.ts';
 import { membershipLists, presentMembers } from '../membership-list/membership-lists.ts';
+import { isThereOn } from '../people/people-at-start.ts';
 import { displayNameOf } from '../people/person-view.ts';
 import { type SchoolActor, actorOf } from '../roles/actor-of.ts';
 import type { Person, School } from '../school.ts';
@@ -94,7 +96,7 @@ export function flexViews(school: School, isCounted: (person: Person) => boolean
       number,
       { registered: number; absentees: number; checkinCount: number }
     >();
-    let totalSpaces = students.size;
+    let totalSpaces = [...students].filter(isThereOn(school, periodStart(period))).length;
     for (const registration of registrationsIn(school, period.id).values()) {
       const { instanceId, personHash } = registration;
       if (!isCounted(school.people.get(personHash)!)) continue;

@@ -10,6 +10,7 @@ import type { FlexTimeActivity, FlexTimePeriod } from '#generated/flex_time';
 import type { FlexReportFilters } from '#generated/stats_report';
 import { isStudent } from '../checkin/checkins.ts';
 import { clock } from '../clock.ts';
+import { isThereOn } from '../people/people-at-start.ts';
 import type { ReportContext } from '../reports/define-report.ts';
 import { isSelected, reportFilter } from '../reports/report-filter.ts';
 import { actorOf } from '../roles/actor-of.ts';
@@ -79,15 +80,19 @@ export function reportedRegistrations(context: Context): ReportedRegistration[] 
 
 /**
  * Returns the students without a registration in the period, or in at least one of several periods.
+ * Those who joined the school later had nothing to register for.
  */
 export function unregisteredStudents(context: Context): Person[] {
   const { people, periods } = flexFilter(context);
-  const inPeriods = periods.map(({ id }) => registrationsIn(context.school, id));
+  const inPeriods = periods.map(period => ({
+    registered: registrationsIn(context.school, period.id),
+    isThere: isThereOn(context.school, periodStart(period)),
+  }));
   return [...people.values()].filter(
     person =>
       isStudent(person) &&
       !person.isArchived &&
-      inPeriods.some(inPeriod => !inPeriod.has(person.hash)),
+      inPeriods.some(one => one.isThere(person.hash) && !one.registered.has(person.hash)),
   );
 }
 

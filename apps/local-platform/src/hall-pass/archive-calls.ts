@@ -1,6 +1,8 @@
 import { Code, ConnectError } from '@connectrpc/connect';
+import { isSameSecond } from 'date-fns/isSameSecond';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
+import type { DateTime } from '#generated/common';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
@@ -32,23 +34,29 @@ export const archiveCalls = platformService(HallPassManager, access, school => (
       throw new ConnectError('The end must be after the start', Code.InvalidArgument);
     }
     if (typeId !== pass.typeId) findType(school, typeId);
-    // Moving the start also moves the end, so that the allowed time stays the same.
+    // Moving the start also moves the end, so that the allowed time stays the same. Until the student
+    // has returned, the same goes for the time at which the pass ends by itself.
     const shift = +fromDateTime(startDateTime) - +fromDateTime(pass.startDateTime!);
-    const expiredDateTime = dateTimeOf(new Date(+fromDateTime(pass.expiredDateTime!) + shift));
+    const moved = (time: DateTime | undefined) =>
+      time && dateTimeOf(new Date(+fromDateTime(time) + shift));
+    const wasOver = isOver(pass);
+    const sameEnd = wasOver ? pass.endedTime : moved(pass.endedTime);
+    const isSameEnd =
+      !endedTime ||
+      (!!pass.endedTime && isSameSecond(fromDateTime(endedTime), fromDateTime(pass.endedTime)));
     const manuallyUpdatedAt = dateTimeOf(clock.now());
     const corrected = {
       ...pass,
       typeId,
       note,
       startDateTime,
-      expiredDateTime,
+      expiredDateTime: moved(pass.expiredDateTime),
+      endedTime: isSameEnd ? sameEnd : endedTime,
       manuallyUpdatedAt,
       ...(shift && classFields(school, studentHash, fromDateTime(startDateTime))),
-      ...(endedTime && { endedTime }),
     };
     // The correction of a planned or past pass may let the student out now.
     if (!isOut(pass) && isOut(corrected)) ensureMayLeave(school, corrected);
-    const wasOver = isOver(pass);
     Object.assign(pass, corrected);
     followClock(school, pass);
     // Otherwise the student's open page would go on showing the old times.

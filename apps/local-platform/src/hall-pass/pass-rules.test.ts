@@ -229,6 +229,16 @@ it('lets the student with the earlier pass leave if two are kept apart only afte
   }
 });
 
+it('lets them leave earlier than planned, too, while the other one is still there', async () => {
+  const { as, give, enlist, isOut } = setUp();
+  const hallPassId = (await give(MEI, 5))!;
+  await give(LEILA, 9);
+  enlist('NO_PARTY', MEI, LEILA);
+  await as(TEACHER).startHallPass({ hallPassId });
+  clock.advance(9 * MINUTE);
+  expect([isOut(MEI), isOut(LEILA)]).toEqual([true, false]);
+});
+
 it('lets a student to the nurse although nobody has ended their restroom pass', async () => {
   const { give, isOut, passes } = setUp();
   await give(MEI);
@@ -267,4 +277,15 @@ it("tells the student's open page when a planned or running pass is corrected", 
   const id = (await give(MEI, 60))!;
   expect(await correct(id, 120, 130)).toMatchObject({ type: 'HALL_PASS_ACTIVE' });
   expect(await correct(id, -20, -10)).toMatchObject({ type: 'HALL_PASS_ENDED' });
+});
+
+it('still shows a student as out who is late with a pass that was moved', async () => {
+  const { as, give, isOut, passes } = setUp();
+  const id = (await give(MEI, 60))!;
+  const { endedTime } = passes.at(-1)!;
+  const startDateTime = toDateTime(addMinutes(SCHOOL_MORNING, 110));
+  const hallPass = { id, typeId: RESTROOM, startDateTime, endedTime: { ...endedTime! } };
+  await as(OFFICE).updateHallPass({ hallPass: { hallPass } });
+  clock.advance(140 * MINUTE);
+  expect(isOut(MEI)).toBe(true);
 });

@@ -13,11 +13,16 @@ export const peopleAtStart = (school: School): Person[] =>
     ({ hash, isArchived }) => !isArchived || leavers(school).has(hash),
   );
 
-/** Whether a person belonged to the school on that day: they had joined it, and not left yet. */
-export function isThereOn(school: School, personHash: string, day: Date): boolean {
-  const person = school.people.get(personHash);
-  if (!person || person.joined > endOfDay(day)) return false;
-  if (!person.isArchived) return true;
-  const leftAt = leavers(school).get(personHash);
-  return !!leftAt && leftAt > endOfDay(day);
+/**
+ * Returns a function that checks whether a person belonged to the school on that day: they had joined
+ * it, and not left yet.
+ */
+export function isThereOn(school: School, day: Date): (personHash: string) => boolean {
+  const end = endOfDay(day);
+  return personHash => {
+    const person = school.people.get(personHash);
+    if (!person || person.joined > end) return false;
+    const leftAt = leavers(school).get(personHash);
+    return !person.isArchived || (!!leftAt && leftAt > end);
+  };
 }

@@ -73,7 +73,7 @@ function sectionsIn(school: School, personHash: string, date: Date, periods: rea
           location: one.location,
           sectionId: `class-${one.id}`,
           teachers: teachersOf(one)
-            .filter(hash => isThereOn(school, hash, date))
+            .filter(isThereOn(school, date))
             .flatMap(hash => {
               const teacher = school.people.get(hash);
               return teacher ? `${teacher.firstName} ${teacher.lastName}` : [];

@@ -31,7 +31,7 @@ export const studentScheduleManager = platformService(StudentScheduleManager, ac
     const length = differenceInCalendarDays(fromDate(endDate!), first) + 1;
     refuseIf(!(length >= 1 && length <= MAX_DAYS), 'A schedule covers between a day and a year');
     const days = Array.from({ length }, (_, index) => addDays(first, index));
-    const schoolDays = days.filter(day => isThereOn(school, hash, day));
+    const schoolDays = days.filter(day => isThereOn(school, day)(hash));
     return { studentSchedule: schoolDays.flatMap(day => sectionsOn(school, hash, day)) };
   },
 }));

@@ -47,6 +47,8 @@ export interface SystemAlertModalData {
   /** Closes the modal after this time, unless it has a button to confirm. */
   readonly hangTime?: number;
   readonly closeTimeout?: number;
+  /** Closes the modal without an answer once its message is no longer true. */
+  readonly closeWhen?: Promise<unknown>;
   /** Counts down from this number of seconds. */
   readonly timer?: number;
   readonly onTimerEnd?: () => void;

@@ -34,6 +34,7 @@ export class SystemAlertModalService {
       closeOnNavigation: !!data.confirmActionBtn && !data.isUnasked,
     });
     if (data.closeTimeout) setTimeout(() => modal.close(), data.closeTimeout);
+    void data.closeWhen?.then(() => modal.close());
     return modal;
   }
 

@@ -1,26 +1,38 @@
 import type { DescMethod } from '@bufbuild/protobuf';
 
-/** Calls that read what a screen shows. */
-const READING = /^(get|list|read|fetch|search)(?![a-z])(?!.*Control$)/;
-/** Other calls that write nothing, as their names say. */
-const WRITES_NOTHING =
-  /^(listen|load|retrieve|stream|export|download|validate|verify)(?![a-z])|Control$/;
+type Calls = Readonly<Record<string, readonly string[]>>;
+
+/** Calls that read, as their names say. Those that control a live list return nothing to show. */
+const READING =
+  /^(get|list|read|fetch|search|download|export|listen|load|retrieve|stream|verify|validate(?=[A-Z]))(?![a-z])(?!.*Control$)/;
+
+/** Further calls that read, by service. */
+const FURTHER_READING: Calls = {
+  EmailContent: ['config'],
+  HallPassManager: ['checkHallPassValidity'],
+  LoginManager: ['onStartup'],
+  Messaging: ['checkForAnyUnread', 'startConversation'],
+  PeopleManager: ['nextSorlaPin'],
+  PeopleUniqueCheck: ['emailUnique', 'pinUnique'],
+  PointsManager: ['personLeaderboard', 'teamLeaderboard'],
+  SorlaGallery: ['summary'],
+  SorlaPeopleManager: ['superAdminSearchPeople'],
+  UserPreferences: ['metadata'],
+};
 
 /**
  * Further calls that the user may repeat without harm, by service. `new` stores content that nobody
  * sees until it is placed. What the page notes in the background is here too, because a sign-out waits for
  * all calls that write.
  */
-const HARMLESS: Readonly<Record<string, readonly string[]>> = {
+const HARMLESS: Calls = {
   AnalyticsClient: ['serverEmitEvent'],
   Announcement: ['new'],
   AssetCrud: ['uploadChunk'],
   Challenge: ['new'],
-  EmailContent: ['config'],
   ErrorReporter: ['sendErrorReport'],
   Event: ['new'],
   FullGraphic: ['new'],
-  HallPassManager: ['checkHallPassValidity'],
   LoginManager: [
     'email',
     'forgotKioskPin',
@@ -29,30 +41,29 @@ const HARMLESS: Readonly<Record<string, readonly string[]>> = {
     'kioskLogin',
     'login',
     'logout',
-    'onStartup',
     'pin',
     'rosterstreamLogin',
+    'validate',
   ],
-  Messaging: ['checkForAnyUnread', 'markAsRead', 'startConversation'],
+  Messaging: ['markAsRead'],
   NotificationManager: ['markRead', 'markViewed'],
-  PeopleManager: ['nextSorlaPin', 'openSorla'],
-  PeopleUniqueCheck: ['emailUnique', 'pinUnique'],
-  PointsManager: ['personLeaderboard', 'teamLeaderboard'],
+  PeopleManager: ['openSorla'],
   Poll: ['new'],
   Post: ['new'],
   Program: ['new'],
   SmsMessage: ['new'],
-  SorlaGallery: ['summary'],
   SorlaManager: ['testSISIntegration'],
-  SorlaPeopleManager: ['superAdminSearchPeople'],
-  UserPreferences: ['ftueMarkSeen', 'metadata'],
+  UserPreferences: ['ftueMarkSeen'],
   Video: ['new'],
 };
 
-export const isReading = ({ localName }: DescMethod): boolean => READING.test(localName);
+const contains = (calls: Calls, { parent, localName }: DescMethod): boolean =>
+  !!calls[parent.name]?.includes(localName);
+
+/** Whether a call only reads what a page shows. The answer counts only if it is from the Sorla on the page. */
+export const isReading = (method: DescMethod): boolean =>
+  READING.test(method.localName) || contains(FURTHER_READING, method);
 
 /** Every call that is not named here counts as one that writes. */
 export const isHarmless = (method: DescMethod): boolean =>
-  isReading(method) ||
-  WRITES_NOTHING.test(method.localName) ||
-  !!HARMLESS[method.parent.name]?.includes(method.localName);
+  isReading(method) || method.localName.endsWith('Control') || contains(HARMLESS, method);

@@ -7,6 +7,7 @@ import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-serv
 import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { AuthService } from './auth/auth-service.ts';
+import { RestoredSession } from './auth/restored-session.ts';
 import { OpenSorlaService } from './open-sorla-service.ts';
 import { SorlaFacade } from './sorla-facade.ts';
 import { testSession } from './testing/test-session.ts';
@@ -40,6 +41,7 @@ async function setUp(person = 'robin-vale') {
     /** Opens a Sorla on another device. */
     open: (sorla: 'shown' | 'other') =>
       openSchools.set(person, schools[sorla === 'shown' ? 0 : 1]!),
+    reached,
     join: () => schools[1]!.people.set(person, schools[0]!.people.get(person)!),
     service,
     tab: TestBed.inject(TabSession),
@@ -126,8 +128,40 @@ it('remembers that somebody has got another Sorla', async () => {
   expect(change.mayGoOut()).toBe(false);
 });
 
-it('saves nothing on a page that still shows the former Sorla', async () => {
-  const { service } = await setUp();
+it('withdraws its question once the other device has returned', async () => {
+  const { open, service } = await setUp();
+  const ask = vi.spyOn(TestBed.inject(SystemAlertModalService), 'confirm');
+  ask.mockImplementation(async ({ closeWhen }) => {
+    await closeWhen;
+    return false;
+  });
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  onTestFinished(() => void vi.useRealTimers());
+  open('other');
+  expect(await service.isShown()).toBe(false);
+  open('shown');
+  vi.advanceTimersByTime(5000);
+  await ask.mock.results[0]!.value;
+  await vi.waitFor(() => expect(vi.getTimerCount()).toBe(0));
+});
+
+it.each([
+  ['several Sorlas: again', 'robin-vale', 1],
+  ['a single Sorla: nothing', 'helen-marchetti', 0],
+])('two seconds after an answer, a change asks for somebody with %s', async (_, who, questions) => {
+  const { reached, service } = await setUp(who);
+  service.startup();
+  await service.isShown();
+  reached.mockClear();
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 2000 });
+  onTestFinished(() => void vi.useRealTimers());
+  (await TestBed.inject(OutgoingCalls).begin(true)).end();
+  expect(reached.mock.calls.filter(([step]) => step === 'request')).toHaveLength(questions);
+});
+
+it('saves nothing on a page of the former Sorla from the session check until it is replaced', async () => {
+  const { open } = await setUp();
+  const auth = TestBed.inject(AuthService);
   const calls = TestBed.inject(OutgoingCalls);
   const router = TestBed.inject(Router);
   let load!: (value: true) => void;
@@ -139,12 +173,18 @@ it('saves nothing on a page that still shows the former Sorla', async () => {
     call.end();
     return call.mayGoOut();
   };
+  const apply = auth.handleAuthResponse.bind(auth);
+  const applied = vi.spyOn(auth, 'handleAuthResponse').mockImplementation(async response => {
+    expect(await maySave()).toBe(false);
+    return apply(response);
+  });
 
-  const isReplaced = service.openPageAgain();
+  open('other');
+  await TestBed.inject(RestoredSession).verify();
+  expect(await applied.mock.results[0]!.value).toMatchObject({ success: true });
   expect(await maySave()).toBe(false);
   load(true);
-  await isReplaced;
-  expect(await maySave()).toBe(true);
+  await expect.poll(maySave).toBe(true);
 });
 
 it('shows no list of another Sorla after a lost connection', async () => {

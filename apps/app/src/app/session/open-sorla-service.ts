@@ -25,8 +25,10 @@ const LONGEST_WAIT = 60_000;
  * in case they have just got another one. Then the call goes out.
  */
 const LONGEST_DELAY = 5000;
-/** For how long changes don't ask again, in milliseconds. */
+/** For how long calls don't ask again, in milliseconds. */
 const VALIDITY = 5000;
+/** The same for changes of people with several Sorlas. Nobody comes here from another device so fast. */
+const SHORT_VALIDITY = 1000;
 
 const after = (delay: number) => new Promise<void>(resolve => setTimeout(resolve, delay));
 
@@ -55,7 +57,8 @@ export class OpenSorlaService {
   private hasNamedOther = false;
 
   startup(): void {
-    this.calls.confirmSorla = () => this.confirmSorla();
+    this.calls.confirmSorla = () =>
+      this.confirmSorla(this.mayHaveOthers() ? SHORT_VALIDITY : VALIDITY);
     void this.tab.sessionCheck.end.then(() => this.watchAnswers());
     // A change of the Sorla may have seemed to fail because its answer was lost with the connection.
     merge(fromEvent(window, 'focus'), fromEvent(window, 'online')).subscribe(
@@ -88,11 +91,6 @@ export class OpenSorlaService {
    * of the former one. Leads to the start page if the person may not open this one in the next.
    */
   async openPageAgain(): Promise<void> {
-    this.tab.isPageOutdated = true;
-    await this.replacePage().finally(() => (this.tab.isPageOutdated = false));
-  }
-
-  private async replacePage(): Promise<void> {
     const { router } = this;
     // A page that is just opening may already have loaded something.
     while (router.currentNavigation()) await firstValueFrom(router.events);
@@ -101,13 +99,14 @@ export class OpenSorlaService {
     const url = isAccessible(router.routerState.snapshot.root) ? router.url : '/';
     this.layers.closeAll();
     await router.navigateByUrl(url, { replaceUrl: true });
+    this.tab.isPageOutdated = false;
   }
 
   /** A page must not show the people, passes and posts of another Sorla as if they were in its own. */
   private async watchAnswers(): Promise<void> {
     this.calls.confirmAnswer = async () => {
       if (!this.mayHaveOthers()) return;
-      const confirmed = this.confirmSorla();
+      const confirmed = this.confirmSorla(VALIDITY);
       // Otherwise each list of a page would wait in turn.
       if (this.isPrompt) await confirmed;
     };
@@ -120,8 +119,8 @@ export class OpenSorlaService {
    * Every call that writes waits for this. Without an answer in time, it goes out, and a late answer holds
    * back the next ones.
    */
-  private async confirmSorla(): Promise<void> {
-    if (!this.latest || !isFresh(this.latest.start, VALIDITY)) {
+  private async confirmSorla(validity: number): Promise<void> {
+    if (!this.latest || !isFresh(this.latest.start, validity)) {
       // If the user has chosen to stay, the refused call says enough.
       const isKnown = this.calls.areHeldBack();
       void (isKnown ? this.findOther() : this.isShown()).catch(() => undefined);
@@ -183,14 +182,18 @@ export class OpenSorlaService {
   }
 
   private async offerRestart(sorlaName: string): Promise<void> {
-    const isAgreed = await this.modals.confirm({
+    const question = this.modals.confirm({
       modalType: SystemAlertModalType.WARNING,
       heading: OpenSorlaMessages.HEADING(sorlaName),
       message: OpenSorlaMessages.MESSAGE,
       confirmActionBtn: OpenSorlaMessages.GO,
       closeBtn: OpenSorlaMessages.STAY,
       isUnasked: true,
+      closeWhen: firstValueFrom(this.tab.returned),
     });
+    // Many pages make no calls by themselves, and so would not notice the return.
+    const watch = setInterval(() => void this.findOther().catch(() => undefined), VALIDITY);
+    const isAgreed = await question.finally(() => clearInterval(watch));
     if (!isAgreed || !(await this.unsavedChanges.mayLoseAll())) return;
     // Otherwise the page would start again with the Sorla that it shows now.
     await this.sorlaFacade.clearCachedSorlaSettings();

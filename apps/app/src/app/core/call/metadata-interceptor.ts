@@ -1,11 +1,5 @@
 import { inject } from '@angular/core';
-import {
-  Code,
-  ConnectError,
-  type Interceptor,
-  type StreamRequest,
-  type UnaryRequest,
-} from '@connectrpc/connect';
+import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { keepClockDifference } from '#domain/date/corrected-time.ts';
 import { TokenStatus } from '#domain/token/token-status.ts';
 import { Identity } from '#platform/identity/identity.ts';
@@ -59,7 +53,8 @@ export function metadataInterceptor(): Interceptor {
       if (!call.mayGoOut()) throw otherSorla();
       if (token) request.header.set('token', token);
       const start = Date.now();
-      const isFromOtherSorla = async () => isForPage(request) && !(await call.mayShowAnswer());
+      const isFromOtherSorla = async () =>
+        isReading(request.method) && !(await call.mayShowAnswer());
       const response = await next(request).catch(async (error: unknown) => {
         // Another Sorla refuses calls about people and records that it doesn't know.
         if (isRefusal(error) && (await isFromOtherSorla())) throw otherSorla();
@@ -88,13 +83,6 @@ export function metadataInterceptor(): Interceptor {
     }
   };
 }
-
-/**
- * Whether a page shows what the call returns. The start-up data contains the person's groups. The number of a
- * conversation stands for another one in another Sorla.
- */
-const isForPage = ({ method, stream }: UnaryRequest | StreamRequest) =>
-  stream || isReading(method) || ['onStartup', 'startConversation'].includes(method.localName);
 
 /** The refusal of a call that the backend would carry out, or has answered, in another Sorla. */
 const otherSorla = () =>

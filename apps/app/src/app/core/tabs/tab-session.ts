@@ -37,7 +37,7 @@ export class TabSession {
   /** Releases the lock while this tab is changing the Sorla. */
   private endChange: (() => void) | undefined;
   private readonly sorlaLock = new SorlaLock();
-  /** True while the page still shows the former Sorla, although this tab is already in the next one. */
+  /** True while the page still shows the former Sorla, although the next one is open. It must not save anything. */
   isPageOutdated = false;
 
   /** Emits when calls may go out again because the person has returned to the Sorla on this page. */

@@ -1,7 +1,8 @@
 import { Injector, Service, inject } from '@angular/core';
 import { firstValueFrom, fromEvent, merge } from 'rxjs';
-import { type SorlaMinimal, sorlaMinimalProtoToSorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
+import { sorlaMinimalProtoToSorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { Identity } from '#platform/identity/identity.ts';
+import { waitForConnection } from '#platform/page/can-restart.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
@@ -51,30 +52,37 @@ export class RestoredSession {
   private async attempt(): Promise<void> {
     // Stops once the person has signed out.
     const response = this.identity.lastIdToken ? await this.auth.validate() : undefined;
-    if (!response) return;
-    const sorla = response.sorlaInfo && sorlaMinimalProtoToSorlaMinimal(response.sorlaInfo);
-    if (sorla && this.wouldReplaceWork(sorla)) {
+    const sorla = response?.sorlaInfo && sorlaMinimalProtoToSorlaMinimal(response.sorlaInfo);
+    const shown = this.sorlaFacade.sorlaInfo()?.hash;
+    const isOther = !!sorla && !!shown && sorla.hash !== shown;
+    const wouldLoseWork = isOther && this.unsavedChanges.wouldLoseAny();
+    // From now on, the backend would save what is changed on this page in the other Sorla.
+    this.tab.isPageOutdated = isOther && !wouldLoseWork;
+    if (wouldLoseWork) {
       this.tab.holdCalls(true);
-      this.withOpenSorla(service => service.askToGoOnIn(sorla.name));
+      this.loadOpenSorla()
+        .then(service => service.askToGoOnIn(sorla.name))
+        .catch(this.failures.report);
       throw new Error('The page has unsaved changes in another Sorla than the open one');
     }
-    const before = this.sorlaFacade.sorlaInfo()?.hash;
-    await this.auth.handleAuthResponse(response);
-    const after = this.sorlaFacade.sorlaInfo()?.hash;
+    if (response) await this.auth.handleAuthResponse(response);
     // Changes wait for this check, and the page may wait for a change.
-    if (before && after && before !== after) this.withOpenSorla(service => service.openPageAgain());
+    if (isOther) void this.replacePage();
   }
 
-  /** Whether something on the page would be saved in another Sorla than the user sees. */
-  private wouldReplaceWork({ hash }: SorlaMinimal): boolean {
-    const shown = this.sorlaFacade.sorlaInfo()?.hash;
-    return !!shown && shown !== hash && this.unsavedChanges.wouldLoseAny();
+  private async replacePage(): Promise<void> {
+    try {
+      await (await this.loadOpenSorla()).openPageAgain();
+    } catch (error) {
+      this.failures.report(error);
+      await waitForConnection(() => true);
+      await this.tab.restart();
+    }
   }
 
-  /** The check itself does without this code, and doesn't wait for the call. */
-  private withOpenSorla(call: (service: OpenSorlaService) => Promise<void>): void {
-    import('#app/session/open-sorla-service.ts')
-      .then(({ OpenSorlaService }) => call(this.injector.get(OpenSorlaService)))
-      .catch(this.failures.report);
+  /** The check itself does without this code. */
+  private async loadOpenSorla(): Promise<OpenSorlaService> {
+    const { OpenSorlaService } = await import('#app/session/open-sorla-service.ts');
+    return this.injector.get(OpenSorlaService);
   }
 }

@@ -3,6 +3,7 @@ export const BehaviorAssignMessages = {
   NOTE: 'Note (optional)',
   DUE_DATE: 'Due date',
   ASSIGN: 'Assign',
+  DONE: 'assigned',
   IMPORT_NEXT: 'Choose a file',
   SUCCEEDED: (category: string) =>
     `${category.charAt(0).toUpperCase()}${category.slice(1)} successfully assigned!`,

@@ -33,7 +33,12 @@ export const BehaviorSelectorForm: PeopleSelectorForm<BehaviorAssignPayload> = (
     title: messages.TITLE,
     pages: {
       assign: {
-        text: { title: messages.ASSIGN, submit: messages.ASSIGN, failed: messages.FAILED(type) },
+        text: {
+          title: messages.ASSIGN,
+          submit: messages.ASSIGN,
+          done: messages.DONE,
+          failed: messages.FAILED(type),
+        },
         refusalTexts: RESTRICTION_ERROR_MESSAGES,
         async submitFn(people) {
           const hashes = people.map(({ personHash }) => personHash);

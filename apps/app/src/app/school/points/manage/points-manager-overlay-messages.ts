@@ -34,6 +34,7 @@ export const PointsManagerOverlayNotices = {
 export const PointsSelectorMessages = {
   TITLE: (isAdding: boolean, points: number) =>
     `${isAdding ? 'Add' : 'Remove'} ${pluralize(points, 'point', 'points')}`,
+  DONE: (isAdding: boolean) => (isAdding ? 'given points' : 'charged'),
   SUCCESS: 'Success!',
   ADDED: 'Points Added',
   REMOVED: 'Points Removed',

@@ -20,7 +20,11 @@ export const PointsSelectorForm: PeopleSelectorForm<DataOf<typeof PointsSelector
     title: messages.TITLE(isAdding, value),
     pages: {
       redeem: {
-        text: { title: labels.PEOPLE, submit: isAdding ? labels.ADD : labels.REMOVE },
+        text: {
+          title: labels.PEOPLE,
+          submit: isAdding ? labels.ADD : labels.REMOVE,
+          done: messages.DONE(isAdding),
+        },
         dialog: { audioAlerts: true },
         refusalTexts: RESTRICTION_ERROR_MESSAGES,
         async submitFn(people) {
