@@ -32,9 +32,8 @@ export async function startSession(): Promise<void> {
   if (!(await firstValueFrom(identity.claims$))) return;
 
   await sorlaFacade.startup();
-  const check = import('../session/auth/restored-session.ts');
-  // Loads together with the code of the check, which needs it.
-  const verified = Promise.all([check, authService()])
+  // The check needs the other service's code too, so both load together.
+  const verified = Promise.all([import('../session/auth/restored-session.ts'), authService()])
     .then(([{ RestoredSession }]) => injector.get(RestoredSession).verify())
     .catch(failures.report);
   tab.sessionCheck = { end: verified, mayTakeLong: sorlaFacade.mayHaveOthers() };
