@@ -35,15 +35,16 @@ export const profileContent = platformService(
       requireRight(authorHash === viewer.person.hash || viewer.has(Permission.VIEW_PROFILE));
 
       const now = clock.now();
-      // Blocked content is still to come, so its author finds it on top.
-      const isFuture = (one: Placement) => one.state === 'blocked' || timeOf(one) > now;
+      // Blocked content is still to come. Its author finds it on top.
+      const rankOf = (one: Placement) => (one.state === 'blocked' ? 2 : Number(timeOf(one) > now));
+      const isFuture = (one: Placement) => rankOf(one) > 0;
       const distance = (one: Placement) => Math.abs(timeOf(one).getTime() - now.getTime());
       const page = [...contentStore(school).placements.values()]
         .filter(one => one.content.authorHash === authorHash)
         .filter(one =>
           isOwnBlocked(viewer, one) ? hasCard(one) : isListable(one) && maySee(viewer, one),
         )
-        .sort((a, b) => Number(isFuture(b)) - Number(isFuture(a)) || distance(a) - distance(b))
+        .sort((a, b) => rankOf(b) - rankOf(a) || distance(a) - distance(b))
         .slice(offset, limit ? offset + limit : undefined);
       const toView = (placement: Placement) => feedItemView(viewer, placement);
       return {
