@@ -42,8 +42,8 @@ export class RestoredSession {
   private tryAgain(): void {
     retryWithBackoff(() => this.attempt(), RETRIES, RETRY_DELAY).catch((error: unknown) => {
       this.failures.report(error);
-      // The backend may have returned to the Sorla on this page.
-      const change = merge(fromEvent(window, 'online'), fromEvent(window, 'focus'));
+      const { returned } = this.tab;
+      const change = merge(fromEvent(window, 'online'), fromEvent(window, 'focus'), returned);
       void firstValueFrom(change).then(() => this.tryAgain());
     });
   }
