@@ -24,15 +24,21 @@ export function removeBehavior(school: School, behavior: StoredBehavior): void {
   takenBack.emit(school, { source: sourceOf(behavior) });
 }
 
+const mustBeServed = (school: School, { typeId }: StoredConsequence): boolean =>
+  requiresCompletion(consequenceTypes(school).recorded(typeId).typeId);
+
 /**
  * Reopens the overdue consequence from which this one followed, so that it can be given a new due date.
  * Does nothing if the student has served this one, or if it was overdue itself.
  */
-function reopenSource(school: School, { source, typeId, completedAt }: StoredConsequence): void {
-  const isDone =
-    completedAt && requiresCompletion(consequenceTypes(school).recorded(typeId).typeId);
-  if (!source || isDone) return;
-  if (isReplaced(source)) source.completedAt = undefined;
+function reopenSource(school: School, consequence: StoredConsequence): void {
+  const { source, completedAt } = consequence;
+  if (!source || (completedAt && mustBeServed(school, consequence))) return;
+  if (isReplaced(source) && mustBeServed(school, source)) {
+    source.completedAt = undefined;
+    // If it was deleted before this one, its own source is still waiting for that.
+    if (!behaviorRecords(school).consequences.byId.has(source.id)) reopenSource(school, source);
+  }
   source.overdueActionType = undefined;
 }
 
