@@ -144,7 +144,7 @@ export const counterResetCall = platformService(
     resetAutomationCounters() {
       for (const { id } of automationGroups(school).all()) {
         const counts = countersOf(school, id);
-        for (const hash of counts.keys()) counts.set(hash, newCounter(0));
+        for (const hash of school.people.keys()) counts.set(hash, newCounter(0));
       }
       return {};
     },
