@@ -21,7 +21,7 @@ import {
   writeEvent,
   written,
 } from './composer.ts';
-import { advanceClock, deliverLate, openAs, seeBriefly, test } from './test.ts';
+import { advanceClock, loseNextAnswer, openAs, seeBriefly, test } from './test.ts';
 
 const CLARA = 'clara.whitlock@mapleridge.example';
 const HELEN = 'helen.marchetti@mapleridge.example';
@@ -171,6 +171,30 @@ test("a student's blocked edit stays open until it is corrected, also over a rel
   await expect(card(page, 'among the beans')).toHaveCount(0);
 });
 
+test('a student finds a blocked edit again among their own content', async ({ page }) => {
+  await openAs(page, THEO, '/groups/view/garden-club/feed(o:content/g/create/post)');
+  await write(page, /Share your thoughts/, 'Weeds among the beans');
+  await preview(page);
+  await publish(page);
+  await edit(page, 'among the beans');
+  await write(page, /Share your thoughts/, 'A rudeword among the beans');
+  await preview(page);
+  await button(page, 'Save').first().click();
+  await page.getByRole('button', { name: 'Edit this' }).click();
+  await button(page, 'Close').click();
+  await expect(composer(page)).toHaveCount(0);
+
+  await page.goto('/home/my-content');
+  const post = card(page, 'among the beans');
+  await expect(post).toContainText('Blocked');
+  await edit(page, 'among the beans');
+  await write(page, /Share your thoughts/, 'Clover among the beans');
+  await preview(page);
+  await publish(page, 'Save');
+  await expect(post).toContainText('Clover');
+  await expect(post).not.toContainText('Blocked');
+});
+
 test('an edit begins with what a colleague has corrected since the last one was blocked', async ({
   page,
   platform,
@@ -204,14 +228,7 @@ test('a correction whose answer is lost is published once', async ({ page, platf
   await page.getByRole('button', { name: 'Edit this' }).click();
   await write(page, /Share your thoughts/, 'No weeds among the beans');
   await preview(page);
-  await page.route(
-    /Post\/Update$/,
-    async route => {
-      await deliverLate(page, route.request());
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  await loseNextAnswer(page, /Post\/Update$/);
   await button(page, 'Publish').first().click();
   await expect(page.getByText('This may have been saved')).toBeVisible();
   await publish(page);

@@ -175,17 +175,18 @@ test('a blocked edit of a challenge stays open over a reload, and is forgotten o
     });
     await row.getByRole('button', { name: 'Edit' }).click();
   };
-  const publish = async () => {
-    await page.getByRole('button', { name: 'Next' }).click();
-    await page.getByRole('button', { name: 'Publish', exact: true }).click();
-  };
+  const next = page.getByRole('button', { name: 'Next' });
+  const publish = page.getByRole('button', { name: 'Publish', exact: true });
   await openAs(page, CLARA, '/challenge/admin/summary');
   await edit();
   const title = await write(page, 'Title', 'A rudeword: ');
-  await publish();
+  await next.click();
+  await page.getByRole('combobox', { name: 'Unpublish date', exact: true }).click();
+  await page.getByRole('button', { name: /May 29,/ }).click();
+  await publish.click();
   await expect(page.getByRole('button', { name: 'Edit this' })).toBeVisible();
   await page.reload();
-  await page.getByRole('button', { name: 'Publish', exact: true }).click();
+  await publish.click();
   await page.getByRole('button', { name: 'Edit this' }).click();
   await expect(title).toContainText('A rudeword');
   await page.getByRole('button', { name: 'Close' }).click();
@@ -197,14 +198,16 @@ test('a blocked edit of a challenge stays open over a reload, and is forgotten o
   await edit();
   await expect(title).toHaveText('Before and after');
   await write(page, 'Title', 'A rudeword: ');
-  await publish();
+  await next.click();
+  await publish.click();
   await page.getByRole('button', { name: 'Publish this' }).click();
   await page.getByRole('button', { name: 'Override' }).click();
   await expect(page).not.toHaveURL(/edit/);
 
   await edit();
   await write(page, 'Title', 'Another ');
-  await publish();
+  await next.click();
+  await publish.click();
   await page.getByRole('button', { name: 'Publish this' }).click();
   await page.getByRole('button', { name: 'Cancel' }).click();
   await page.getByRole('button', { name: 'Close' }).click();

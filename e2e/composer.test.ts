@@ -25,7 +25,14 @@ import {
   write,
   written,
 } from './composer.ts';
-import { advanceClock, deliverLate, openAnotherDevice, openAs, test } from './test.ts';
+import {
+  advanceClock,
+  deliverLate,
+  loseNextAnswer,
+  openAnotherDevice,
+  openAs,
+  test,
+} from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
 const ROBIN = 'robin.vale@mapleridge.example';
@@ -293,6 +300,28 @@ test('a day is added to an event while a colleague moves one and deletes another
   expect(placements.get('project-days-0')!.state).toBe('deleted');
   await page.goto(form);
   await expect(days).toHaveCount(3);
+});
+
+test('a day that was added without an answer stays where a colleague has moved it', async ({
+  page,
+  platform,
+}) => {
+  const school = schoolOf(platform);
+  const series = contentStore(school).contents.get('project-days-content') as Content<EventData>;
+  await openAs(page, HELEN, '/home(o:content/m/edit/event/project-days-content/project-days)');
+  await button(page, 'Additional day').click();
+  await chooseAllDay(page, 'Day 4', 'May 30');
+  await preview(page);
+  await loseNextAnswer(page, /Event\/Update$/);
+  await button(page, 'Save').first().click();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
+
+  const { info } = series.data;
+  const [second, third, added] = info.additionalDates;
+  const moved = { ...added!, eventStart: { ...added!.eventStart!, day: 29 } };
+  changeEvent(school, series, { ...info, additionalDates: [second!, third!, moved] });
+  await publish(page, 'Save');
+  expect(series.data.info.additionalDates).toEqual([second, third, moved]);
 });
 
 test('after a failed placement, another attempt leaves one announcement', async ({

@@ -1,4 +1,4 @@
-import { expect } from '@playwright/test';
+import { type Request, expect } from '@playwright/test';
 import { sendRealtimeEvent } from '../apps/local-platform/src/notifications/notify.ts';
 import { findScript } from './find-script.ts';
 import { openAs, signInPage, test } from './test.ts';
@@ -42,11 +42,12 @@ test('after minutes without a connection, its return verifies the session', asyn
     return route.abort();
   });
   await page.reload();
-  for (let count = 2; count <= 8; count++) {
-    // On a slow machine, the next attempt may come by itself.
-    await expect.poll(() => failures).toBeGreaterThanOrEqual(count);
+  // The next attempt is scheduled only some time after the last one has failed.
+  const countLater = async () => {
     await page.clock.fastForward(32_000);
-  }
+    return failures;
+  };
+  await expect.poll(countLater).toBeGreaterThanOrEqual(8);
   await page.unroute(/LoginManager\/validate$/i);
   await expect(async () => {
     await page.evaluate(() => dispatchEvent(new Event('online')));
@@ -107,6 +108,25 @@ test('a page whose code does not arrive can be tried again', async ({ page }) =>
   isBlocked = false;
   await page.getByRole('button', { name: 'Try again' }).click();
   await expect(page.getByRole('heading', { name: 'Forgot Password' })).toBeVisible();
+});
+
+test('a page opens without an error when the code of the session check does not arrive', async ({
+  page,
+}) => {
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
+  const theo = page.getByRole('row', { name: 'Theo Lindqvist' });
+  await expect(theo).toBeVisible();
+  const check = findScript('The page has unsaved changes in another Sorla');
+  await page.route(check, route => route.abort());
+  const isCheck = (request: Request) => request.url().endsWith(check.replace('**', ''));
+  const failed = page.waitForEvent('requestfailed', isCheck);
+  // The code that the check needs arrives after the failure.
+  await page.route(findScript('No sorla info in auth response'), async route => {
+    await failed;
+    await route.continue();
+  });
+  await page.reload();
+  await expect(theo).toBeVisible();
 });
 
 test('a page that could not be loaded opens when the connection returns', async ({

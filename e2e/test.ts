@@ -1,4 +1,11 @@
-import { type Browser, type Page, type Request, test as base, expect } from '@playwright/test';
+import {
+  type Browser,
+  type Page,
+  type Request,
+  type Route,
+  test as base,
+  expect,
+} from '@playwright/test';
 import { SCHOOL_MORNING, clock } from '../apps/local-platform/src/clock.ts';
 import { documents } from '../apps/local-platform/src/hosted/documents.ts';
 import { loadServices } from '../apps/local-platform/src/load-services.ts';
@@ -131,6 +138,15 @@ export async function deliverLate(page: Page, request: Request): Promise<void> {
   // Only browsers find the regions' hosts.
   url.hostname = 'localhost';
   await page.request.post(url.href, { headers, data: request.postDataBuffer()! });
+}
+
+/** Lets the next call of this kind reach the backend, but not its answer the page. */
+export async function loseNextAnswer(page: Page, call: RegExp): Promise<void> {
+  const lose = async (route: Route) => {
+    await deliverLate(page, route.request());
+    await route.abort();
+  };
+  await page.route(call, lose, { times: 1 });
 }
 
 /** Waits until the person's page receives pushes, which starts a moment after sign-in. */

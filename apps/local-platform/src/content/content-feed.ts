@@ -25,11 +25,12 @@ import { plainText } from './plain-text.ts';
 const isAmong = (value: string, wanted: string | number | boolean) =>
   !wanted || String(wanted).split(',').includes(value);
 
-/**
- * Whether a placement can appear in a list. A recurring series is represented by its occurrences.
- */
+/** Whether a placement can appear in a feed. */
 export const isListable = (placement: Placement): boolean =>
-  placement.state === 'live' &&
+  placement.state === 'live' && hasCard(placement);
+
+/** Whether a list has a card for a placement. A recurring series is represented by its occurrences. */
+export const hasCard = (placement: Placement): boolean =>
   isInFeed(placement) &&
   placement.series?.contextHash !== placement.contextHash &&
   !!kindOf(placement.content).shortView;
@@ -104,7 +105,7 @@ export const withFeedDefaults = (filter: StreamFilter | undefined): StreamFilter
   },
 });
 
-/** Returns the `ContentFeedItemView` of a placement for which `isListable` is true. */
+/** Returns the `ContentFeedItemView` of a placement for which `hasCard` is true. */
 export function feedItemView(viewer: SchoolActor, placement: Placement) {
   const { content, contextHash } = placement;
   const comment = toFeedComments(commentPage(viewer, placement));
@@ -114,6 +115,7 @@ export function feedItemView(viewer: SchoolActor, placement: Placement) {
     view: kindOf(content).shortView!(content.data, facts, viewer),
     pinned: facts.pinned,
     allowedCommentingRoleTypes: facts.allowedCommentingRoleTypes,
+    disableActions: facts.disableActions,
   };
 }
 

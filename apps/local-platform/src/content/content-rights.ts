@@ -62,14 +62,15 @@ export const findPlacement = (actor: SchoolActor, query: Query): Placement | und
   firstVisible(actor, placementsIn(actor, query));
 
 /**
- * Returns the placement in a query, also for the author of blocked content. They don't see it in any
- * feed, but they correct it in its place or take it back.
+ * Whether the actor has written blocked content. They don't see it in any feed, but among their own
+ * content, where they correct it in its place or take it back.
  */
+export const isOwnBlocked = (actor: SchoolActor, { state, content }: Placement): boolean =>
+  state === 'blocked' && isAuthor(actor, content);
+
+/** Returns the placement in a query, also for the author of blocked content. */
 export const findOwnOrVisible = (actor: SchoolActor, query: Query): Placement | undefined =>
-  findPlacement(actor, query) ??
-  placementsIn(actor, query).find(
-    ({ state, content }) => state === 'blocked' && isAuthor(actor, content),
-  );
+  findPlacement(actor, query) ?? placementsIn(actor, query).find(one => isOwnBlocked(actor, one));
 
 /** Returns what people see who open the placement in a query. */
 export const findOpened = (actor: SchoolActor, query: Query): Placement | undefined =>

@@ -142,6 +142,22 @@ it('lists scheduled content for its author, and not for a colleague', async () =
   ]);
 });
 
+it('lists blocked content on top for its author, and not for a colleague', async () => {
+  const { school, as } = setUp();
+  const rude = save(
+    school,
+    postKind,
+    { hash: TEACHER },
+    create(PostInfoSchema, { body: 'flagme' }),
+  );
+  place(school, rude, { type: 'sorla' });
+  const findBlocked = async (reader: string) => {
+    const { futureItems } = await as(reader).profile(TEACHER);
+    return futureItems.findIndex(({ disableActions }) => disableActions);
+  };
+  expect([await findBlocked(TEACHER), await findBlocked(OWNER)]).toEqual([0, -1]);
+});
+
 it('lists an event as upcoming until it starts', async () => {
   const { as } = setUp();
   const hasDance = async () => {

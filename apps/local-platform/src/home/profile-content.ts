@@ -2,8 +2,9 @@ import { Permission } from '#domain/role/permission.ts';
 import { ProfileContent } from '#generated/services/profile_content';
 import { callerOf } from '../caller.ts';
 import { clock } from '../clock.ts';
-import { feedItemView, isListable } from '../content/content-feed.ts';
+import { feedItemView, hasCard, isListable } from '../content/content-feed.ts';
 import { contentStore } from '../content/content-store.ts';
+import { isOwnBlocked } from '../content/content-rights.ts';
 import { maySee } from '../content/may-see.ts';
 import type { Placement } from '../content/placement.ts';
 import { timesOf } from '../events/event-data.ts';
@@ -34,12 +35,16 @@ export const profileContent = platformService(
       requireRight(authorHash === viewer.person.hash || viewer.has(Permission.VIEW_PROFILE));
 
       const now = clock.now();
-      const isFuture = (one: Placement) => timeOf(one) > now;
+      // Blocked content is still to come. Its author finds it on top.
+      const rankOf = (one: Placement) => (one.state === 'blocked' ? 2 : Number(timeOf(one) > now));
+      const isFuture = (one: Placement) => rankOf(one) > 0;
       const distance = (one: Placement) => Math.abs(timeOf(one).getTime() - now.getTime());
       const page = [...contentStore(school).placements.values()]
         .filter(one => one.content.authorHash === authorHash)
-        .filter(one => isListable(one) && maySee(viewer, one))
-        .sort((a, b) => Number(isFuture(b)) - Number(isFuture(a)) || distance(a) - distance(b))
+        .filter(one =>
+          isOwnBlocked(viewer, one) ? hasCard(one) : isListable(one) && maySee(viewer, one),
+        )
+        .sort((a, b) => rankOf(b) - rankOf(a) || distance(a) - distance(b))
         .slice(offset, limit ? offset + limit : undefined);
       const toView = (placement: Placement) => feedItemView(viewer, placement);
       return {

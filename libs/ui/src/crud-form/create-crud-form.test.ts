@@ -1,7 +1,9 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { form, required, validate } from '@angular/forms/signals';
+import { Code, ConnectError } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
+import { GrpcError } from '#wire/client/grpc-error.ts';
 import { SystemAlertSnackBarService } from '../alert/system-alert-snack-bar-service.ts';
 import { CHECK_RUNNING } from '../form/form-control-base.ts';
 import { createCrudForm } from './create-crud-form.ts';
@@ -90,6 +92,20 @@ it.each<[string, ...Partial<Reason>[]]>([
   get.mockResolvedValueOnce({ ...stored, ...colleagues });
   await crud.submit();
   expect({ ...update.mock.calls[0]![0], ...draft() }).toMatchObject(saved!);
+});
+
+it('saves what was changed back after the answer to the first change was lost', async () => {
+  const { crud, draft, get, update } = setUp();
+  await crud.init(4);
+  draft.set({ name: 'Snow', points: 0, days: ['Monday', 'Friday'] });
+  update.mockImplementationOnce(() => {
+    get.mockResolvedValue({ ...stored, ...draft() });
+    return Promise.reject(new GrpcError(new ConnectError('', Code.DeadlineExceeded)));
+  });
+  await crud.submit();
+  draft.set({ name: 'Late bus', points: 0, days: ['Monday'] });
+  await crud.submit();
+  expect(draft()).toEqual({ name: 'Late bus', points: 0, days: ['Monday'] });
 });
 
 it("shows a conflict with a colleague's changes, and keeps the input when loading fails", async () => {

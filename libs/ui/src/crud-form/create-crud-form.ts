@@ -6,6 +6,7 @@ import {
   SystemAlertSnackBarService,
   type SystemAlertSnackbarRef,
 } from '../alert/system-alert-snack-bar-service.ts';
+import { readAfterLoss } from '../failure/read-after-loss.ts';
 import { RunningSaves } from '../failure/running-saves.ts';
 import { isCheckRunning } from '../form/is-check-running.ts';
 import { protectChanges } from '../leave/protect-changes.ts';
@@ -146,6 +147,11 @@ export function createCrudForm<T, Result = unknown, FormValue = unknown>(
       config.onError('update', error);
       return false;
     }
+    return merge(current, own);
+  }
+
+  /** Shows the current record with the user's changes in it, unless the form has closed. */
+  function merge(current: T, own: object): boolean {
     const opened = baseline();
     // The user has discarded the changes or opened another record meanwhile.
     if (!opened || own !== opening) return false;
@@ -174,6 +180,10 @@ export function createCrudForm<T, Result = unknown, FormValue = unknown>(
     } catch (error) {
       const refusal = config.onRefused?.(error);
       if (!refusal) config.onError(action, error);
+      if (action === 'update') {
+        const current = await readAfterLoss(error, () => config.get(id()!));
+        if (current) merge(current, own);
+      }
       return refusal;
     } finally {
       if (own === opening) formState.set('idle');

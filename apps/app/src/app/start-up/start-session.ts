@@ -32,11 +32,9 @@ export async function startSession(): Promise<void> {
   if (!(await firstValueFrom(identity.claims$))) return;
 
   await sorlaFacade.startup();
-  const check = import('../session/auth/restored-session.ts');
-  // Loads together with the code of the check, which needs it.
-  const verified = authService()
-    .then(() => check)
-    .then(({ RestoredSession }) => injector.get(RestoredSession).verify())
+  // The check needs the other service's code too, so both load together.
+  const verified = Promise.all([import('../session/auth/restored-session.ts'), authService()])
+    .then(([{ RestoredSession }]) => injector.get(RestoredSession).verify())
     .catch(failures.report);
   tab.sessionCheck = { end: verified, mayTakeLong: sorlaFacade.mayHaveOthers() };
   // Guards need the Sorla's modules and settings, so wait unless they were cached.

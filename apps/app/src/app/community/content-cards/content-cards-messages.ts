@@ -6,6 +6,7 @@ export const ContentCardsMessages = {
   UNAVAILABLE_HINT: 'It was deleted, or it is not shared with you.',
   LOAD_FAILED: 'The content could not be loaded',
   PINNED: 'Pinned',
+  BLOCKED: 'Blocked',
   POSTED_IN: 'Posted in ',
   UPLOADED_TO: 'Uploaded to ',
   MORE: '...More',

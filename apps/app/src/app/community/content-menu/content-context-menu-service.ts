@@ -71,9 +71,15 @@ export class ContentContextMenuService {
   async open(request: ContextMenuRequest): Promise<void> {
     const { contentContextHash, x, y } = (this.latestRequest = request);
     const metadata = await this.loadMetadata(contentContextHash);
-    const items = this.mayPublish(contentContextHash)
-      ? [{ name: ContentMenuMessages.PUBLISH, click: () => void this.publish(metadata) }]
-      : await this.itemsFor(metadata, request);
+    const mayPublish = this.mayPublish(contentContextHash);
+    // Authors may also correct their blocked content, or take it back.
+    const isOwn = metadata.authorPersonHash === this.personHash();
+    const items = [
+      ...(mayPublish
+        ? [{ name: ContentMenuMessages.PUBLISH, click: () => void this.publish(metadata) }]
+        : []),
+      ...(isOwn || !mayPublish ? await this.itemsFor(metadata, request) : []),
+    ];
     if (request === this.latestRequest) this.root.openGlobalMenu({ x, y, items });
   }
 

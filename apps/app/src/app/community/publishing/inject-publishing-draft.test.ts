@@ -41,7 +41,8 @@ it.each([
   const { draft, publishing } = TestBed.runInInjectionContext(() => {
     const draft = injectDraft({ key: () => 'post', empty: () => ({ body: '' }) });
     const toSend = () => draft.value();
-    const options = { key: () => 'post', drafts: [draft], stored: toSend, toSend };
+    const refresh = () => Promise.resolve();
+    const options = { key: () => 'post', drafts: [draft], stored: toSend, toSend, refresh };
     return { draft, publishing: injectPublishingDraft(options) };
   });
   await vi.waitFor(() => {

@@ -1,6 +1,7 @@
 import { computed, inject, resource } from '@angular/core';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { readAfterLoss } from '#ui/failure/read-after-loss.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import type { DraftStore } from '#app/core/storage/draft-store.ts';
 import { type Draft, injectDraft } from '#app/core/storage/inject-draft.ts';
@@ -18,6 +19,8 @@ interface PublishingDraftOptions {
   readonly stored: () => object;
   /** The draft in the form in which an attempt to publish sends it. */
   readonly toSend: () => object;
+  /** Merges the text into the saved content, which others may have changed. */
+  readonly refresh: () => Promise<void>;
   readonly prepare?: (store: DraftStore) => unknown;
 }
 
@@ -29,6 +32,7 @@ export function injectPublishingDraft({
   drafts: others,
   stored,
   toSend,
+  refresh,
   prepare,
 }: PublishingDraftOptions) {
   const createdContents = inject(CreatedContentService);
@@ -96,7 +100,14 @@ export function injectPublishingDraft({
         const shown = stored();
         await inTurn(key(), async () => {
           if (!(await follow())) throw new Error('The draft could not be read again');
-          if (isDeepEqual(stored(), shown)) await publish();
+          if (!isDeepEqual(stored(), shown)) return;
+          await refresh();
+          try {
+            await publish();
+          } catch (error) {
+            await readAfterLoss(error, refresh);
+            throw error;
+          }
         });
       };
       // Nobody can begin the next text or leave the page until this one is published.

@@ -74,6 +74,19 @@ it('saves a text that was changed back after the answer to the first change was 
   expect(draft.changes()).toEqual({ title: 'Fair' });
 });
 
+it('leaves alone what a colleague has removed after the answer to an addition was lost', async () => {
+  const { open } = device();
+  let saved = { ...newPost(), pictures: ['a'] as readonly string[] };
+  const { draft } = await open(() => Promise.resolve(saved));
+  draft.value.set({ ...saved, pictures: ['a', 'b'] });
+  await draft.refresh();
+  saved = draft.value();
+  await draft.refresh();
+  saved = { ...saved, pictures: ['a'] };
+  await draft.refresh();
+  expect(draft.changes()).toEqual({});
+});
+
 it('leaves alone what another tab has saved after the answer to the first change was lost', async () => {
   const { open } = device();
   let saved = { ...newPost(), title: 'Fair' };

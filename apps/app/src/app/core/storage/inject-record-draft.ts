@@ -95,11 +95,12 @@ export function injectRecordDraft<T extends object>(
     const wanted = value();
     saved.set(current);
     // A text that was changed back since then looks as if it had never been changed.
-    for (const [field, text] of Object.entries(changedFields(wanted, sent as T))) {
-      const key = field as keyof T;
-      const isSaved = !Array.isArray(text) && isDeepEqual(text, current[key]);
-      if (isSaved) value.update(one => ({ ...one, [key]: wanted[key] }));
-    }
+    const changedBack = Object.entries(changedFields(wanted, sent as T))
+      .filter(([key, text]) => !Array.isArray(text) && isDeepEqual(text, current[key as keyof T]))
+      .map(([key]) => [key, wanted[key as keyof T]] as const);
+    // From now on, the draft is compared with this record, in which added entries have their IDs.
+    if (draft.exists())
+      value.set({ ...value(), ...(Object.fromEntries(changedBack) as Partial<T>) });
     sent = changedFields(current, value());
   };
   return {

@@ -103,7 +103,6 @@ export class ChallengePublisher {
     // "Try again" may be pressed after the draft was published or discarded elsewhere.
     if (!this.draft.isValid()) return;
     await this.draft.publishInTurn(async () => {
-      await this.draft.refresh();
       const stored = this.draft.stored();
       const isNew = !this.draft.contentHash();
       const result = await (isNew ? this.create(info) : this.update(info, changes));
@@ -160,11 +159,16 @@ export class ChallengePublisher {
     const details = this.draft.linkTo(this.draft.detailsStep());
     this.isDone = true;
     let cleared: Promise<void> | undefined;
-    const clear = () => this.draft.clearPublished(stored);
+    let publishedDraft = stored;
+    const clear = () => this.draft.clearPublished(publishedDraft);
     const isBlockedEdit = !isNew && moderationResult?.allPassed === false;
     const leave = () => this.routes.returnFromChallenges();
-    // What its author changes next is compared with the blocked challenge.
-    if (isBlockedEdit) await this.draft.refresh().catch(this.failures.report);
+    if (isBlockedEdit) {
+      // What its author changes next is compared with the blocked challenge.
+      await this.draft.refresh().catch(this.failures.report);
+      this.draft.patch({ publish: {} });
+      publishedDraft = this.draft.stored();
+    }
     const hasPassed = this.reports.handleVerdict(moderationResult, {
       contentHash,
       contextHash: contentContextHash,
@@ -187,8 +191,8 @@ export class ChallengePublisher {
       if (isNew) this.successDialog.open({ challengeId: contentContextHash });
     }
     this.events.emitContentFeedsUpdate();
-    // Nobody sees a blocked edit, and only the composer leads its author back to it. So it stays open until
-    // they have decided, also over a reload.
+    // Nobody sees a blocked edit, so the composer stays open until its author has decided, also over a
+    // reload.
     if (isBlockedEdit) this.isDone = false;
     else leave();
     // Another tab may be waiting for its turn.

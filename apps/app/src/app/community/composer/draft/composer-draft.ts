@@ -46,6 +46,7 @@ export class ComposerDraft<T extends object = object> {
     drafts: [this.draft, this.settingsDraft],
     stored: () => this.stored(),
     toSend: () => this.value(),
+    refresh: () => this.refresh(),
   });
   readonly cleanUp = this.publishing.cleanUp;
   readonly isLoaded = this.publishing.isLoaded;

@@ -86,7 +86,6 @@ export class DraftPublisher {
   }
 
   private async saveAndPlace(): Promise<void> {
-    await this.draft.refresh();
     if (!this.draft.isValid()) {
       // The composer returns to the form, which shows what is wrong.
       this.draft.fields().markAsTouched();
@@ -95,8 +94,7 @@ export class DraftPublisher {
     }
     const stored = this.draft.stored();
     const published = await (this.draft.contentHash ? this.update() : this.create());
-    const clear = () => this.draft.clearPublished(stored);
-    if (published) await this.finish(published, clear);
+    if (published) await this.finish(published, stored);
   }
 
   private create(): Promise<PublishedContent | undefined> {
@@ -121,12 +119,14 @@ export class DraftPublisher {
 
   private async finish(
     { contentHash, contentContextHash: contextHash, moderationResult: verdict }: PublishedContent,
-    clear: () => Promise<void>,
+    stored: object,
   ): Promise<void> {
     const { type, value } = this.draft;
     const typeString = this.route.typeString();
     const isNew = !this.draft.contentHash;
     const isBlockedEdit = !isNew && verdict?.allPassed === false;
+    let publishedDraft = stored;
+    const clear = () => this.draft.clearPublished(publishedDraft);
     let cleared: Promise<void> | undefined;
     const submission = {
       contentHash,
@@ -147,7 +147,8 @@ export class DraftPublisher {
     this.isDone.set(true);
     if (verdict?.allPassed === false) {
       this.analytics.sendContentBlockedEvent({ type: typeString });
-      await (isBlockedEdit ? this.stayOpen() : this.leave());
+      if (isBlockedEdit) publishedDraft = await this.stayOpen();
+      else await this.leave();
       this.reports.restartReportRelatedStreams();
       // Otherwise its author would still see the text before the blocked edit.
       this.events.emitContentFeedsUpdate();
@@ -165,14 +166,15 @@ export class DraftPublisher {
   }
 
   /**
-   * Nobody sees a blocked edit, and only the composer leads its author back to it. So it stays open until
-   * they have decided, also over a reload.
+   * Nobody sees a blocked edit, so the composer stays open until its author has decided, also over a
+   * reload. Resolves to what is left of the draft.
    */
-  private async stayOpen(): Promise<void> {
+  private async stayOpen(): Promise<object> {
     this.isDone.set(false);
     this.options.markAsSaved();
     // What the author types next is compared with the blocked text.
     await this.draft.refresh().catch(this.failures.report);
+    return this.draft.stored();
   }
 
   /** The user may have closed the composer and opened something else meanwhile. */

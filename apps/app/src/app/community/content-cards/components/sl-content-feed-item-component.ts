@@ -1,8 +1,13 @@
 import { Component, computed, inject, input } from '@angular/core';
 import type { ContentFeedItemView } from '#generated/content_feed';
+import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { CONTENT_KINDS, kindOfView } from '#app/community/content/content-kind.ts';
-import { ContentContextMenuDirective } from '#app/community/content/components/content-context-menu-directive.ts';
+import {
+  ContentContextMenuClickDirective,
+  ContentContextMenuDirective,
+} from '#app/community/content/components/content-context-menu-directive.ts';
 import { ContentLinkDirective } from '#app/community/content/components/content-link-directive.ts';
+import { ContentCardsMessages } from '../content-cards-messages.ts';
 import {
   SlAnyMiniCardComponent,
   SlAnyShortCardComponent,
@@ -12,10 +17,12 @@ import {
 @Component({
   selector: 'sl-content-feed-item',
   imports: [
+    ContentContextMenuClickDirective,
     ContentContextMenuDirective,
     ContentLinkDirective,
     SlAnyMiniCardComponent,
     SlAnyShortCardComponent,
+    SlBtnComponent,
   ],
   template: `
     @if (isDrawn()) {
@@ -24,6 +31,15 @@ import {
         [slContentLink]="link()"
         [slContentContextMenu]="contextHash()"
       >
+        @if (content()?.disableActions) {
+          <sl-btn
+            variant="text"
+            size="small"
+            icon="warning-o"
+            [slContentContextMenuClick]="contextHash()"
+            >{{ messages.BLOCKED }}</sl-btn
+          >
+        }
         @if (isMini()) {
           <sl-any-mini-card
             [content]="content()"
@@ -60,6 +76,7 @@ export class SlContentFeedItemComponent {
   readonly markKeywords = input('');
   readonly display = input<'' | 'shortCard' | 'miniCard'>('');
 
+  protected readonly messages = ContentCardsMessages;
   private readonly kind = computed(() => kindOfView(this.kinds(), this.content()?.view));
   protected readonly isMini = computed(() => this.display() === 'miniCard');
   protected readonly isDrawn = computed(
@@ -69,6 +86,8 @@ export class SlContentFeedItemComponent {
     () => this.context() || (this.content()?.contentContextHash?.value ?? ''),
   );
   protected readonly link = computed(() => {
+    // Only moderators can open blocked content. Its author corrects it through its menu.
+    if (this.content()?.disableActions) return '';
     const { loadLongCard, isCompleteInFeed } = this.kind() ?? {};
     return loadLongCard && (this.isMini() || !isCompleteInFeed) ? this.contextHash() : '';
   });

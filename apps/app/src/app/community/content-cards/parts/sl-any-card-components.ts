@@ -30,8 +30,9 @@ abstract class AnyCardBase {
   protected readonly inputs = computed(() => {
     const { contentContextHash, view, allowedCommentingRoleTypes = [] } = this.content() ?? {};
     const context = this.context() || (contentContextHash?.value ?? '');
+    const card = view?.value && this.updates.apply(context, view.value);
     return {
-      content: view?.value && this.updates.apply(context, view.value),
+      content: card && this.content()?.disableActions ? { ...card, disableActions: true } : card,
       context,
       pinned: this.pinned(),
       markKeywords: this.markKeywords(),

@@ -1,0 +1,19 @@
+import { mayBeSaved } from './failure-reason.ts';
+
+/** How long a form waits for its record before the user can go on, in milliseconds. */
+const LONGEST_WAIT = 10_000;
+
+/**
+ * Reads a record again if the answer to a change was lost, so that the form compares what the user
+ * changes next with what was saved. Otherwise resolves to undefined, and if the record can't be read.
+ */
+export async function readAfterLoss<T>(
+  error: unknown,
+  read: () => Promise<T>,
+): Promise<T | undefined> {
+  if (!mayBeSaved(error)) return undefined;
+  const limit = new Promise<undefined>(resolve => {
+    setTimeout(() => resolve(undefined), LONGEST_WAIT);
+  });
+  return Promise.race([read().catch(() => undefined), limit]);
+}
