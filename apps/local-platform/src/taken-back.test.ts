@@ -94,6 +94,15 @@ function setUp() {
     return office.updateConsequence({ consequence: { consequence: { ...consequence, issuedAt } } });
   };
 
+  const postpone = (id: number) => {
+    const { typeId, issuedAt, completedAt } = records.consequences.byId.get(id)!;
+    const completeBy = toDateTime(addDays(endOfDay(clock.now()), 1));
+    const times = { issuedAt: toDateTime(issuedAt), completeBy };
+    const served = completedAt && { completedAt: toDateTime(completedAt) };
+    const consequence = { id, typeId, ...times, ...served };
+    return office.updateConsequence({ consequence: { consequence } });
+  };
+
   /** What the office can do. The name of a reason, type or activity may follow after a colon. */
   const steps: Readonly<Record<string, (name: string) => Promise<unknown>>> = {
     'check in': name => checkIn(reasonId(name)),
@@ -141,13 +150,8 @@ function setUp() {
       const times = { issuedAt: toDateTime(issuedAt), completedAt: toDateTime(clock.now()) };
       return office.updateConsequence({ consequence: { consequence: { id, typeId, ...times } } });
     },
-    'it is due tomorrow': () => {
-      const id = lastOf(records.consequences.byId);
-      const { typeId, issuedAt } = records.consequences.byId.get(id)!;
-      const completeBy = toDateTime(addDays(endOfDay(clock.now()), 1));
-      const consequence = { id, typeId, issuedAt: toDateTime(issuedAt), completeBy };
-      return office.updateConsequence({ consequence: { consequence } });
-    },
+    'it is due tomorrow': () => postpone(lastOf(records.consequences.byId)),
+    'the one before is due tomorrow': () => postpone(lastOf(records.consequences.byId) - 1),
     'a day passes'() {
       clock.advance(DAY);
       return Promise.resolve();
@@ -240,6 +244,7 @@ it.each([
   ['detention for today, a day passes', 'archive the last consequence', 'Lunch detention open'],
   ['detention for today, a day passes', 'the one before was served, archive the last consequence', 'Lunch detention done'],
   ['detention for today, a day passes', 'correct the one before: Warning, archive the last consequence', 'Warning done'],
+  ['detention for today, a day passes', 'the one before is due tomorrow, archive the last consequence, a day passes, a day passes', 'Lunch detention done, Warning done'],
   ['detention for today, a day passes', 'archive the last consequence, it is due tomorrow, a day passes, a day passes', 'Lunch detention done, Warning done'],
 
   ['behavior: Disruption', 'archive the behavior', 'nothing'],

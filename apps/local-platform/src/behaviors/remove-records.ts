@@ -3,7 +3,7 @@ import { revoke } from '../points/ledger.ts';
 import type { School } from '../school.ts';
 import { takenBack } from '../taken-back.ts';
 import { lowerCounters } from './automations.ts';
-import { behaviorRecords } from './behavior-records.ts';
+import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { consequenceTypes } from './behavior-types.ts';
 import { withdrawSticker } from './consequence-stickers.ts';
 import {
@@ -40,6 +40,7 @@ function reopenSource(school: School, consequence: StoredConsequence): void {
     if (!behaviorRecords(school).consequences.byId.has(source.id)) reopenSource(school, source);
   }
   source.overdueActionType = undefined;
+  dueDateSet.emit(school, source);
 }
 
 /** Deletes a consequence with its points and sticker. The one to which it has escalated stays. */
