@@ -13,7 +13,7 @@ import { MembershipListManager } from '#generated/services/membership_list_manag
 import { PbisManager } from '#generated/services/pbis_manager';
 import { PointsManager } from '#generated/services/points_manager';
 import { RegistrationManager } from '#generated/services/registration_manager';
-import { TARDY_POLICY, countersOf } from './behaviors/automations.ts';
+import { TARDY_POLICY, automationGroups, countersOf } from './behaviors/automations.ts';
 import { behaviorRecords } from './behaviors/behavior-records.ts';
 import { behaviorTypes, consequenceTypes } from './behaviors/behavior-types.ts';
 import { checkins } from './checkin/checkins.ts';
@@ -88,6 +88,21 @@ function setUp() {
     return office.updateCheckin({ checkin: { checkin: { ...checkin, id } } });
   };
 
+  const retype = (id: number, name: string) => {
+    const consequence = { id, typeId: named(consequences.all(), name).id };
+    const issuedAt = toDateTime(clock.now());
+    return office.updateConsequence({ consequence: { consequence: { ...consequence, issuedAt } } });
+  };
+
+  const postpone = (id: number) => {
+    const { typeId, issuedAt, completedAt } = records.consequences.byId.get(id)!;
+    const completeBy = toDateTime(addDays(endOfDay(clock.now()), 1));
+    const times = { issuedAt: toDateTime(issuedAt), completeBy };
+    const served = completedAt && { completedAt: toDateTime(completedAt) };
+    const consequence = { id, typeId, ...times, ...served };
+    return office.updateConsequence({ consequence: { consequence } });
+  };
+
   /** What the office can do. The name of a reason, type or activity may follow after a colon. */
   const steps: Readonly<Record<string, (name: string) => Promise<unknown>>> = {
     'check in': name => checkIn(reasonId(name)),
@@ -102,6 +117,10 @@ function setUp() {
     'archive the behavior'() {
       const id = lastOf(records.behaviors.byId);
       return office.deleteBehavior({ id, ids: [id, id] });
+    },
+    'switch the automation'(state) {
+      const automation = { ...automationGroups(school).require(TARDY_POLICY.id) };
+      return office.updateAutomation({ automation: { ...automation, active: state === 'on' } });
     },
     'reset the points': () => office.resetSorlaPointsHistory({}),
     'reset the counters': () =>
@@ -131,13 +150,8 @@ function setUp() {
       const times = { issuedAt: toDateTime(issuedAt), completedAt: toDateTime(clock.now()) };
       return office.updateConsequence({ consequence: { consequence: { id, typeId, ...times } } });
     },
-    'it is due tomorrow': () => {
-      const id = lastOf(records.consequences.byId);
-      const { typeId, issuedAt } = records.consequences.byId.get(id)!;
-      const completeBy = toDateTime(addDays(endOfDay(clock.now()), 1));
-      const consequence = { id, typeId, issuedAt: toDateTime(issuedAt), completeBy };
-      return office.updateConsequence({ consequence: { consequence } });
-    },
+    'it is due tomorrow': () => postpone(lastOf(records.consequences.byId)),
+    'the one before is due tomorrow': () => postpone(lastOf(records.consequences.byId) - 1),
     'a day passes'() {
       clock.advance(DAY);
       return Promise.resolve();
@@ -148,14 +162,8 @@ function setUp() {
       office.deleteConsequence({ id: lastOf(records.consequences.byId) }),
     'archive the one before': () =>
       office.deleteConsequence({ id: lastOf(records.consequences.byId) - 1 }),
-    'correct the consequence'(name) {
-      const id = lastOf(records.consequences.byId);
-      const consequence = { id, typeId: named(consequences.all(), name).id };
-      const issuedAt = toDateTime(clock.now());
-      return office.updateConsequence({
-        consequence: { consequence: { ...consequence, issuedAt } },
-      });
-    },
+    'correct the consequence': name => retype(lastOf(records.consequences.byId), name),
+    'correct the one before': name => retype(lastOf(records.consequences.byId) - 1, name),
     'assign the sticker': name =>
       office.addMembersToMembershipList({ listId: sticker(name), personHash: [ALEX] }),
     'remove the sticker': name =>
@@ -218,6 +226,7 @@ it.each([
   ['check in: Late arrival', 'it was yesterday: Late arrival', 'Tardy earlier, counted 1, points -1, Locker pass'],
   ['check in: Late arrival', 'it was last month: Late arrival', 'Tardy earlier, points -1, Locker pass'],
   ['check in: Late arrival', 'it was last month: Late arrival, it was today: Late arrival', LATE],
+  ['switch the automation: off, check in: Late arrival, switch the automation: on', 'it was yesterday: Late arrival', 'Tardy earlier, points -1, Locker pass'],
   ['check in: Late arrival', 'archive the behavior', 'Locker pass'],
   ['check in: Breakfast club', 'correct the reason: Late arrival', 'Tardy, counted 1, points -1'],
   ['check in: Breakfast club', 'it was yesterday: Late arrival', 'Tardy earlier, counted 1, points -1'],
@@ -234,6 +243,8 @@ it.each([
 
   ['detention for today, a day passes', 'archive the last consequence', 'Lunch detention open'],
   ['detention for today, a day passes', 'the one before was served, archive the last consequence', 'Lunch detention done'],
+  ['detention for today, a day passes', 'correct the one before: Warning, archive the last consequence', 'Warning done'],
+  ['detention for today, a day passes', 'the one before is due tomorrow, archive the last consequence, a day passes, a day passes', 'Lunch detention done, Warning done'],
   ['detention for today, a day passes', 'archive the last consequence, it is due tomorrow, a day passes, a day passes', 'Lunch detention done, Warning done'],
 
   ['behavior: Disruption', 'archive the behavior', 'nothing'],

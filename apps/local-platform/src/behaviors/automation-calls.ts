@@ -1,3 +1,4 @@
+import type { HandlerContext } from '@connectrpc/connect';
 import { AutoResetFrequency } from '#domain/behavior/automation-rules.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { isEnumValue } from '#domain/type/enum-value.ts';
@@ -21,6 +22,28 @@ const stepsOf = (school: School, groupId: number) =>
     .all()
     .filter(({ automationId }) => automationId === groupId)
     .sort((a, b) => a.threshold - b.threshold);
+
+/** Without hashes, sets the counters of all students. An empty list sets none. */
+function setCounters(
+  school: School,
+  candidates: readonly Person[],
+  groupIds: readonly number[],
+  value: number,
+  hashes?: readonly string[],
+) {
+  ensureValid(value >= 0, 'A counter cannot be negative');
+  const chosen = hashes && new Set(hashes);
+  const counters = groupIds.map(id => countersOf(school, id));
+  const people = candidates.filter(({ hash, role, isArchived }) =>
+    chosen
+      ? chosen.has(hash)
+      : (role.startsWith('STUDENT') && !isArchived) || counters.some(one => one.has(hash)),
+  );
+  for (const counts of counters) {
+    for (const { hash } of people) counts.set(hash, newCounter(value));
+  }
+  return { totalUpdated: counters.length * people.length };
+}
 
 const groupAccess = {
   listAutomations: READERS,
@@ -51,21 +74,7 @@ export const automationCalls = platformService(AutomationManager, groupAccess, s
       ({ consequenceId }) => !consequenceTypes(school).find(consequenceId?.value ?? 0)?.active,
     );
 
-  /** Without hashes, sets the counters of all students. An empty list sets none. */
-  function setCounters(caller: Person, groupIds: number[], value: number, hashes?: string[]) {
-    ensureValid(value >= 0, 'A counter cannot be negative');
-    const chosen = hashes && new Set(hashes);
-    const counters = groupIds.map(id => countersOf(school, id));
-    const people = visiblePeople(school, caller).filter(({ hash, role, isArchived }) =>
-      chosen
-        ? chosen.has(hash)
-        : (role.startsWith('STUDENT') && !isArchived) || counters.some(one => one.has(hash)),
-    );
-    for (const counts of counters) {
-      for (const { hash } of people) counts.set(hash, newCounter(value));
-    }
-    return { totalUpdated: counters.length * people.length };
-  }
+  const visibleTo = (context: HandlerContext) => visiblePeople(school, callerOf(context));
 
   return {
     listAutomations: ({ active, onlyDisabledConsequence }) => ({
@@ -83,13 +92,13 @@ export const automationCalls = platformService(AutomationManager, groupAccess, s
       return {};
     },
     resetAutomationCount({ id, hashes }, context) {
-      setCounters(callerOf(context), [id], 0, hashes.length ? hashes : undefined);
+      setCounters(school, visibleTo(context), [id], 0, hashes.length ? hashes : undefined);
       return {};
     },
     resetAllAutomations: ({ automationIds, counterValue }, context) =>
-      setCounters(callerOf(context), automationIds, counterValue),
+      setCounters(school, visibleTo(context), automationIds, counterValue),
     resetAllAutomationsForPeople: ({ automationIds, counterValue, personHashes }, context) =>
-      setCounters(callerOf(context), automationIds, counterValue, personHashes),
+      setCounters(school, visibleTo(context), automationIds, counterValue, personHashes),
   };
 });
 
@@ -142,10 +151,10 @@ export const counterResetCall = platformService(
   { resetAutomationCounters: [Permission.SORLA_ACCOUNT_MANAGE] },
   school => ({
     resetAutomationCounters() {
-      for (const { id } of automationGroups(school).all()) {
-        const counts = countersOf(school, id);
-        for (const hash of counts.keys()) counts.set(hash, newCounter(0));
-      }
+      const groupIds = automationGroups(school)
+        .all()
+        .map(({ id }) => id);
+      setCounters(school, [...school.people.values()], groupIds, 0);
       return {};
     },
   }),

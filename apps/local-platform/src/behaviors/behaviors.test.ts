@@ -10,6 +10,7 @@ import type { Consequence } from '#generated/pbis';
 import { AutomationManager } from '#generated/services/automation_manager';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { PbisManager } from '#generated/services/pbis_manager';
+import { SorlaManager } from '#generated/services/sorla_manager';
 import { StatsReportManager } from '#generated/services/stats_report_manager';
 import { SCHOOL_MORNING, clock } from '../clock.ts';
 import { hallPasses } from '../hall-pass/hall-passes.ts';
@@ -31,7 +32,7 @@ import { dueDateIn } from './stored-records.ts';
 const services = await loadServices();
 const DAY = 86_400_000;
 const LATE_ARRIVAL = 1;
-const { TARDY, LUNCH, AFTER_SCHOOL, WARNING } = SeededType;
+const { TARDY, PHONE, LUNCH, AFTER_SCHOOL, WARNING } = SeededType;
 
 function setUp() {
   const { school, transportFor } = testPlatform(services, { now: SCHOOL_MORNING });
@@ -43,6 +44,7 @@ function setUp() {
       ...createClient(PbisManager, transport),
       ...createClient(AutomationManager, transport),
       ...createClient(CheckinManager, transport),
+      ...createClient(SorlaManager, transport),
       ...createClient(StatsReportManager, transport),
     };
   };
@@ -299,6 +301,20 @@ describe('recording', () => {
     await as('OWNER').resetAllAutomationsForPeople({ automationIds: [TARDY_POLICY.id] });
     expect(counts().get(student.hash)?.count).toBe(2);
   });
+
+  it('resets the counters of students, too, whose first tardy is only corrected later', async () => {
+    const { school, as, student, counts } = setUp();
+    counts().delete(student.hash);
+    await as('TEACHER').createBehavior({ typeId: PHONE, recipientIds: [student.hash] });
+    const id = [...behaviorRecords(school).behaviors.byId.keys()].at(-1)!;
+    clock.advance(DAY);
+    await as('OWNER').resetAutomationCounters({});
+    const { behavior } = await as('OWNER').getBehavior({ id });
+    await as('OWNER').updateBehavior({
+      behavior: { behavior: { ...behavior!, pbisTypeId: TARDY } },
+    });
+    expect(counts().get(student.hash)?.count).toBe(0);
+  });
 });
 
 describe('correcting', () => {
@@ -337,6 +353,20 @@ describe('correcting', () => {
     await update(detention, { ...OPEN, completeBy: sent(addDays(clock.now(), 1)) });
     clock.advance(2 * DAY);
     expect(given().map(({ typeId }) => typeId)).toEqual([LUNCH, LUNCH, AFTER_SCHOOL]);
+  });
+
+  it('reopens a detention if all that followed from it is archived', async () => {
+    const { school, as, given, give } = setUpRecord();
+    const types = consequenceTypes(school);
+    const { overdueActionType } = types.require(LUNCH);
+    const afterSchool = types.require(AFTER_SCHOOL);
+    types.save({ ...afterSchool, overdueActionType, overdueActionId: WARNING });
+    await give(LUNCH, new Date(SCHOOL_MORNING.getTime() + DAY));
+    clock.advance(10 * DAY);
+    const [, ...followed] = given();
+    expect(followed.map(({ typeId }) => typeId)).toEqual([AFTER_SCHOOL, WARNING]);
+    await as('OWNER').deleteConsequence({ ids: followed.map(({ id }) => id) });
+    expect(given()).toMatchObject([{ typeId: LUNCH, completedAt: undefined }]);
   });
 
   it('completes what is left of a selection after a colleague has archived some of it', async () => {

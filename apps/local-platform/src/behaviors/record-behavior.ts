@@ -77,17 +77,17 @@ const triggerOf = (school: School, behavior: StoredBehavior): Trigger => ({
   type: behaviorTypes(school).recorded(behavior.typeId),
 });
 
-/** Counts a behavior with another type or date. */
+/** Counts a behavior with another type. */
 export const recountBehavior = (school: School, behavior: StoredBehavior): void =>
   recount(school, behavior, triggerOf(school, behavior));
 
 /** Corrects the date, and with it the class in which the student was. */
 export function moveBehavior(school: School, behavior: StoredBehavior, date: Date): void {
-  const isMoved = !isSameSecond(behavior.issuedAt, date);
+  const { issuedAt: movedFrom } = behavior;
   behavior.issuedAt = date;
-  if (!isMoved) return;
+  if (isSameSecond(movedFrom, date)) return;
   behavior.currentClass = currentClass(school, behavior.studentHash, date);
-  recountBehavior(school, behavior);
+  recount(school, behavior, { ...triggerOf(school, behavior), movedFrom });
 }
 
 export function awardBehaviorPoints(school: School, behavior: StoredBehavior, give = award): void {
@@ -111,6 +111,8 @@ interface Trigger {
   readonly type: { readonly id: number; readonly name: string };
   readonly studentHash: string;
   readonly issuedAt: Date;
+  /** The date before a correction that has changed nothing else. */
+  readonly movedFrom?: Date;
 }
 
 interface Counted {
@@ -120,7 +122,8 @@ interface Counted {
 /**
  * Increases the student's counter in each active group that counts the trigger, and runs the steps
  * that are due. A record from before a group's last reset doesn't count. After a correction, nothing
- * is counted twice, and groups to which the record no longer belongs lower their counters.
+ * is counted twice, and groups to which the record no longer belongs lower their counters. Another date
+ * counts a record only if a reset had left it out: it may be older than the group, for example.
  */
 export function countForAutomations(
   school: School,
@@ -128,18 +131,21 @@ export function countForAutomations(
   trigger: Trigger,
   announce: Announce,
 ): void {
-  const { kind, type, studentHash, issuedAt } = trigger;
+  const { kind, type, studentHash, issuedAt, movedFrom } = trigger;
   const { countedBy = [] } = record;
   const counters: Counter[] = [];
   const mayCount = usesBehaviors(school) && isMember(school, studentHash);
   for (const group of automationGroups(school).all()) {
     if (!group.triggers?.[kind].some(({ id }) => id === type.id)) continue;
-    if (group.autoReset.some(entry => resetsBetween(entry, issuedAt, clock.now()))) continue;
     const counts = countersOf(school, group.id);
     const counter: Counter = counts.get(studentHash) ?? { count: 0 };
-    if (counter.setAt && counter.setAt > issuedAt) continue;
+    const wasResetSince = (date: Date) =>
+      (!!counter.setAt && counter.setAt > date) ||
+      group.autoReset.some(entry => resetsBetween(entry, date, clock.now()));
+    if (wasResetSince(issuedAt)) continue;
     const isCounted = countedBy.includes(counter);
-    if (!isCounted && !(group.active && mayCount)) continue;
+    const isNew = group.active && mayCount && (!movedFrom || wasResetSince(movedFrom));
+    if (!isCounted && !isNew) continue;
     counters.push(counter);
     if (isCounted) continue;
     counter.count++;

@@ -3,7 +3,7 @@ import { revoke } from '../points/ledger.ts';
 import type { School } from '../school.ts';
 import { takenBack } from '../taken-back.ts';
 import { lowerCounters } from './automations.ts';
-import { behaviorRecords } from './behavior-records.ts';
+import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { consequenceTypes } from './behavior-types.ts';
 import { withdrawSticker } from './consequence-stickers.ts';
 import {
@@ -24,16 +24,23 @@ export function removeBehavior(school: School, behavior: StoredBehavior): void {
   takenBack.emit(school, { source: sourceOf(behavior) });
 }
 
+const mustBeServed = (school: School, { typeId }: StoredConsequence): boolean =>
+  requiresCompletion(consequenceTypes(school).recorded(typeId).typeId);
+
 /**
  * Reopens the overdue consequence from which this one followed, so that it can be given a new due date.
  * Does nothing if the student has served this one, or if it was overdue itself.
  */
-function reopenSource(school: School, { source, typeId, completedAt }: StoredConsequence): void {
-  const isDone =
-    completedAt && requiresCompletion(consequenceTypes(school).recorded(typeId).typeId);
-  if (!source || isDone) return;
-  if (isReplaced(source)) source.completedAt = undefined;
+function reopenSource(school: School, consequence: StoredConsequence): void {
+  const { source, completedAt } = consequence;
+  if (!source || (completedAt && mustBeServed(school, consequence))) return;
+  if (isReplaced(source) && mustBeServed(school, source)) {
+    source.completedAt = undefined;
+    // If it was deleted before this one, its own source is still waiting for that.
+    if (!behaviorRecords(school).consequences.byId.has(source.id)) reopenSource(school, source);
+  }
   source.overdueActionType = undefined;
+  dueDateSet.emit(school, source);
 }
 
 /** Deletes a consequence with its points and sticker. The one to which it has escalated stays. */

@@ -45,7 +45,8 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       if (timeError) throw new ConnectError(timeError, Code.InvalidArgument);
       const newReason = reasonId === record.reasonId ? undefined : findReason(school, reasonId);
       ensure(!newReason || isSchoolReason(newReason));
-      const isMoved = !isSameSecond(time, record.time);
+      const { time: movedFrom } = record;
+      const isMoved = !isSameSecond(time, movedFrom);
       if (isMoved) record.currentClass = currentClass(school, record.personHash, time);
       Object.assign(record, { reasonId, time, manuallyUpdatedAt: clock.now() });
       if (newReason) {
@@ -57,7 +58,7 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       if (isMoved) {
         redate(school, sourceOf(record), time);
         redateRecords(school, sourceOf(record), time);
-        recount(school, record, triggerOf(record, reasonOf(school, record)));
+        recount(school, record, { ...triggerOf(record, reasonOf(school, record)), movedFrom });
       }
       return { checkin: editableCheckin(school, record) };
     },

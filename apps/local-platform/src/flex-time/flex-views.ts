@@ -96,12 +96,13 @@ export function flexViews(school: School, isCounted: (person: Person) => boolean
       number,
       { registered: number; absentees: number; checkinCount: number }
     >();
-    let totalSpaces = [...students].filter(isThereOn(school, periodStart(period))).length;
+    const expected = new Set([...students].filter(isThereOn(school, periodStart(period))));
+    let totalSpaces = expected.size;
     for (const registration of registrationsIn(school, period.id).values()) {
       const { instanceId, personHash } = registration;
       if (!isCounted(school.people.get(personHash)!)) continue;
-      // Past periods keep those who have left since.
-      if (!students.has(personHash)) totalSpaces++;
+      // Past periods keep those who have left since, and staff can add somebody who joined later.
+      if (!expected.has(personHash)) totalSpaces++;
       const count = byInstance.get(instanceId) ?? { registered: 0, absentees: 0, checkinCount: 0 };
       byInstance.set(instanceId, count);
       count.registered++;

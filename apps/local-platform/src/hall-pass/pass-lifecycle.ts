@@ -14,7 +14,7 @@ import type { Person, School } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { type StoredPass, classFields, dateTimeOf, hallPasses, typeOf } from './hall-passes.ts';
 import { announce } from './pass-notices.ts';
-import { type Booking, bookingsBefore, bookingsSince } from './pass-bookings.ts';
+import { bookingsBefore, bookingsSince } from './pass-bookings.ts';
 import { type Refusal, refusalsOf } from './pass-rules.ts';
 
 /** If there is no overdue timeout, a pass that nobody ends lasts for a school day. */
@@ -79,12 +79,12 @@ export function followClock(school: School, pass: StoredPass): void {
 }
 
 /** Throws if a rule forbids the student to leave with this pass. */
-export function ensureMayLeave(
-  school: School,
-  pass: StoredPass,
-  bookings?: readonly Booking[],
-): void {
-  const [refusal] = refusalsOf(school, pass, 'leaving', bookings);
+export function ensureMayLeave(school: School, pass: StoredPass): void {
+  const start = fromDateTime(pass.startDateTime!);
+  // Whoever is to leave later is asked then.
+  const latest = max([start, clock.now()]);
+  const others = bookingsSince(school, start).filter(other => other.start <= latest);
+  const [refusal] = refusalsOf(school, pass, 'leaving', others);
   if (refusal) throw new ConnectError(hallPassErrorLabel(refusal.errorCode), Code.Aborted);
 }
 
@@ -92,9 +92,7 @@ export function ensureMayLeave(
 function leaveAt(school: School, pass: StoredPass, start: Date): void {
   const moved = { ...pass };
   setTimes(school, moved, start, minutesOf(pass));
-  // Whoever is to leave later is asked then.
-  const others = bookingsSince(school, start).filter(other => other.start <= start);
-  ensureMayLeave(school, moved, others);
+  ensureMayLeave(school, moved);
   Object.assign(pass, moved);
 }
 

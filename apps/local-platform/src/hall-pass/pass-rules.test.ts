@@ -229,15 +229,20 @@ it('lets the student with the earlier pass leave if two are kept apart only afte
   }
 });
 
-it('lets them leave earlier than planned, too, while the other one is still there', async () => {
-  const { as, give, enlist, isOut } = setUp();
-  const hallPassId = (await give(MEI, 5))!;
-  await give(LEILA, 9);
-  enlist('NO_PARTY', MEI, LEILA);
-  await as(TEACHER).startHallPass({ hallPassId });
-  clock.advance(9 * MINUTE);
-  expect([isOut(MEI), isOut(LEILA)]).toEqual([true, false]);
-});
+it.each(['"Start"', 'a correction'])(
+  'lets them leave earlier than planned by %s, too',
+  async how => {
+    const { as, give, enlist, isOut } = setUp();
+    const id = (await give(MEI, 5))!;
+    await give(LEILA, 9);
+    enlist('NO_PARTY', MEI, LEILA);
+    const hallPass = { id, typeId: RESTROOM, startDateTime: toDateTime(SCHOOL_MORNING) };
+    if (how === '"Start"') await as(TEACHER).startHallPass({ hallPassId: id });
+    else await as(OFFICE).updateHallPass({ hallPass: { hallPass } });
+    clock.advance(9 * MINUTE);
+    expect([isOut(MEI), isOut(LEILA)]).toEqual([true, false]);
+  },
+);
 
 it('lets a student to the nurse although nobody has ended their restroom pass', async () => {
   const { give, isOut, passes } = setUp();

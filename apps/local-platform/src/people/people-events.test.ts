@@ -344,18 +344,22 @@ it.each<[happened: string, shown: string, run: (world: World) => Promise<unknown
     };
     return [await isAbsentOn(subDays(joined, 1)), await isAbsentOn(joined)];
   }, [false, true]],
-  ['a student joins', 'they had nothing to register for before', async ({ school, as }) => {
+  ['a student joins', 'they had nothing to register for before', async world => {
+    const { school, as } = world;
     const periods = [...flexStore(school).periods.values()];
     const [today, earlier] = [COMING, periods.find(({ date }) => date!.month === 4)!.id];
-    const { totalSpaces: before } = await as(FlexTimeManager).getFlexTimePeriod({ id: earlier });
+    const spaces = async () => (await as(FlexTimeManager).getFlexTimePeriod({ id: earlier })).totalSpaces;
+    const before = await spaces();
     storePerson(school, { ...school.people.get(MEI)!, hash: 'alex-new', email: '', studentId: '', joined: clock.now() });
     const isMissing = async (id: number) => {
       const flexFilters = { periodId: [id], registrantHash: ['alex-new'] };
       return (await as(StatsReportManager).getReport({ reportType: 'flex_period_unregistered', flexFilters })).info.length > 0;
     };
-    const { totalSpaces } = await as(FlexTimeManager).getFlexTimePeriod({ id: earlier });
-    return [await isMissing(earlier), await isMissing(today), totalSpaces - before];
-  }, [false, true, 0]],
+    const missing = [await isMissing(earlier), await isMissing(today), (await spaces()) - before];
+    const { activityId } = [...flexStore(school).instances.values()].find(one => one.periodId === earlier)!;
+    await register(world, 'alex-new', activityId, earlier);
+    return [...missing, (await spaces()) - before];
+  }, [false, true, 0, 1]],
   ['a student is archived while a list is open', 'the others on it can be checked in', async world => {
     await register(world, MEI, ROBOTICS, RUNNING);
     await register(world, IVO, ROBOTICS, RUNNING);
