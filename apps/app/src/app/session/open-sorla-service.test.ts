@@ -4,6 +4,7 @@ import type { Interceptor } from '@connectrpc/connect';
 import { expect, it, onTestFinished, vi } from 'vitest';
 import { sorlaManager } from '#local-platform/sorla/sorla-manager.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
+import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { AuthService } from './auth/auth-service.ts';
@@ -185,6 +186,22 @@ it('saves nothing on a page of the former Sorla from the session check until it 
   expect(await maySave()).toBe(false);
   load(true);
   await expect.poll(maySave).toBe(true);
+});
+
+it('repeats the session check once the person has returned, however late', async () => {
+  const { open, service } = await setUp();
+  vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(TestBed.inject(UnsavedChanges), 'wouldLoseAny').mockReturnValue(true);
+  const applied = vi.spyOn(TestBed.inject(AuthService), 'handleAuthResponse');
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  open('other');
+  await TestBed.inject(RestoredSession).verify();
+  await vi.advanceTimersByTimeAsync(5 * 60_000);
+  expect(applied).not.toHaveBeenCalled();
+  open('shown');
+  await service.isShown();
+  await vi.waitFor(() => expect(applied).toHaveBeenCalled());
 });
 
 it('shows no list of another Sorla after a lost connection', async () => {

@@ -14,6 +14,7 @@ import { GrpcError } from '#wire/client/grpc-error.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
+import { FormerPage } from './former-page.ts';
 import { NavigationAccessChecker } from './navigation-access-checker.ts';
 import { OpenSorlaMessages } from './open-sorla-messages.ts';
 import { SorlaFacade } from './sorla-facade.ts';
@@ -40,6 +41,7 @@ const after = (delay: number) => new Promise<void>(resolve => setTimeout(resolve
 export class OpenSorlaService {
   private readonly access = inject(NavigationAccessChecker);
   private readonly calls = inject(OutgoingCalls);
+  private readonly formerPage = inject(FormerPage);
   private readonly identity = inject(Identity);
   private readonly layers = inject(OverlayHost);
   private readonly modals = inject(SystemAlertModalService);
@@ -93,13 +95,12 @@ export class OpenSorlaService {
   async openPageAgain(): Promise<void> {
     const { router } = this;
     // A page that is just opening may already have loaded something.
-    while (router.currentNavigation()) await firstValueFrom(router.events);
+    await this.formerPage.waitForNavigation();
     const isAccessible = ({ routeConfig, children }: ActivatedRouteSnapshot): boolean =>
       this.access.canAccess(routeConfig?.data) && children.every(isAccessible);
     const url = isAccessible(router.routerState.snapshot.root) ? router.url : '/';
     this.layers.closeAll();
-    await router.navigateByUrl(url, { replaceUrl: true });
-    this.tab.isPageOutdated = false;
+    await this.formerPage.replace(url, { replaceUrl: true });
   }
 
   /** A page must not show the people, passes and posts of another Sorla as if they were in its own. */

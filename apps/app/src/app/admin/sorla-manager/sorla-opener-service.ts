@@ -1,14 +1,14 @@
 import { Service, inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { Code } from '@connectrpc/connect';
 import { GrpcError } from '#wire/client/grpc-error.ts';
+import { FormerPage } from '#app/session/former-page.ts';
 import { SorlaSwitcherService } from '#app/session/sorla-switcher/sorla-switcher-service.ts';
 import { SorlaFormMessages as messages } from './sorla-form/sorla-form-messages.ts';
 
 /** Opens a Sorla from the console. */
 @Service()
 export class SorlaOpenerService {
-  private readonly router = inject(Router);
+  private readonly formerPage = inject(FormerPage);
   private readonly switcher = inject(SorlaSwitcherService);
 
   /** A failure is shown here, so callers need not handle it. */
@@ -16,7 +16,7 @@ export class SorlaOpenerService {
     if (!(await this.switcher.openSorla(hash, describeFailure))) return;
     beforeLeaving?.();
     this.switcher.showSorlaChangeSuccess();
-    await this.router.navigateByUrl('/');
+    await this.formerPage.replace('/');
   }
 }
 

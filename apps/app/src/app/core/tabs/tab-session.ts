@@ -221,6 +221,12 @@ export class TabSession {
     location.replace('/');
   }
 
+  /** Restarts when the application can be loaded. Otherwise, a restart would leave an empty page. */
+  async restartOnceOnline(): Promise<void> {
+    await waitForConnection(() => true);
+    await this.restart();
+  }
+
   /** Loads its code on demand, because the sign-in page does without it. */
   async findUnsavedChanges() {
     const leave = await import('#ui/leave/unsaved-changes.ts').catch(() => undefined);

@@ -2,7 +2,6 @@ import { Injector, Service, inject } from '@angular/core';
 import { firstValueFrom, fromEvent, merge } from 'rxjs';
 import { sorlaMinimalProtoToSorlaMinimal } from '#domain/sorla/sorla-minimal.ts';
 import { Identity } from '#platform/identity/identity.ts';
-import { waitForConnection } from '#platform/page/can-restart.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
 import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
@@ -43,8 +42,8 @@ export class RestoredSession {
   private tryAgain(): void {
     retryWithBackoff(() => this.attempt(), RETRIES, RETRY_DELAY).catch((error: unknown) => {
       this.failures.report(error);
-      // The backend may have returned to the Sorla on this page.
-      const change = merge(fromEvent(window, 'online'), fromEvent(window, 'focus'));
+      const { returned } = this.tab;
+      const change = merge(fromEvent(window, 'online'), fromEvent(window, 'focus'), returned);
       void firstValueFrom(change).then(() => this.tryAgain());
     });
   }
@@ -75,8 +74,7 @@ export class RestoredSession {
       await (await this.loadOpenSorla()).openPageAgain();
     } catch (error) {
       this.failures.report(error);
-      await waitForConnection(() => true);
-      await this.tab.restart();
+      await this.tab.restartOnceOnline();
     }
   }
 

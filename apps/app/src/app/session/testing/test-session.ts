@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, withRouterConfig } from '@angular/router';
 import { type Interceptor, type Transport, createRouterTransport } from '@connectrpc/connect';
 import { provideEffects } from '@ngrx/effects';
 import { provideState, provideStore } from '@ngrx/store';
@@ -96,7 +96,10 @@ export async function testSession(
   const chooseSorla = vi.fn(() => Promise.resolve());
   TestBed.configureTestingModule({
     providers: [
-      provideRouter([{ path: '**', children: [] }]),
+      provideRouter(
+        [{ path: '**', children: [] }],
+        withRouterConfig({ onSameUrlNavigation: 'reload' }),
+      ),
       provideStore(),
       provideState(authFeature),
       provideState(sorlaFeature),

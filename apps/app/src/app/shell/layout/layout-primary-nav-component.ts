@@ -1,6 +1,6 @@
 import { DialogRef } from '@angular/cdk/dialog';
 import { Component, computed, effect, inject } from '@angular/core';
-import { Router, RouterLink } from '@angular/router';
+import { RouterLink } from '@angular/router';
 import { Permission } from '#domain/role/permission.ts';
 import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { CrisisResourcesRoute } from '#domain/student-id/view-id-route.ts';
@@ -8,6 +8,7 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { AuthService } from '#app/session/auth/auth-service.ts';
+import { FormerPage } from '#app/session/former-page.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { SlLogoComponent } from '#app/session/logo/sl-logo-component.ts';
@@ -30,9 +31,9 @@ import { PrimaryNavigationService } from '#app/shell/navigation/primary-navigati
 })
 export class LayoutPrimaryNavComponent {
   private readonly authService = inject(AuthService);
+  private readonly formerPage = inject(FormerPage);
   private readonly permissions = inject(PermissionsService);
   private readonly primaryNavigation = inject(PrimaryNavigationService);
-  private readonly router = inject(Router);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly sorlaSwitcher = inject(SorlaSwitcherService);
 
@@ -92,7 +93,7 @@ export class LayoutPrimaryNavComponent {
     const sorla = await this.sorlaSwitcher.openSwitchSorlaModal();
     if (!sorla) return;
     this.sorlaSwitcher.showSorlaChangeSuccess();
-    await this.router.navigateByUrl('/');
+    await this.formerPage.replace('/');
   }
 
   protected async logout(): Promise<void> {
