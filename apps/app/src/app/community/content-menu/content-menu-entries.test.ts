@@ -36,6 +36,8 @@ test.each([
   ['member',     inProgram,                                       'Delete, Report'],
   ['member',     occurrence,                                      'Delete, Delete Recurring Event, Edit, Report, Edit Recurring Event'],
   ['member',     { ...occurrence, contentContextHash: 'series' }, 'Delete Recurring Event, Edit, Report, Edit Recurring Event'],
+  ['member',     { ...own, typeString: 'challenge' },             'Delete, Report'],
+  ['member',     { ...own, typeString: 'challenge', disableActions: true }, 'Delete, Edit, Report'],
   ['reviewer',   { isReported: true },                            'Keep & Resolve'],
   ['manager',    { isReported: true },                            'Delete & Resolve, Edit, Keep & Resolve'],
   ['manager',    { isReported: true, disableDelete: true },       'Edit, Keep & Resolve'],

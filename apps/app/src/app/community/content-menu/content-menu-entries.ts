@@ -32,6 +32,9 @@ function factsOf({ metadata, isAuthor, has, isReported, disableDelete }: MenuSit
   const deletesOthers = has(Permission.CONTENT_DELETE_OTHERS);
   const inProgram = !!metadata.programContextHash;
   const inSeries = !!metadata.recurringEventContentHash && !!metadata.recurringEventContextHash;
+  // The list in which teachers edit their challenges lacks those that are blocked.
+  const correctsChallenge =
+    isAuthor && metadata.typeString === 'challenge' && !!metadata.disableActions;
   const mayResolve = isReported && has(Permission.CONTENT_REPORTS_MANAGE);
   return {
     isSuperAdmin,
@@ -44,9 +47,10 @@ function factsOf({ metadata, isAuthor, has, isReported, disableDelete }: MenuSit
     mayDelete: !disableDelete && (deletesOthers ? !inProgram || isSuperAdmin : isAuthor),
     mayDeleteSeries: !disableDelete && (deletesOthers || isAuthor),
     mayChange:
-      editPermission !== null &&
-      has(editPermission) &&
-      (isAuthor || has(Permission.SORLA_CONTENT_UPDATE_OTHERS)),
+      correctsChallenge ||
+      (editPermission !== null &&
+        has(editPermission) &&
+        (isAuthor || has(Permission.SORLA_CONTENT_UPDATE_OTHERS))),
     isEditable: inProgram ? isSuperAdmin : !metadata.sorlaDesignerContent,
   };
 }
