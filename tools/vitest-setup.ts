@@ -22,3 +22,9 @@ afterEach(() => {
   vi.useRealTimers();
   vi.unstubAllEnvs();
 });
+
+// Test files share the document, too. A press that opens a text field takes the focus until the next press.
+afterEach(() => {
+  if ('document' in globalThis)
+    document.body.dispatchEvent(new MouseEvent('mousedown', { bubbles: true }));
+});
