@@ -29,7 +29,7 @@ export class UserpilotAnalyticsPort implements AppAnalyticsPort {
     this.sdk = new Promise<void>(resolve => (this.load = resolve)).then(() => loadSdk(token));
     this.whenLoaded = this.sdk.then(
       () => true,
-      reason => {
+      (reason: unknown) => {
         onFailure(reason);
         return false;
       },
