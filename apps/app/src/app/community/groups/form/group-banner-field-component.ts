@@ -45,9 +45,11 @@ import { GroupFormMessages } from '../groups-messages.ts';
           [query]="groupName()"
           [value]="bannerHash()"
           (valueChange)="pickFromLibrary($event)"
+          (pressed)="upload.reset()"
           (selectedBannerChange)="picked.set($event)"
         />
         <sl-file-input-upload
+          #upload
           previewAspectRatio="12:5"
           [customTitleText]="messages.CUSTOM_IMAGE"
           [previewSize]="240"
