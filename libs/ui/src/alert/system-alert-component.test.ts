@@ -8,7 +8,7 @@ import { SystemAlertSnackBarService } from './system-alert-snack-bar-service.ts'
 it.each([
   ['before', false],
   ['after', true],
-])('says no longer that there is no connection if it returns %s the drawing', (_, isDrawn) => {
+])('no longer says that there is no connection if it returns %s it is drawn', (_, isDrawn) => {
   const message = signal('');
   const fixture = TestBed.createComponent(SystemAlertComponent, {
     bindings: [inputBinding('type', () => 'error'), inputBinding('message', message)],
