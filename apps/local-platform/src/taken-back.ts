@@ -3,11 +3,17 @@ import { schoolEvent } from './school-event.ts';
 interface TakenBack {
   /** Identifies the record, as in "checkin:17". */
   readonly source: string;
-  /**
-   * The type of behavior that the corrected record causes as well. It stays, because its student and
-   * the parents have been notified.
-   */
-  readonly keptBehaviorType?: number;
+  /** Set if the record was corrected: what it comes with now. */
+  readonly correction?: Correction | undefined;
+}
+
+export interface Correction {
+  /** The corrected record, to which the hall passes that stay belong from now on. */
+  readonly source: string;
+  /** Such a behavior stays, because its student and the parents have been notified. */
+  readonly behaviorType?: number;
+  /** A student who is out with such a pass stays out. */
+  readonly passType?: number | undefined;
 }
 
 /**

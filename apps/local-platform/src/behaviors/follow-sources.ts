@@ -20,10 +20,10 @@ function recordsFrom(school: School, source: string) {
   return { caused, completed };
 }
 
-takenBack.on((school, { source, keptBehaviorType }) => {
+takenBack.on((school, { source, correction }) => {
   const { caused, completed } = recordsFrom(school, source);
   for (const behavior of caused)
-    if (behavior.typeId !== keptBehaviorType) removeBehavior(school, behavior);
+    if (behavior.typeId !== correction?.behaviorType) removeBehavior(school, behavior, correction);
   for (const consequence of completed) {
     consequence.completedAt = undefined;
     consequence.completionSource = undefined;

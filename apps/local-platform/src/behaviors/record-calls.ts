@@ -152,7 +152,9 @@ export const recordCalls = platformService(PbisManager, access, school => {
       moveBehavior(school, stored, fromDateTime(sent.createdAt));
       stored.manuallyUpdatedAt = clock.now();
       if (newType) {
-        takenBack.emit(school, { source: sourceOf(stored) });
+        const source = sourceOf(stored);
+        const correction = { source, passType: newType.hallPassTypeId };
+        takenBack.emit(school, { source, correction });
         recountBehavior(school, stored);
         awardBehaviorPoints(school, stored, replaceAward);
       } else {

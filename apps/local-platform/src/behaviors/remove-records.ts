@@ -1,7 +1,7 @@
 import { requiresCompletion } from '#domain/behavior/consequence-rules.ts';
 import { revoke } from '../points/ledger.ts';
 import type { School } from '../school.ts';
-import { takenBack } from '../taken-back.ts';
+import { type Correction, takenBack } from '../taken-back.ts';
 import { lowerCounters } from './automations.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { consequenceTypes } from './behavior-types.ts';
@@ -17,11 +17,15 @@ import {
  * Deletes a behavior with its points, counts and hall pass. Consequences that an automation has
  * given for it stay, as the question before archiving says.
  */
-export function removeBehavior(school: School, behavior: StoredBehavior): void {
+export function removeBehavior(
+  school: School,
+  behavior: StoredBehavior,
+  correction?: Correction,
+): void {
   if (!behaviorRecords(school).behaviors.byId.delete(behavior.id)) return;
   lowerCounters(behavior.countedBy);
   revoke(school, sourceOf(behavior));
-  takenBack.emit(school, { source: sourceOf(behavior) });
+  takenBack.emit(school, { source: sourceOf(behavior), correction });
 }
 
 const mustBeServed = (school: School, { typeId }: StoredConsequence): boolean =>

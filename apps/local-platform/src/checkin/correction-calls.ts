@@ -5,6 +5,7 @@ import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { lowerCounters } from '../behaviors/automations.ts';
+import { behaviorTypes } from '../behaviors/behavior-types.ts';
 import { redateRecords } from '../behaviors/follow-sources.ts';
 import { recount } from '../behaviors/record-behavior.ts';
 import { callerOf } from '../caller.ts';
@@ -50,8 +51,10 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       if (isMoved) record.currentClass = currentClass(school, record.personHash, time);
       Object.assign(record, { reasonId, time, manuallyUpdatedAt: clock.now() });
       if (newReason) {
-        const keptBehaviorType = newReason.behaviorId;
-        takenBack.emit(school, { source: sourceOf(record), keptBehaviorType });
+        const source = sourceOf(record);
+        const { behaviorId: behaviorType, hallPassId } = newReason;
+        const passType = hallPassId || behaviorTypes(school).find(behaviorType)?.hallPassTypeId;
+        takenBack.emit(school, { source, correction: { source, behaviorType, passType } });
         awardCheckinPoints(school, record, newReason, replaceAward);
         runAutomations(school, record, newReason, { isCorrection: true });
       }

@@ -88,7 +88,7 @@ function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
     }
   }
   if (isTardy !== before?.isTardy) {
-    takenBack.emit(school, { source });
+    takenBack.emit(school, { source, correction: { source } });
     const typeId = getSetting(school, 'FTM_AUTO_ASSIGNED_BEHAVIOR');
     const behavior = { typeId, studentHash: person.hash, issuedBy: by.hash, source };
     if (isTardy) recordBehavior(school, behavior);

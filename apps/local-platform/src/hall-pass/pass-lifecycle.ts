@@ -159,7 +159,16 @@ export const runningPassesOf = (school: School, studentHash: string): StoredPass
     pass => pass.recipientPersonView!.personHash === studentHash && isOut(pass),
   );
 
-/** Ends the student's running passes, and cancels those that are planned or requested. */
+/** Ends a running pass, and cancels one that is planned or requested. */
+export function closePass(school: School, pass: StoredPass, student: Person): void {
+  const status = passStatusOf(pass, clock.now());
+  const { PENDING_APPROVAL, SCHEDULED } = HallPassStatus;
+  if (isPassRunning(status)) endPass(school, pass, student);
+  else if (status.state === PENDING_APPROVAL || status.state === SCHEDULED) {
+    cancelPass(school, pass, student);
+  }
+}
+
 function closePasses(
   school: School,
   student: Person,
@@ -168,14 +177,7 @@ function closePasses(
   const own = hallPasses(school).passes.filter(
     pass => pass.recipientPersonView!.personHash === student.hash && isMeant(pass),
   );
-  for (const pass of own) {
-    const status = passStatusOf(pass, clock.now());
-    const { PENDING_APPROVAL, SCHEDULED } = HallPassStatus;
-    if (isPassRunning(status)) endPass(school, pass, student);
-    else if (status.state === PENDING_APPROVAL || status.state === SCHEDULED) {
-      cancelPass(school, pass, student);
-    }
-  }
+  for (const pass of own) closePass(school, pass, student);
 }
 
 // Otherwise reports would say that students who have left went out later, or haven't returned.
