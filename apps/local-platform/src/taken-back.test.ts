@@ -269,6 +269,12 @@ it.each([
   ['detention for today, check in: Lunch detention', 'it was yesterday: Lunch detention, a day passes, archive the check-in', 'Lunch detention done, Warning done'],
 
   ['detention for today, a day passes', 'archive the last consequence', 'Lunch detention open'],
+  ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, archive the last consequence', 'Lunch detention done'],
+  ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, correct the reason: Breakfast club', 'points 1, Lunch detention done, Warning done'],
+  ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, archive the check-in, archive the last consequence', 'Lunch detention open'],
+  ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, archive the last consequence, archive the check-in', 'Lunch detention open'],
+  ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, it was yesterday: Lunch detention, archive the last consequence', 'Lunch detention open'],
+  ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, it was yesterday: Lunch detention, it was today: Lunch detention, archive the last consequence', 'Lunch detention done'],
   ['detention for today, a day passes', 'the one before was served, archive the last consequence', 'Lunch detention done'],
   ['detention for today, a day passes', 'correct the one before: Warning, archive the last consequence', 'Warning done'],
   ['detention for today, a day passes', 'the one before is due tomorrow, archive the last consequence, a day passes, a day passes', 'Lunch detention done, Warning done'],

@@ -25,7 +25,7 @@ takenBack.on((school, { source, correction }) => {
   for (const behavior of caused)
     if (behavior.typeId !== correction?.behaviorType) removeBehavior(school, behavior, correction);
   for (const consequence of completed) {
-    consequence.completedAt = undefined;
+    consequence.completedAt = consequence.escalatedAt;
     consequence.completionSource = undefined;
     dueDateSet.emit(school, consequence);
   }
@@ -43,8 +43,10 @@ export function redateRecords(school: School, source: string, date: Date): void 
     redate(school, sourceOf(behavior), date);
   }
   for (const consequence of completed) {
-    // Nobody serves a detention before the day on which it is given.
-    consequence.completedAt = startOfDay(consequence.issuedAt) > date ? undefined : date;
+    const { issuedAt, escalatedAt } = consequence;
+    // Nobody serves a detention before the day on which it is given, or after it has escalated.
+    const isServed = startOfDay(issuedAt) <= date && !(escalatedAt && escalatedAt <= date);
+    consequence.completedAt = isServed ? date : escalatedAt;
     dueDateSet.emit(school, consequence);
   }
 }

@@ -44,6 +44,7 @@ function reopenSource(school: School, consequence: StoredConsequence): void {
     if (!behaviorRecords(school).consequences.byId.has(source.id)) reopenSource(school, source);
   }
   source.overdueActionType = undefined;
+  source.escalatedAt = undefined;
   dueDateSet.emit(school, source);
 }
 
