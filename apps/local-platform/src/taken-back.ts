@@ -1,9 +1,9 @@
 import { schoolEvent } from './school-event.ts';
 
 interface TakenBack {
-  /** Identifies the record, as in "checkin:17". */
-  readonly source: string;
-  /** Set if the record was corrected: what it comes with now. */
+  /** Identify the records, as in "checkin:17". A whole grade may be archived at once. */
+  readonly sources: ReadonlySet<string>;
+  /** Set if a record was corrected: what it comes with now. */
   readonly correction?: Correction | undefined;
 }
 
@@ -17,8 +17,8 @@ export interface Correction {
 }
 
 /**
- * Emitted when a record was deleted or corrected to something else. Topics then take back what they
- * have done because of it. The record's own topic takes care of its points, because those of a
- * corrected record are replaced.
+ * Emitted when records were deleted, or one was corrected to something else. Topics then take back
+ * what they have done because of them. The records' own topic takes care of their points, because those
+ * of a corrected record are replaced.
  */
 export const takenBack = schoolEvent<TakenBack>();

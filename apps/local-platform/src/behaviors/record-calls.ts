@@ -27,7 +27,7 @@ import {
 } from './record-behavior.ts';
 import { awardConsequencePoints, recordConsequence } from './record-consequence.ts';
 import { behaviorView, consequenceView } from './record-views.ts';
-import { removeBehavior, removeConsequence } from './remove-records.ts';
+import { removeBehaviors, removeConsequence } from './remove-records.ts';
 import {
   type StoredConsequence,
   type StoredRecord,
@@ -154,7 +154,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
       if (newType) {
         const source = sourceOf(stored);
         const correction = { source, passType: newType.hallPassTypeId };
-        takenBack.emit(school, { source, correction });
+        takenBack.emit(school, { sources: new Set([source]), correction });
         recountBehavior(school, stored);
         awardBehaviorPoints(school, stored, replaceAward);
       } else {
@@ -217,9 +217,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
     },
 
     deleteBehavior(request, context) {
-      for (const one of findRemaining(behaviors.byId, callerOf(context), request)) {
-        removeBehavior(school, one);
-      }
+      removeBehaviors(school, findRemaining(behaviors.byId, callerOf(context), request));
       return {};
     },
 

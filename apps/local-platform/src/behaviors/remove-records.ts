@@ -14,18 +14,22 @@ import {
 } from './stored-records.ts';
 
 /**
- * Deletes a behavior with its points, counts and hall pass. Consequences that an automation has
- * given for it stay, as the question before archiving says.
+ * Deletes behaviors with their points, counts and hall passes. Consequences that an automation has
+ * given for them stay, as the question before archiving says.
  */
-export function removeBehavior(
+export function removeBehaviors(
   school: School,
-  behavior: StoredBehavior,
+  behaviors: readonly StoredBehavior[],
   correction?: Correction,
 ): void {
-  if (!behaviorRecords(school).behaviors.byId.delete(behavior.id)) return;
-  lowerCounters(behavior.countedBy);
-  revoke(school, sourceOf(behavior));
-  takenBack.emit(school, { source: sourceOf(behavior), correction });
+  const { byId } = behaviorRecords(school).behaviors;
+  const removed = behaviors.filter(({ id }) => byId.delete(id));
+  if (!removed.length) return;
+  for (const behavior of removed) {
+    lowerCounters(behavior.countedBy);
+    revoke(school, sourceOf(behavior));
+  }
+  takenBack.emit(school, { sources: new Set(removed.map(sourceOf)), correction });
 }
 
 const mustBeServed = (school: School, { typeId }: StoredConsequence): boolean =>

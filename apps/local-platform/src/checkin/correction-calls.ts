@@ -54,7 +54,8 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
         const source = sourceOf(record);
         const { behaviorId: behaviorType, hallPassId } = newReason;
         const passType = hallPassId || behaviorTypes(school).find(behaviorType)?.hallPassTypeId;
-        takenBack.emit(school, { source, correction: { source, behaviorType, passType } });
+        const correction = { source, behaviorType, passType };
+        takenBack.emit(school, { sources: new Set([source]), correction });
         awardCheckinPoints(school, record, newReason, replaceAward);
         runAutomations(school, record, newReason, { isCorrection: true });
       }
@@ -71,13 +72,13 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
      * before are gone already.
      */
     archiveCheckin({ ids }, context) {
-      const remaining = ids.filter(id => byId.has(id));
-      for (const record of remaining.map(id => find(id, callerOf(context)))) {
-        if (!byId.delete(record.id)) continue;
+      const remaining = ids.filter(id => byId.has(id)).map(id => find(id, callerOf(context)));
+      const archived = remaining.filter(({ id }) => byId.delete(id));
+      for (const record of archived) {
         lowerCounters(record.countedBy);
-        takenBack.emit(school, { source: sourceOf(record) });
         revoke(school, sourceOf(record));
       }
+      takenBack.emit(school, { sources: new Set(archived.map(sourceOf)) });
       return {};
     },
   };

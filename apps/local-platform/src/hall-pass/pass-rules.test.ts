@@ -221,6 +221,16 @@ it('lets the student with the earlier pass leave if two are kept apart only afte
   }
 });
 
+it('keeps nobody in class because of a student who was refused just before', async () => {
+  const { give, enlist, isOut } = setUp();
+  await give(MEI, 5);
+  await give(LEILA, 5);
+  enlist('NO_PARTY', MEI, LEILA);
+  enlist('NO_PASS', MEI);
+  clock.advance(5 * MINUTE);
+  expect([isOut(MEI), isOut(LEILA)]).toEqual([false, true]);
+});
+
 it.each(['"Start"', 'a correction'])(
   'lets them leave earlier than planned by %s, too',
   async how => {
