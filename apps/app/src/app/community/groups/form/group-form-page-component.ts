@@ -152,7 +152,6 @@ export default class GroupFormPageComponent implements OnInit {
   protected readonly crud = createCrudForm<GroupRecord>({
     form: this.fields,
     get: hash => this.load(String(hash)),
-    hasOtherChanges: () => this.uploadStatus() === 'PENDING',
     onSetForm: group => this.model.set(group ? this.toModel(group) : this.createModel()),
     create: () => this.save(this.changes.createGroup(toGroupInputs(this.model()))),
     update: ({ hash }) => this.save(this.changes.updateGroup(hash, toGroupInputs(this.model()))),
