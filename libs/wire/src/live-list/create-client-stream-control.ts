@@ -11,11 +11,13 @@ import {
   finalize,
   from,
   fromEvent,
+  ignoreElements,
   map,
   merge,
   race,
   retry,
   switchMap,
+  takeUntil,
   tap,
   timer,
 } from 'rxjs';
@@ -45,6 +47,12 @@ type StreamCall<T> = (request: StreamID) => MessageStream<StreamMessage<T>>;
 interface LiveList<T> extends ListState<T> {
   readonly error?: GrpcError;
 }
+
+/**
+ * How long a list may wait for its first message before it shows a lost connection, in milliseconds.
+ * Some filters hold back streamed answers.
+ */
+const LONGEST_SILENCE = 20_000;
 
 /** When the network goes away, an open stream stays silent for minutes before it fails. */
 const lostNetwork = defer(() => fromEvent(window, 'offline')).pipe(
@@ -84,7 +92,8 @@ export function createClientStreamControl<T, Shown = T>(
       finalize(answer.cancel),
       switchMap(({ status, streamId }) => {
         if (!streamId) throw new GrpcError(new ConnectError(`No list: ${StatusCode[status]}`));
-        const messages = stream(streamId);
+        const call = stream(streamId);
+        const messages = call.pipe(endWith(...END_OF_STREAM));
         const items = new ItemList(itemMapper);
         const lostSeek = new Subject<never>();
         seek = action => {
@@ -93,8 +102,14 @@ export function createClientStreamControl<T, Shown = T>(
             lostSeek.error(error),
           );
         };
-        return merge(messages.pipe(endWith(...END_OF_STREAM)), lostSeek, lostNetwork).pipe(
-          finalize(messages.close),
+        // The stream stays open, because it may only be slow.
+        const silence = timer(LONGEST_SILENCE).pipe(
+          takeUntil(messages),
+          tap(() => fail(new GrpcError(new TypeError('Nothing has arrived')))),
+          ignoreElements(),
+        );
+        return merge(messages, silence, lostSeek, lostNetwork).pipe(
+          finalize(call.close),
           tap(message => items.receive(message)),
           auditTime(0),
           // Emits once for all items that were requested. A copy for each item would make a long
