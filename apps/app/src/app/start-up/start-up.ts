@@ -42,11 +42,10 @@ export async function startUp(): Promise<void> {
           report(name)(cause);
           return retryWithBackoff(loadAgain, Infinity, RETRY_DELAY);
         });
-        try {
-          void injector.get(token).startup();
-        } catch (cause) {
-          report(name)(cause);
-        }
+        // Nothing waits for the service itself, because it may hang.
+        void Promise.resolve()
+          .then(() => injector.get(token).startup())
+          .catch(report(name));
       }),
     );
 
