@@ -97,9 +97,17 @@ it('puts remote values on top, except those that nobody can read', async () => {
   expect(config.getValue('countryAppUrls')).toEqual([]);
   expect(monitoring.capture).toHaveBeenCalledOnce();
 
+  vi.useFakeTimers();
   remoteConfig.fetch.mockRejectedValue(new Error('offline'));
   await config.refreshConfig();
   expect(config.getValue('minimumVersion')).toBe('7.10.0');
+
+  await vi.advanceTimersByTimeAsync(10_000);
+  remoteConfig.fetch.mockResolvedValue({ minimumVersion: '7.11.0' });
+  await vi.runAllTimersAsync();
+  expect(config.getValue('minimumVersion')).toBe('7.11.0');
+  // The value that nobody can read, and the first failure of the connection.
+  expect(monitoring.capture).toHaveBeenCalledTimes(2);
 });
 
 it('sends calls to the region that was chosen last, also after a restart', () => {
