@@ -61,8 +61,8 @@ export class LandingEmailComponent {
 
   protected readonly messages = LandingMessages;
   /**
-   * True if the user was already signed in when the page opened. Otherwise the form stays on the
-   * page during the sign-in.
+   * True if the user was signed in before they did anything on this page. Otherwise the form stays
+   * during the sign-in.
    */
   protected readonly isSignedIn = computed(() => this.wasSignedIn() && !!this.authInfo());
   protected readonly email = inject(LandingService).email;
