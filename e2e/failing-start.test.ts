@@ -35,20 +35,16 @@ const FAILURES = [
     sees: PASS,
   },
   {
-    what: 'the script of the background work fails once',
-    // Most other pages need this script themselves.
-    path: '/home',
-    fail: (page: Page) =>
-      page.route(findScript('onStartup({'), route => route.abort(), { times: 1 }),
-    sees: { role: 'link', name: 'New notifications' },
-  },
-  {
     what: 'the sign-in service answers late',
     fail: (page: Page) =>
-      page.route(/accounts:lookup/, async route => {
-        await signInPage(page).waitFor();
-        await route.fallback();
-      }),
+      page.route(
+        /accounts:lookup/,
+        async route => {
+          await signInPage(page).waitFor();
+          await route.fallback();
+        },
+        { times: 1 },
+      ),
     sees: { role: 'heading', name: 'Welcome Back!' },
   },
   {
@@ -69,12 +65,7 @@ const FAILURES = [
 ] as const;
 
 for (const { what, fail, sees, ...rest } of FAILURES) {
-  test(`${what}: the ${sees.role} "${sees.name}" appears`, async ({
-    page,
-    platform,
-    allowedFaults,
-  }) => {
-    allowedFaults.push(/dynamically imported module|NG0750/);
+  test(`${what}: the ${sees.role} "${sees.name}" appears`, async ({ page, platform }) => {
     const vendor = await connectHostedServices(page, platform);
     vendor.settings = undefined;
     await openAs(page, 'clara.whitlock@mapleridge.example', DASHBOARD);
@@ -96,4 +87,18 @@ test('config.json fails at the first visit: the person can sign in', async ({ pa
   await page.route('/config.json', route => route.abort(), { times: 2 });
   await openAs(page, 'clara.whitlock@mapleridge.example', DASHBOARD);
   await expect(page.getByRole(PASS.role, PASS)).toBeVisible();
+});
+
+test('the script of the background work fails once: new notifications are marked', async ({
+  page,
+  allowedFaults,
+}) => {
+  // Parts of the feed need the same script.
+  allowedFaults.push(/dynamically imported module|NG0750/);
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/home');
+  const notifications = page.getByRole('link', { name: 'New notifications' });
+  await expect(notifications).toBeVisible();
+  await page.route(findScript('onStartup({'), route => route.abort(), { times: 1 });
+  await page.reload();
+  await expect(notifications).toBeVisible();
 });
