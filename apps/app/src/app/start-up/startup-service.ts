@@ -25,7 +25,7 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { injectSessionKey } from '#app/session/session-key.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
-import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
+import { retryWithBackoff } from '#platform/load/retry-with-backoff.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { AppUpdaterService } from './app-updater-service.ts';
 import { connectScheduledReports } from './connect-scheduled-reports.ts';
