@@ -46,6 +46,23 @@ export function mergeChanges<T extends object>(
   return merged as T;
 }
 
+/**
+ * Merges the user's changes although nobody knows which of the earlier attempts to save them have
+ * arrived. A value that was changed back since then counts as a change. `versions` are the record as it
+ * was opened, what was sent without an answer, and what the form contains now. Returns them as they are
+ * with the current record, which is the first. The last one is to be saved.
+ */
+export function mergeAttempts<T extends object>(
+  current: T,
+  versions: readonly T[],
+  merge: Merger<T> = mergeChanges,
+): readonly T[] {
+  const merged = [current];
+  for (const [index, version] of versions.slice(1).entries())
+    merged.push(merge(merged[index]!, versions[index]!, version));
+  return merged;
+}
+
 const mergeValues: Merger<unknown> = (current, opened, own) =>
   Array.isArray(current) && Array.isArray(opened) && Array.isArray(own)
     ? mergeLists<unknown>(current, opened, own)
