@@ -20,7 +20,7 @@ it('keeps what colleagues have changed in other parts of a composite field', () 
 const loaded = {
   archive: false,
   parents: ['mum'],
-  roles: [] as string[],
+  roles: [] as readonly string[],
   days: [{ id: 1, day: 4 }],
 };
 const mistake = { archive: true, parents: ['mum', 'stranger'], roles: ['STAFF'] };
@@ -36,7 +36,7 @@ it.each([
     mergeChanges(now, before, own, { roles: mergeAudience });
   const colleagues = { ...current, parents: ['aunt', ...current.parents], note: 'Asthma' };
   const merged = mergeAttempts(colleagues, [loaded, sent, corrected, corrected], merge);
-  expect(merged.at(-1)).toEqual({
+  expect(merged).toEqual({
     ...corrected,
     parents: ['aunt', 'mum', 'dad'],
     days: [...loaded.days, { id, day: 6 }],

@@ -47,21 +47,18 @@ export function mergeChanges<T extends object>(
 }
 
 /**
- * Merges the user's changes although nobody knows which of the earlier attempts to save them have
- * arrived. A value that was changed back since then counts as a change. `versions` are the record as it
- * was opened, what was sent without an answer, and what the form contains now. Returns them as they are
- * with the current record, which is the first. The last one is to be saved.
+ * Like `mergeChanges`, although nobody knows which of the earlier attempts to save have arrived. A value
+ * that was changed back since then counts as a change. `versions` are the record as it was opened, as
+ * it was sent without an answer, and as the form contains it now.
  */
-export function mergeAttempts<T extends object>(
+export const mergeAttempts = <T extends object>(
   current: T,
   versions: readonly T[],
   merge: Merger<T> = mergeChanges,
-): readonly T[] {
-  const merged = [current];
-  for (const [index, version] of versions.slice(1).entries())
-    merged.push(merge(merged[index]!, versions[index]!, version));
-  return merged;
-}
+): T =>
+  versions
+    .slice(1)
+    .reduce((merged, version, index) => merge(merged, versions[index]!, version), current);
 
 const mergeValues: Merger<unknown> = (current, opened, own) =>
   Array.isArray(current) && Array.isArray(opened) && Array.isArray(own)

@@ -109,7 +109,7 @@ it.each([
     await crud.init(4);
     const opened = draft();
     let saved = stored;
-    get.mockImplementation(() => Promise.resolve(saved));
+    get.mockImplementation(() => Promise.resolve({ ...saved }));
     draft.set({ name: 'Snow', points: 0, days: ['Monday', 'Friday'] });
     for (const hasArrived of arrived) {
       update.mockImplementationOnce(() => {
@@ -119,7 +119,7 @@ it.each([
       });
       await crud.submit();
       draft.set(opened);
-      expect(crud.isChanged()).toBe(true);
+      expect(crud.isChanged()).toBe(!canRead || saved.name !== opened.name);
     }
     saved = { ...saved, points: 3 };
     await crud.submit();

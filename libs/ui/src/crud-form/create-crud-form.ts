@@ -166,13 +166,9 @@ export function createCrudForm<T, Result = unknown, FormValue = unknown>(
     const value = config.form().value as WritableSignal<FormValue & object>;
     const typed = value();
     fill(current);
-    const versions = mergeAttempts(
-      value(),
-      [...(opened.versions as (typeof typed)[]), typed],
-      (...values) => mergeChanges(...values, config.mergers as Mergers<FormValue & object>),
-    );
-    value.set(versions.at(-1)!);
-    baseline.set({ versions: versions.slice(0, -1), isSaved: false });
+    const versions = [...(opened.versions as (typeof typed)[]), typed];
+    const mergers = config.mergers as Mergers<FormValue & object>;
+    value.set(mergeAttempts(value(), versions, (...values) => mergeChanges(...values, mergers)));
     return true;
   }
 

@@ -92,7 +92,7 @@ export class SisInputsComponent {
   private readonly draft = linkedSignal<readonly SisSettings[], SisSettings>({
     source: this.versions,
     computation: ([opened], before) =>
-      before ? mergeAttempts(opened!, [...before.source, before.value]).at(-1)! : opened!,
+      before ? mergeAttempts(opened!, [...before.source, before.value]) : opened!,
   });
 
   protected readonly sisForm = form(

@@ -137,7 +137,7 @@ export class SisSettingsService {
       const isFirst = !current || !this.stored()[rosteringMethod];
       const active = !!current?.active || (isFirst && this.methodStatus());
       const merged = current
-        ? mergeAttempts(current, [...versions(), draft], mergeSisSettings).at(-1)!
+        ? mergeAttempts(current, [...versions(), draft], mergeSisSettings)
         : draft;
       const settings = { ...withoutOrphans(merged), active };
       const saving = saveSisSettings(this.client, {
@@ -177,7 +177,7 @@ export class SisSettingsService {
         termSourcedIds,
         grades,
       }));
-      const merged = mergeAttempts(current, choices).at(-1)!;
+      const merged = mergeAttempts(current, choices);
       const settings = { ...merged, classListRostering: true };
       const sent = { ...choices.at(-1)!, classListRostering: true };
       const saving = this.client.updateSIS({ fields: toSisSettingsProto(settings) });

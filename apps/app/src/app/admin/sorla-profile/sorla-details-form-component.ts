@@ -1,6 +1,6 @@
 import { Component, type OnInit, computed, inject, input, output, signal } from '@angular/core';
 import { FormField, form, pattern, required, submit } from '@angular/forms/signals';
-import { changedFields } from '#domain/equal/changed-fields.ts';
+import { changedSince } from '#domain/equal/changed-fields.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { trackAttempt } from '#ui/failure/track-attempt.ts';
@@ -71,10 +71,9 @@ export class SorlaDetailsFormComponent implements OnInit {
     pattern(path.name, /\S/);
     required(path.placeId);
   });
-  private readonly changes = computed((): Partial<typeof BLANK> => {
+  private readonly changes = computed(() => {
     const value = this.value();
-    const typed = { ...value, name: value.name.trim() };
-    return Object.assign({}, ...this.versions().map(version => changedFields(version, typed)));
+    return changedSince(this.versions(), { ...value, name: value.name.trim() });
   });
   protected readonly isChanged = computed(() => Object.keys(this.changes()).length > 0);
 

@@ -203,7 +203,7 @@ export class PersonFormService {
     // colleagues are kept.
     const current = toPersonFields(await this.read(this.personHash()));
     const fields = this.fields();
-    const merged = mergeAttempts(current, [...this.versions(), fields]).at(-1)!;
+    const merged = mergeAttempts(current, [...this.versions(), fields]);
     const { disabledDM, sisInclude, enableParentNotification } = merged;
     const switches = { disabledDM, sisInclude, enableParentNotification };
     const changes = findChanges(current, merged);

@@ -90,8 +90,9 @@ export class ChallengePublishStepComponent {
   }
 
   protected keep(info: PublishInfo): void {
-    const stored = this.stored()!;
-    this.draft.setPublish(toPublishChanges(stored, changedFields(stored, info)));
+    const changes = toPublishChanges(this.stored()!, changedFields(this.info()!, info));
+    // A date that was changed back is still sent. The first change may be saved, though its answer was lost.
+    this.draft.setPublish({ ...this.draft.publish(), ...changes });
   }
 
   protected publish(): void {
