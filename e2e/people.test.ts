@@ -148,21 +148,18 @@ test("a wrong parent's address is removed though the answer to its addition was 
   const before = [...addresses()];
   await openAs(page, owner, '/people(o:people/update/theo-lindqvist)');
   const form = page.getByRole('dialog').first();
-  const press = async (address: string) => {
-    await form.getByRole('combobox', { name: /parent.*email/i }).click();
-    await page.getByRole('combobox', { name: 'Search' }).fill(address);
-    await page.keyboard.press('Enter');
-    await page.locator('.cdk-overlay-transparent-backdrop').click({ position: { x: 9, y: 9 } });
-  };
-  await press('stranger@home.example');
+  await form.getByRole('combobox', { name: /parent.*email/i }).click();
+  await page.getByRole('combobox', { name: 'Search' }).fill('stranger@home.example');
+  await page.keyboard.press('Enter');
+  await page.locator('.cdk-overlay-transparent-backdrop').click({ position: { x: 9, y: 9 } });
   await loseNextAnswer(page, /updatePeople$/);
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('This may have been saved')).toBeVisible();
   expect(addresses()).toEqual([...before, 'stranger@home.example']);
 
-  await press('stranger@home.example');
+  await form.getByRole('button', { name: 'stranger@home.example' }).click();
   await form.getByRole('button', { name: 'Save' }).click();
-  await expect(page.getByText('Person updated')).toBeVisible();
+  await expect(page.getByText('Person updated!')).toBeVisible();
   expect(addresses()).toEqual(before);
 });
 
