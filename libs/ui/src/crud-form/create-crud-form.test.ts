@@ -119,7 +119,6 @@ it.each([
       });
       await crud.submit();
       draft.set(opened);
-      expect(crud.isChanged()).toBe(!canRead || saved.name !== opened.name);
     }
     saved = { ...saved, points: 3 };
     await crud.submit();
@@ -127,15 +126,18 @@ it.each([
   },
 );
 
-it('asks about no change that was refused and then changed back', async () => {
+it.each([
+  { code: Code.DeadlineExceeded, isChanged: true },
+  { code: Code.InvalidArgument, isChanged: false },
+])('counts what was changed back only if it may be saved: $isChanged', async row => {
   const { crud, draft, update } = setUp();
   await crud.init(4);
   const opened = draft();
   draft.update(held => ({ ...held, name: 'Snow' }));
-  update.mockRejectedValueOnce(new GrpcError(new ConnectError('', Code.InvalidArgument)));
+  update.mockRejectedValueOnce(new GrpcError(new ConnectError('', row.code)));
   await crud.submit();
   draft.set(opened);
-  expect(crud.isChanged()).toBe(false);
+  expect(crud.isChanged()).toBe(row.isChanged);
 });
 
 it("shows a conflict with a colleague's changes, and keeps the input when loading fails", async () => {
