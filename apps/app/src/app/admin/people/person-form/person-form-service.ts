@@ -206,14 +206,10 @@ export class PersonFormService {
     const merged = mergeAttempts(current, [...this.versions(), fields]);
     const { disabledDM, sisInclude, enableParentNotification } = merged;
     const switches = { disabledDM, sisInclude, enableParentNotification };
-    const changes = findChanges(current, merged);
+    const changes = { ...switches, ...findChanges(current, merged) };
     // The person may have left that Sorla meanwhile, and have another role in the next one.
     const sorlaHash = this.person()?.account?.sorlaHash?.value;
-    const saving = this.people.updatePerson(
-      { ...switches, ...changes },
-      this.personHash(),
-      sorlaHash,
-    );
+    const saving = this.people.updatePerson(changes, this.personHash(), sorlaHash);
     await trackAttempt(this.versions, fields, saving);
     this.snackBar.success(PersonFormMessages.UPDATED);
   }

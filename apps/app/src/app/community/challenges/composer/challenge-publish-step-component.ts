@@ -91,7 +91,8 @@ export class ChallengePublishStepComponent {
 
   protected keep(info: PublishInfo): void {
     const changes = toPublishChanges(this.stored()!, changedFields(this.info()!, info));
-    // A date that was changed back is still sent. The first change may be saved, though its answer was lost.
+    // A date that was changed back is sent as well, since an attempt without an answer may have saved
+    // the first change.
     this.draft.setPublish({ ...this.draft.publish(), ...changes });
   }
 
