@@ -187,7 +187,8 @@ test('a student finds a blocked edit again among their own content', async ({ pa
   await page.goto('/home/my-content');
   const post = card(page, 'among the beans');
   await expect(post).toContainText('Blocked');
-  await edit(page, 'among the beans');
+  await post.getByText('among the beans').click();
+  await page.getByRole('dialog', { name: 'Actions' }).getByRole('button', { name: 'Edit' }).click();
   await write(page, /Share your thoughts/, 'Clover among the beans');
   await preview(page);
   await publish(page, 'Save');

@@ -96,6 +96,23 @@ test("a student's answer to a challenge counts as saved when its answer is lost"
   await expect(page.getByText('may have been saved')).toBeHidden();
 });
 
+test('a switch shows what is saved when its answer is lost', async ({ page }) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/tools/preferences');
+  for (const [path, name, call] of [
+    ['/tools/preferences', /.*/, 'update'],
+    ['/hall-pass/settings', /^Allow notes/, 'UpdateUserSorlaSettings'],
+    ['/points-manager/rewards', /^Active/, 'UpsertPointReward'],
+  ] as const) {
+    await page.goto(path);
+    const item = page.getByRole('switch', { name }).first();
+    await expect(item).toBeChecked();
+    await loseAnswers(page, call);
+    await item.click();
+    await expect(page.getByText('This may have been saved')).toBeVisible();
+    await expect(item, path).not.toBeChecked();
+  }
+});
+
 test('what never arrived does not count as saved', async ({ page }) => {
   const { jonas, end } = await openDashboard(page);
   await page.route('**/ExpireHallPass', route => route.abort(), { times: 1 });

@@ -27,6 +27,21 @@ test('a wrong password is reported and can be corrected; then the requested page
   await expect(signInPage(page)).toBeVisible();
 });
 
+test('Back closes the post whose link somebody has followed before signing in', async ({
+  page,
+}) => {
+  await openAs(
+    page,
+    'theo.lindqvist@mapleridge.example',
+    '/home/challenges(o:view/signs-of-spring)',
+  );
+  const post = page.getByRole('dialog', { name: 'Challenge' });
+  await expect(post).toBeVisible();
+  await page.goBack();
+  await expect(post).toBeHidden();
+  await expect(page).toHaveURL(/\/home\/challenges$/);
+});
+
 test('people can leave without a connection @phone', async ({ page, context, isMobile }) => {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
   await expect(page.getByRole('row', { name: 'Theo Lindqvist' })).toBeVisible();

@@ -29,7 +29,7 @@ export function injectActiveSwitch<T extends SwitchedRecord>(
   { get, save }: ActiveSwitchCalls<T>,
   failed: string,
 ) {
-  const saveSwitch = injectSwitchSaver();
+  const saveSwitch = injectSwitchSaver(() => list.reload?.());
   return async ({ id }: T, active: boolean, succeeded = ''): Promise<void> => {
     const show = (isOn: boolean) => {
       const shown = list.hasValue() ? list.value() : undefined;

@@ -1,4 +1,5 @@
 import { type CallOptions, injectCallRunner } from '../failure/inject-call-runner.ts';
+import { injectReloadAfterLoss } from '../stream-manager/inject-reload-after-loss.ts';
 import { injectRendered } from './inject-rendered.ts';
 
 interface SwitchChange {
@@ -13,9 +14,15 @@ interface SwitchChange {
 /**
  * Returns a function that saves the switches in the rows of a table. A switch changes at once, and
  * reverts if saving fails. Successive changes are saved in their order. Resolves to whether the
- * change was saved.
+ * change was saved. If the answer was lost, `reload` loads the table again.
  */
-export function injectSwitchSaver() {
+export function injectSwitchSaver(reload?: () => unknown) {
+  let lastReversal: Promise<unknown> = Promise.resolve();
+  const noticeLoss = injectReloadAfterLoss(async () => {
+    // Changing a row cancels a reload that has begun.
+    await lastReversal;
+    await reload?.();
+  });
   const rendered = injectRendered();
   const calls = injectCallRunner();
   let lastSave: Promise<unknown> = Promise.resolve();
@@ -40,8 +47,10 @@ export function injectSwitchSaver() {
     } catch (error) {
       // A switch ignores a value equal to the last one it was given, so wait until it has the new
       // one.
-      await rendered();
-      if (isLatest()) show(saved.get(id)!);
+      const reversal = rendered().then(() => isLatest() && show(saved.get(id)!));
+      lastReversal = reversal;
+      noticeLoss(error);
+      await reversal;
       throw error;
     } finally {
       if (isLatest()) saved.delete(id);

@@ -16,8 +16,10 @@ import { UserListMessages } from './user-list-messages.ts';
 export class UserListStore {
   private readonly permissions = inject(PermissionsService);
   private readonly service = inject(UserListService);
-  private readonly saveSwitch = injectSwitchSaver();
   private readonly held = signal<readonly UserListRecord[]>([]);
+  private readonly saveSwitch = injectSwitchSaver(async () =>
+    this.held.set(await this.service.fetchAll()),
+  );
   private loading: Promise<void> | undefined;
 
   private readonly createdIds = signal<readonly number[]>([]);

@@ -19,7 +19,7 @@ export interface RoleMessagingSetting {
 @Service({ autoProvided: false })
 export class RoleMessagingSettingsService {
   private readonly client = grpcClient(MessagingSettings);
-  private readonly saveSwitch = injectSwitchSaver();
+  private readonly saveSwitch = injectSwitchSaver(() => this.roleSettings.reload());
   private readonly sorla = inject(SorlaFacade).sorlaInfo;
 
   readonly roleSettings = resource({

@@ -20,7 +20,7 @@ export function createSwitchableRows<Row extends { id: number; active: boolean }
   const glowingId = signal(0);
 
   const switchActive = injectActiveSwitch<Row>(
-    { hasValue: () => !!rows(), value: rows, update: change => rows.update(change) },
+    { hasValue: () => !!rows(), value: rows, update: change => rows.update(change), reload },
     options,
     options.failed,
   );

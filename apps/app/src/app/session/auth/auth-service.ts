@@ -19,6 +19,7 @@ import { reloadApp } from '#platform/page/reload-app.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { forgetTyping } from '#ui/focus/catch-typing.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { OverlayOutlet } from '#ui/outlet/overlay-outlet.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
 import { AppAnalyticsService } from '#app/core/analytics/app-analytics-service.ts';
@@ -106,8 +107,14 @@ export class AuthService {
     const isMeant = !preAuthPerson() || preAuthPerson() === authPersonHash();
     const wanted = isMeant ? preAuthUrl() : '';
     this.store.dispatch(AuthActions.setPreAuthRoute({ preAuthUrl: '' }));
-    await this.router.navigateByUrl(wanted || '/', { replaceUrl: true });
+    const page = this.router.parseUrl(wanted);
+    for (const outlet of Object.values(OverlayOutlet))
+      Reflect.deleteProperty(page.root.children, outlet);
+    await this.router.navigateByUrl(page, { replaceUrl: true });
     this.history.skip();
+    // An overlay gets an entry of its own, so that Back closes it and doesn't leave the application.
+    if (wanted && this.router.serializeUrl(page) !== wanted)
+      await this.router.navigateByUrl(wanted);
   }
 
   async verifyIdToken(): Promise<AuthResult> {

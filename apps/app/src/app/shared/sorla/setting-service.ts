@@ -3,6 +3,7 @@ import type { SorlaSettingKey } from '#domain/setting/sorla-setting-key.ts';
 import { type SorlaSettingValue, settingOf } from '#domain/setting/sorla-settings.ts';
 import type { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
+import { injectReloadAfterLoss } from '#ui/stream-manager/inject-reload-after-loss.ts';
 import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -17,6 +18,13 @@ export class SettingService {
   private readonly saves = inject(RunningSaves);
   private readonly sorlaFacade = inject(SorlaFacade);
   private readonly sorlaService = inject(SorlaService);
+  /** Otherwise the page would show the former state, although the new one may be saved. */
+  private readonly noticeLoss = injectReloadAfterLoss(() =>
+    this.change(async hash => ({
+      settings: await this.sorlaService.getSorlaSettings(hash),
+      featureToggle: await this.sorlaService.getSorlaFeatureToggles(hash),
+    })),
+  );
   private lastChange: Promise<unknown> = Promise.resolve();
 
   updateSetting<Key extends SorlaSettingKey>(
@@ -75,6 +83,7 @@ export class SettingService {
         CacheKey.SELECTION_ASSIGNER_CAROUSEL,
       );
     });
+    change.catch(this.noticeLoss);
     await this.saves.add(change);
   }
 }

@@ -5,6 +5,7 @@ import { sessionSignal } from '#app/session/session-key.ts';
 import { UserPreferences } from '#generated/services/user_preferences';
 import type { UserPreferencesInfo, UserPreferencesMetadata } from '#generated/user_preferences';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { injectReloadAfterLoss } from '#ui/stream-manager/inject-reload-after-loss.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 
 export type PreferenceValue = boolean | string;
@@ -39,6 +40,10 @@ export class UserPreferencesService {
   private readonly failures = inject(FailureService);
   private readonly store = inject(Store);
 
+  private readonly noticeLoss = injectReloadAfterLoss(async () => {
+    const state = this.state();
+    this.apply(state, (await this.client.get({})).userPreferences);
+  });
   private readonly state = sessionSignal(createState);
 
   /** The preferences in the backend's order. Those without a value are left out. */
@@ -86,6 +91,9 @@ export class UserPreferencesService {
       state.saved.update(values => ({ ...values, [id]: value }));
       this.merge(state, updatedUserPreferences);
       this.triggerLocalUpdates(state, id, updatedUserPreferences?.idValues[id]?.value.value);
+    } catch (error) {
+      this.noticeLoss(error);
+      throw error;
     } finally {
       state.chosen.update(chosen => {
         const { [id]: latest, ...others } = chosen;
@@ -97,8 +105,12 @@ export class UserPreferencesService {
   async resetPreferences(): Promise<void> {
     const state = this.state();
     const { resettedUserPreferences } = await this.client.reset({});
-    this.merge(state, resettedUserPreferences);
-    const directMessaging = resettedUserPreferences?.idValues[DIRECT_MESSAGING]?.value.value;
+    this.apply(state, resettedUserPreferences);
+  }
+
+  private apply(state: State, info: UserPreferencesInfo | undefined): void {
+    this.merge(state, info);
+    const directMessaging = info?.idValues[DIRECT_MESSAGING]?.value.value;
     if (directMessaging !== undefined) {
       this.triggerLocalUpdates(state, DIRECT_MESSAGING, directMessaging);
     }

@@ -75,7 +75,7 @@ const typeOf = ({ reportType }: ScheduledReportSummary) =>
 })
 export class ReportsTableComponent {
   private readonly actions = inject(ReportActionsService);
-  private readonly saveSwitch = injectSwitchSaver();
+  private readonly saveSwitch = injectSwitchSaver(() => this.store.getScheduledReports());
   private readonly service = inject(ScheduledReportsService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 

@@ -27,11 +27,12 @@ import {
   template: `
     @if (isDrawn()) {
       <article
-        [attr.tabindex]="link() ? 0 : null"
+        [attr.tabindex]="link() && !isBlocked() ? 0 : null"
         [slContentLink]="link()"
+        [slContentLinkToMenu]="isBlocked()"
         [slContentContextMenu]="contextHash()"
       >
-        @if (content()?.disableActions) {
+        @if (isBlocked()) {
           <sl-btn
             variant="text"
             size="small"
@@ -85,9 +86,10 @@ export class SlContentFeedItemComponent {
   protected readonly contextHash = computed(
     () => this.context() || (this.content()?.contentContextHash?.value ?? ''),
   );
+  /** Only moderators can open blocked content. Its author corrects it through its menu. */
+  protected readonly isBlocked = computed(() => !!this.content()?.disableActions);
   protected readonly link = computed(() => {
-    // Only moderators can open blocked content. Its author corrects it through its menu.
-    if (this.content()?.disableActions) return '';
+    if (this.isBlocked()) return this.contextHash();
     const { loadLongCard, isCompleteInFeed } = this.kind() ?? {};
     return loadLongCard && (this.isMini() || !isCompleteInFeed) ? this.contextHash() : '';
   });

@@ -1,5 +1,7 @@
 import { Directive, ElementRef, booleanAttribute, inject, input } from '@angular/core';
 import { catchTyping } from '#ui/focus/catch-typing.ts';
+import { menuPosition } from '#app/core/loading/menu-position.ts';
+import { ContentEvents } from '../content-events.ts';
 import { COMMENTS_FRAGMENT, ContentViewStateService } from '../content-view-state-service.ts';
 import { CANCEL_CONTENT_LINK, resolveContentLinkValue, swallow } from './content-link-value.ts';
 
@@ -17,12 +19,15 @@ const OWN_TARGETS = `a[href], button, input, select, textarea, label, video, .${
   },
 })
 export class ContentLinkDirective {
+  private readonly events = inject(ContentEvents);
   private readonly viewState = inject(ContentViewStateService);
   protected readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly slContentLink = input.required({ transform: resolveContentLinkValue });
   readonly slContentLinkFragment = input('');
   readonly slContentLinkFocusCommentInput = input(false, { transform: booleanAttribute });
+  /** Opens the menu instead, for content that cannot be opened. */
+  readonly slContentLinkToMenu = input(false, { transform: booleanAttribute });
 
   protected onClick(event: MouseEvent): void {
     const own = (event.target as Element).closest(OWN_TARGETS);
@@ -34,9 +39,14 @@ export class ContentLinkDirective {
   }
 
   protected open(event: Event): void {
-    const { context } = this.slContentLink();
+    const { context, contentHash } = this.slContentLink();
     if (!context) return;
     swallow(event);
+    if (this.slContentLinkToMenu()) {
+      const position = menuPosition(event as MouseEvent);
+      this.events.emitContextMenuOpen({ contentContextHash: context, contentHash, ...position });
+      return;
+    }
     const fragment = this.slContentLinkFragment();
     // A reply may have been given up before the content has opened.
     this.viewState.dropDraftWish(context);
