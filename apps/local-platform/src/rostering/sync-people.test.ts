@@ -95,13 +95,18 @@ it('never takes a parent or a teacher for the student whose row holds their addr
   const teacher = people.get('clara-whitlock')!;
   const kofi = people.get('kofi-mensah')!;
   const refusal = 'This email address belongs to another person';
-  const { refused } = await sync(
+  const theo = people.get(THEO)!;
+  const rows = [
     { studentId: '31001', name: 'Nora New', email: parent.email },
     { studentId: '31002', name: 'Nils New', email: teacher.email, role: 'STUDENT_LEADER' },
     { studentId: '31003', name: 'Kofi Mensah', email: kofi.email },
+    { studentId: theo.studentId, name, email: parent.email },
     { name: 'Nora New', email: parent.email },
-  );
-  expect(refused).toEqual([refusal, refusal, refusal]);
+  ];
+  const result = { refused: [refusal], added: ['31001', '31002'], totalWithoutEmail: 3 };
+  expect(await sync(...rows)).toEqual(result);
+  expect(await sync(...rows)).toEqual(result);
+  expect(people.get(THEO)).toEqual(theo);
   expect(people.get(parent.hash)).toEqual(before.get(parent.hash));
   expect(people.get(teacher.hash)).toEqual(before.get(teacher.hash));
   expect(people.get(kofi.hash)!.studentId).toBe('31003');

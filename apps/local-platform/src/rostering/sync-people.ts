@@ -39,12 +39,12 @@ export async function* syncPeople(
   const keep = new Set([caller.hash]);
 
   /**
-   * Whether the address of a student's row belongs to a brother or sister, here or in another Sorla.
-   * Without a name, the number and the address would stand for two people.
+   * Whether the address of a student's row belongs to somebody else, such as a parent or a sister, here
+   * or in another Sorla. Without a name, the number and the address would stand for two people.
    */
-  function isOfSibling(identity: Identity, known: Person | undefined): boolean {
+  function isOfOther(identity: Identity, known: Person | undefined): boolean {
     const holder = directory.findByEmail(identity.email);
-    if (!holder || !isStudent(holder) || !isStudent(known ?? identity)) return false;
+    if (!holder || !isStudent(known ?? identity)) return false;
     const isOther = known
       ? known.hash !== holder.hash
       : whoIsThisRow(identity, [holder], clearRows).is === 'new';
@@ -69,7 +69,7 @@ export async function* syncPeople(
     const groups = findNamedGroups(school, caller, row.group);
     if (typeof groups === 'string') return groups;
     const schools = groups.filter(({ isParent }) => isParent).map(({ hash }) => hash);
-    const isWithoutEmail = isOfSibling(identity, known);
+    const isWithoutEmail = isOfOther(identity, known);
     const email = isWithoutEmail ? '' : identity.email;
 
     const person =

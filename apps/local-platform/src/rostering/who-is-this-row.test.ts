@@ -155,6 +155,16 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
     { studentId: '9', email: FAMILY, firstName: 'Leo', lastName: 'Reyes' },
     'new',
   ],
+  [
+    'a child with the address of a parent',
+    { studentId: '9', email: 'tom@home.example', firstName: 'Eva', lastName: 'Green' },
+    'new',
+  ],
+  [
+    'a child without a number, with the address of a parent',
+    { email: 'tom@home.example', firstName: 'Eva', lastName: 'Green' },
+    OTHER_EMAIL,
+  ],
 
   ['somebody unknown', { studentId: '9', firstName: 'Zed', lastName: 'New' }, 'new'],
   ['neither a number nor an address', ANA, 'A person needs an email address or an ID number'],

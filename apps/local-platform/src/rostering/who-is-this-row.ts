@@ -61,7 +61,7 @@ const LINES: readonly (readonly [fits: (one: Likeness) => boolean, outcome: stri
       one.isPossible,
     THIS_PERSON,
   ],
-  [one => one.email === 'same' && !one.isSibling, 'This email address belongs to another person'],
+  [one => one.email === 'same' && !one.isOfFamily, 'This email address belongs to another person'],
 ];
 
 type Likeness = ReturnType<typeof compare>;
@@ -98,18 +98,17 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
   // If the address is the same too, the row may correct the number and the birth date.
   const isNamesake =
     isOnList || (email !== 'same' && (!isPossible || (number === 'other' && email === 'other')));
-  // Brothers and sisters may share an address. On the same birthday, or with the same first name, it may
+  // A family may share an address. On the same birthday, or with the same first name, two students may
   // also be one person with a nickname or a new last name, and a new number.
-  const isSibling =
+  const isOfFamily =
     isStudent(row) &&
-    isStudent(person) &&
     hasName(row) &&
     hasNewNumber &&
     (!isPossible || (number === 'other' && birthdate !== 'same' && name !== 'first'));
 
   return {
     ...{ number, email, birthdate, name, hasNewNumber },
-    ...{ isOnList, isSameKind, isPossible, isNamesake, isSibling },
+    ...{ isOnList, isSameKind, isPossible, isNamesake, isOfFamily },
   };
 }
 
