@@ -18,6 +18,9 @@ export const identityOf = (row: BulkPersonFields, useRole: string): Identity => 
   birthdate: row.birthdate?.newDate && fromDate(row.birthdate.newDate),
 });
 
+/** Lists call managers "Staff" and student leaders "Student", so these roles replace only each other. */
+const LISTED_ROLES: readonly string[] = ['STUDENT', 'PARENT', 'TEACHER', 'STAFF'];
+
 /**
  * Returns the fields that are needed for adding a person. The rest of the row is applied as an
  * update.
@@ -54,6 +57,10 @@ export function toUpdate(
     isTurned(person, { firstName: firstName.newString, lastName: lastName.newString });
   const ifNewName = (delta: BulkPersonFields['firstName']) =>
     hasTurnedName || (delta && containsWords(person, delta.newString)) ? undefined : delta;
+  const keepsRole =
+    row.roleType &&
+    LISTED_ROLES.includes(row.roleType.newString) &&
+    !LISTED_ROLES.includes(person.role);
   const isSameBirthdate =
     birthdate?.newDate && fromDate(birthdate.newDate).getTime() === person.birthdate?.getTime();
   const hasLostZeros =
@@ -71,7 +78,7 @@ export function toUpdate(
     phoneNumber,
     email: email && email !== person.email ? { newString: email } : undefined,
     customDisplayName: displayName && { newBool: true },
-    accountRoleType: ifOther(row.roleType, person.role),
+    accountRoleType: keepsRole ? undefined : ifOther(row.roleType, person.role),
     password: row.password,
     idField1: row.idField1,
     idField2: row.idField2,

@@ -186,6 +186,29 @@ it('never replaces a name by a shorter one', async () => {
   expect(people.get(THEO)).toMatchObject({ ...stored, lastName: 'Pérez' });
 });
 
+it.each<[hash: string, role: Person['role'], listed: string, after: string]>([
+  ['helen-marchetti', 'OWNER', 'STAFF', 'OWNER'],
+  ['clara-whitlock', 'OWNER', 'TEACHER', 'OWNER'],
+  ['clara-whitlock', 'MANAGER', 'STAFF', 'MANAGER'],
+  ['clara-whitlock', 'MANAGER', 'PARENT', 'refused'],
+  ['clara-whitlock', 'TEACHER', 'PARENT', 'refused'],
+  ['clara-whitlock', 'TEACHER', 'STAFF', 'STAFF'],
+  ['clara-whitlock', 'TEACHER', 'MANAGER', 'MANAGER'],
+  ['clara-whitlock', 'PARENT', 'TEACHER', 'TEACHER'],
+  [THEO, 'STUDENT_LEADER', 'STUDENT', 'STUDENT_LEADER'],
+  [THEO, 'READ_ONLY', 'STUDENT', 'READ_ONLY'],
+])('%s with the role %s is listed as %s: %s', async (hash, role, listed, after) => {
+  const { people, before, sync } = setUp({ [hash]: { role, studentId: '90001' } });
+  const person = before.get(hash)!;
+  const changed = { ...person, role: after, email: 'new@school.example' };
+  const { firstName, lastName, studentId } = person;
+  const row = { studentId, name: `${firstName} ${lastName}`, email: changed.email, role: listed };
+  const refusal = 'Somebody with this name and email address has another role';
+  const isRefused = after === 'refused';
+  expect(await sync(row)).toMatchObject({ refused: isRefused ? [refusal] : [], added: [] });
+  expect(people.get(hash)).toMatchObject(isRefused ? person : changed);
+});
+
 it('refuses the second of two siblings with one address, in any order of a later list', async () => {
   const { people, sync } = setUp({});
   const email = 'family@home.example';

@@ -1,5 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import { create } from '@bufbuild/protobuf';
+import { isStaffRole } from '#domain/role/staff-roles.ts';
 import {
   type BulkPersonFields,
   PersonUpdateSchema,
@@ -14,7 +15,13 @@ import { isWithinOwnSchools, visiblePerson } from '../people/visible-people.ts';
 import { moveHolders } from './move-holders.ts';
 import { rowCandidates } from './row-candidates.ts';
 import { identityOf, toNewPerson, toUpdate } from './row-fields.ts';
-import { type Identity, findClearRows, hasName, whoIsThisRow } from './who-is-this-row.ts';
+import {
+  type Identity,
+  OTHER_ROLE_REFUSAL,
+  findClearRows,
+  hasName,
+  whoIsThisRow,
+} from './who-is-this-row.ts';
 
 const ROWS_PER_MESSAGE = 100;
 
@@ -65,6 +72,9 @@ export async function* syncPeople(
       totals.totalIgnored++;
       return undefined;
     }
+    // Teachers may be on a list of parents, but they must not lose their role.
+    if (known && row.roleType?.newString === 'PARENT' && isStaffRole(known.role))
+      return OTHER_ROLE_REFUSAL;
 
     const groups = findNamedGroups(school, caller, row.group);
     if (typeof groups === 'string') return groups;

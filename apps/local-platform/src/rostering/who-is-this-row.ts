@@ -19,6 +19,8 @@ export type RowOwner<T> =
 
 const THIS_PERSON = 'this person';
 
+export const OTHER_ROLE_REFUSAL = 'Somebody with this name and email address has another role';
+
 /**
  * The first line that fits somebody decides who a row is. If no line fits anybody, it is a new person.
  * A person who is taken for another one would lose their account, so a row that only may be somebody
@@ -34,10 +36,7 @@ const LINES: readonly (readonly [fits: (one: Likeness) => boolean, outcome: stri
       (one.hasNewNumber ? one.isPossible : one.isSameKind),
     THIS_PERSON,
   ],
-  [
-    one => one.email === 'same' && one.name === 'same' && !one.isSameKind,
-    'Somebody with this name and email address has another role',
-  ],
+  [one => one.email === 'same' && one.name === 'same' && !one.isSameKind, OTHER_ROLE_REFUSAL],
   [
     one => one.number === 'same' && one.isOnList,
     'Somebody else on this list has the same ID number',
