@@ -1,6 +1,6 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
-import { containsWords, isTurned } from '#domain/name-search/compare-names.ts';
+import { containsWords, isTurned, mayCorrect } from '#domain/name-search/compare-names.ts';
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { withoutZeros } from '#domain/student-id/id-number-finder.ts';
 import type { BulkPersonFields, PersonUpdateSchema } from '#generated/people';
@@ -50,13 +50,17 @@ export function toUpdate(
     deltas.length ? { value: deltas.map(({ newString }) => newString) } : undefined;
   const ifOther = (delta: BulkPersonFields['grade'], value: string) =>
     delta?.newString === value ? undefined : delta;
+  const listedName = {
+    firstName: firstName?.newString ?? person.firstName,
+    lastName: lastName?.newString ?? person.lastName,
+  };
   // Lists often lack middle names and accents, or have the two names the other way round.
-  const hasTurnedName =
-    firstName &&
-    lastName &&
-    isTurned(person, { firstName: firstName.newString, lastName: lastName.newString });
-  const ifNewName = (delta: BulkPersonFields['firstName']) =>
-    hasTurnedName || (delta && containsWords(person, delta.newString)) ? undefined : delta;
+  const hasTurnedName = firstName && lastName && isTurned(person, listedName);
+  const isCorrection = mayCorrect(listedName, person);
+  const ifNewName = (delta: BulkPersonFields['firstName'], value: string) =>
+    isCorrection || !(hasTurnedName || (delta && containsWords(person, delta.newString)))
+      ? ifOther(delta, value)
+      : undefined;
   const keepsRole =
     row.roleType &&
     LISTED_ROLES.includes(row.roleType.newString) &&
@@ -69,8 +73,8 @@ export function toUpdate(
     studentId.newString.length < person.studentId.length;
 
   const changes = {
-    firstName: ifNewName(firstName),
-    lastName: ifNewName(lastName),
+    firstName: ifNewName(firstName, person.firstName),
+    lastName: ifNewName(lastName, person.lastName),
     displayName,
     birthdate: isSameBirthdate ? undefined : birthdate,
     studentId: hasLostZeros ? undefined : ifOther(studentId, person.studentId),

@@ -186,6 +186,15 @@ it('never replaces a name by a shorter one', async () => {
   expect(people.get(THEO)).toMatchObject({ ...stored, lastName: 'Pérez' });
 });
 
+it('corrects how a name is written, and the columns of a list that had exchanged them', async () => {
+  const { people, sync } = setUp({ [THEO]: { firstName: 'NUNEZ', lastName: 'JOSE' } });
+  const { studentId } = people.get(THEO)!;
+  for (const listed of ['José Núñez', 'Jose Nunez', 'NÚÑEZ JOSÉ']) {
+    await sync({ studentId, name: listed });
+    expect(people.get(THEO)).toMatchObject({ firstName: 'José', lastName: 'Núñez' });
+  }
+});
+
 it.each<[hash: string, role: Person['role'], listed: string, after: string]>([
   ['helen-marchetti', 'OWNER', 'STAFF', 'OWNER'],
   ['clara-whitlock', 'OWNER', 'TEACHER', 'OWNER'],
