@@ -24,6 +24,7 @@ const PEOPLE: readonly Identity[] = [
   { ...BLANK, firstName: 'Tom', lastName: 'Green', email: 'tom@home.example', role: 'PARENT' },
   // She was once imported as a student by mistake.
   { ...BLANK, firstName: 'Ida', lastName: 'Berg', email: 'ida@school.example' },
+  { ...BLANK, firstName: 'Bill', lastName: 'Ward', email: 'ward@school.example', role: 'TEACHER' },
   // Two people whose numbers differ only by a zero.
   { ...BLANK, firstName: 'Jo', lastName: 'Park', studentId: '555' },
   { ...BLANK, firstName: 'Lu', lastName: 'Moss', studentId: '0555' },
@@ -91,6 +92,17 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
   ['a namesake with another birth date', { ...ANA, studentId: '9', birthdate: OTHER_DAY }, 'new'],
   ['a namesake in another grade', { ...ANA, studentId: '9', grade: '11' }, 'new'],
 
+  [
+    'a parent with the name of another family',
+    { firstName: 'Tom', lastName: 'Green', email: 'a@b', role: 'PARENT' },
+    'new',
+  ],
+  [
+    'a teacher who has a new address, or a namesake',
+    { firstName: 'Bill', lastName: 'Ward', email: 'a@b', role: 'TEACHER' },
+    NAMESAKE,
+  ],
+
   // The number with another name.
   [
     'a brother’s name beside the number of his much older sister',
@@ -154,6 +166,16 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
     'a brother with the address of the family',
     { studentId: '9', email: FAMILY, firstName: 'Leo', lastName: 'Reyes' },
     'new',
+  ],
+  [
+    'the legal name of a teacher beside the same address',
+    { firstName: 'William', lastName: 'Ward', email: 'ward@school.example', role: 'STAFF' },
+    'Bill',
+  ],
+  [
+    'a parent with the last name and the address of another one',
+    { firstName: 'Eva', lastName: 'Green', email: 'tom@home.example', role: 'PARENT' },
+    OTHER_EMAIL,
   ],
   [
     'a child with the address of a parent',

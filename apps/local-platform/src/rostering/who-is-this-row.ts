@@ -56,7 +56,7 @@ const LINES: readonly (readonly [fits: (one: Likeness) => boolean, outcome: stri
     one =>
       one.email === 'same' &&
       one.number === 'unknown' &&
-      (one.name === 'first' || one.name === 'unknown') &&
+      (one.name === 'first' || one.name === 'unknown' || (one.name === 'last' && one.isStaff)) &&
       one.isPossible,
     THIS_PERSON,
   ],
@@ -82,6 +82,8 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
   const email = match(row.email, person.email);
   const birthdate = match(row.birthdate?.getTime(), person.birthdate?.getTime());
   const name = hasName(row) ? compareNames(row, person) : 'unknown';
+  // People on the staff don't share an address, so another first name is a nickname.
+  const isStaff = isStaffRole(row.role) && isStaffRole(person.role);
   const hasNewNumber = !!row.studentId && number !== 'same';
 
   // A child may have the name and the address of a parent. Somebody without a number, a grade and a birth
@@ -94,9 +96,12 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
   // A row without a name may correct the grade or the birth date.
   const isPossible = !isOnList && isSameKind && (name === 'unknown' || !hasOtherAge);
 
-  // If the address is the same too, the row may correct the number and the birth date.
+  // If the address is the same too, the row may correct the number and the birth date. Parents have only
+  // their address.
   const isNamesake =
-    isOnList || (email !== 'same' && (!isPossible || (number === 'other' && email === 'other')));
+    isOnList ||
+    (email !== 'same' && !isPossible) ||
+    (email === 'other' && (number === 'other' || row.role === 'PARENT'));
   // A family may share an address. On the same birthday, or with the same first name, two students may
   // also be one person with a nickname or a new last name, and a new number.
   const isOfFamily =
@@ -106,7 +111,7 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
     (!isPossible || (number === 'other' && birthdate !== 'same' && name !== 'first'));
 
   return {
-    ...{ number, email, birthdate, name, hasNewNumber },
+    ...{ number, email, birthdate, name, isStaff, hasNewNumber },
     ...{ isOnList, isSameKind, isPossible, isNamesake, isOfFamily },
   };
 }
