@@ -21,7 +21,10 @@ const PEOPLE: readonly Identity[] = [
   { ...BLANK, firstName: 'Robert', lastName: 'Hill', studentId: '00200' },
   // She has no number yet.
   { ...BLANK, firstName: 'Mei', lastName: 'Tanaka', email: 'mei@home.example', grade: '3' },
-  { ...BLANK, firstName: 'Tom', lastName: 'Green', email: 'tom@home.example', role: 'PARENT' },
+  {
+    ...{ ...BLANK, firstName: 'Tom', lastName: 'Green', role: 'PARENT' },
+    ...{ studentId: '300', email: 'tom@home.example' },
+  },
   // She was once imported as a student by mistake.
   { ...BLANK, firstName: 'Ida', lastName: 'Berg', email: 'ida@school.example' },
   { ...BLANK, firstName: 'Bill', lastName: 'Ward', email: 'ward@school.example', role: 'TEACHER' },
@@ -114,6 +117,13 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
   ['a number alone', { studentId: '200' }, 'Robert'],
   ['a number and a new last name alone', { studentId: '200', lastName: 'Stone' }, 'Robert'],
   ['a number and a corrected birth date', { studentId: '123', birthdate: OTHER_DAY }, 'Ana María'],
+  ['a parent beside the number of a child', { studentId: '200', role: 'PARENT' }, OTHER_NUMBER],
+  [
+    'a father who has the name of his son, beside the number of the son',
+    { studentId: '200', firstName: 'Robert', lastName: 'Hill', role: 'PARENT' },
+    OTHER_NUMBER,
+  ],
+  ['a child beside the number of a parent', { studentId: '300' }, OTHER_NUMBER],
   [
     'a number alone that two people have',
     { studentId: '555' },

@@ -28,7 +28,11 @@ export const OTHER_ROLE_REFUSAL = 'Somebody with this name and email address has
  */
 const LINES: readonly (readonly [fits: (one: Likeness) => boolean, outcome: string])[] = [
   // The name, with the number or the address. A number is enough for a row without a name.
-  [one => one.number === 'same' && (one.name === 'same' || one.name === 'unknown'), THIS_PERSON],
+  [
+    one =>
+      one.number === 'same' && !one.isOfChild && (one.name === 'same' || one.name === 'unknown'),
+    THIS_PERSON,
+  ],
   [
     one =>
       one.email === 'same' &&
@@ -91,6 +95,8 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
   const isSameKind =
     isStudent(row) === isStudent(person) ||
     (isStaffRole(row.role) && !person.studentId && !person.grade && !person.birthdate);
+  // Lists of parents often contain the numbers of their children.
+  const isOfChild = !isSameKind && [row.role, person.role].includes('PARENT');
   const gradesBetween = Math.abs(gradeNumber(row.grade) - gradeNumber(person.grade));
   const hasOtherAge = birthdate === 'unknown' ? gradesBetween > 1 : birthdate === 'other';
   // A row without a name may correct the grade or the birth date.
@@ -112,7 +118,7 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
 
   return {
     ...{ number, email, birthdate, name, isStaff, hasNewNumber },
-    ...{ isOnList, isSameKind, isPossible, isNamesake, isOfFamily },
+    ...{ isOnList, isSameKind, isOfChild, isPossible, isNamesake, isOfFamily },
   };
 }
 
