@@ -329,6 +329,31 @@ test('what was deleted before anybody saw it is on top of the feed with all of i
   ]);
 });
 
+test('a day keeps its own date of publishing when a blocked edit of the series is corrected', async () => {
+  const { content, edit, events, school } = await workshop({ dates: [] });
+  const { contentHash } = await events.new({
+    title: 'Play',
+    ...inDays(8),
+    additionalDates: [9, 10].map(inDays),
+  });
+  const { contentContextHash } = await content.addContent({
+    contentHash,
+    contentStartDateTime: inDays(2).eventStart,
+  });
+  for (const [id, days] of [1, 5].entries()) {
+    await content.moveContent({
+      contentContextHash: `${contentContextHash}-${id + 1}`,
+      contentStartDateTime: { newDateTime: inDays(days).eventStart },
+    });
+  }
+  await edit(contentHash, { title: text('A rudeword') });
+  clock.advance(3 * 24 * 3_600_000);
+  await edit(contentHash, { title: text('Musical') });
+  const { placements } = contentStore(school);
+  const dates = [0, 1, 2].map(id => placements.get(`${contentContextHash}-${id}`)!.publishAt);
+  expect(dates).toEqual([2, 1, 5].map(days => addDays(SCHOOL_MORNING, days)));
+});
+
 test('no date can be added while the event as a whole is blocked', async () => {
   const { day, edit, series, shown } = await workshop();
   await edit(series, { title: text('A rudeword') });
