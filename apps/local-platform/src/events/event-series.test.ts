@@ -157,6 +157,14 @@ test.each<[string, (one: Workshop) => Promise<unknown>, (string | undefined)[]]>
     [FIRST, FIRST, SECOND, THIRD],
   ],
   [
+    'a date that was added in a blocked edit of a day stays when the series corrects that edit',
+    async ({ edit, series, day }) => {
+      await edit(day(2), { title: text('A rudeword'), additionalDates: [inDays(6)] });
+      await edit(series, { title: text('Lab') });
+    },
+    [1, 1, 2, 3, 6].map(date => `Lab Hall ${date} TEACHER`),
+  ],
+  [
     'a deleted day can be added again, also to the series, and is itself published again',
     async ({ cleanup, contextHash, day, edit, events, publish, series }) => {
       const remove = (value: string) =>

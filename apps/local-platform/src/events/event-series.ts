@@ -2,6 +2,7 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { changedFields } from '#domain/equal/changed-fields.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import type { AdditionalDate, EventInfo } from '#generated/event';
+import { kindOf } from '../content/content-kind.ts';
 import {
   contentChanged,
   contentReleased,
@@ -245,9 +246,10 @@ function placeDays(
   const { contextHash, content, owner, publishAt, unpublishAt, pinEnd } = placement;
   const { programContextHash } = placement;
   const series = (placement.series ??= { contentHash: content.hash, contextHash });
-  const wanted = new Set<Content>(days.values());
+  // The series may have got further dates from a day that was unblocked while the days were updated.
   for (const one of occurrencesOf(school, placement)) {
-    if (!wanted.has(one.content)) remove(school, one, { hash: content.authorHash });
+    if (kindOf(one.content).isReplaced?.(school, one))
+      remove(school, one, { hash: content.authorHash });
   }
   const shared = {
     ...{ publishAt, unpublishAt, pinEnd, series },
