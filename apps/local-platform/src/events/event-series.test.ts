@@ -157,12 +157,40 @@ test.each<[string, (one: Workshop) => Promise<unknown>, (string | undefined)[]]>
     [FIRST, FIRST, SECOND, THIRD],
   ],
   [
+    'a date can be added on which another day was before',
+    async ({ edit, day }) => {
+      await edit(day(1), { eventStart: { newDateTime: inDays(5).eventStart } });
+      await edit(day(2), { additionalDates: [inDays(2), inDays(5)] });
+    },
+    [1, 1, 5, 3, 2].map(date => `Workshop Hall ${date} TEACHER`),
+  ],
+  [
     'a date that was added in a blocked edit of a day stays when the series corrects that edit',
     async ({ edit, series, day }) => {
       await edit(day(2), { title: text('A rudeword'), additionalDates: [inDays(6)] });
       await edit(series, { title: text('Lab') });
     },
     [1, 1, 2, 3, 6].map(date => `Lab Hall ${date} TEACHER`),
+  ],
+  [
+    'a day that is moved twice stays there, although an edit of the series was blocked in between',
+    async ({ edit, series, day }) => {
+      await edit(day(2), { eventStart: { newDateTime: inDays(5).eventStart } });
+      await edit(series, { title: text('A rudeword') });
+      await edit(day(2), { eventStart: { newDateTime: inDays(6).eventStart } });
+      await edit(series, { title: text('Lab') });
+    },
+    [1, 1, 2, 6].map(date => `Lab Hall ${date} TEACHER`),
+  ],
+  [
+    'a moved day goes back when the form of the series says so',
+    async ({ edit, series, day }) => {
+      await edit(day(1), { eventStart: { newDateTime: inDays(5).eventStart } });
+      await edit(series, {
+        additionalDates: [2, 3].map((date, index) => ({ ...inDays(date), contentId: index + 1 })),
+      });
+    },
+    [FIRST, FIRST, SECOND, THIRD],
   ],
   [
     'a deleted day can be added again, also to the series, and is itself published again',

@@ -48,6 +48,7 @@ export function saveEvent(
 export function changeEvent(school: School, content: Content<EventData>, info: EventInfo) {
   const series = seriesOf(school, content);
   if (series) return changeDay(school, series, content, info);
+  noteSeenTimes(school, content);
   const whole = withDateIds(school, withDeletedDays(school, content, info), content.hash);
   return update(school, content, withInfo(school, content, whole));
 }
@@ -102,6 +103,20 @@ export function authoredInfo(school: School, series: Content<EventData>): EventI
   };
 }
 
+/**
+ * The author has seen when each day is at present. Whatever differs from that now moves the day, and a
+ * day that is moved again later stays where it is.
+ */
+function noteSeenTimes(school: School, series: Content<EventData>): void {
+  for (const date of datesOf(series.data.info)) {
+    const day = findDay(school, series.hash, date.contentId);
+    if (!day || isDeleted(school, series, date)) continue;
+    const { info, fromSeries } = day.data;
+    const seen = { ...fromSeries!, info: { ...fromSeries!.info, ...timeFields(info) } };
+    day.data = { ...day.data, fromSeries: seen };
+  }
+}
+
 /** Deleted days aren't in the form, but somebody may publish them again. */
 function withDeletedDays(school: School, series: Content<EventData>, info: EventInfo): EventInfo {
   const sent = new Set(info.additionalDates.map(({ contentId }) => contentId));
@@ -139,9 +154,7 @@ function findNewDates(
   series: Content<EventData>,
   dates: readonly AdditionalDate[],
 ): AdditionalDate[] {
-  const known = datesOf(series.data.info)
-    .filter(one => !isDeleted(school, series, one))
-    .map(timeFields);
+  const known = datesOf(authoredInfo(school, series)).map(timeFields);
   return dates.filter(one => !known.some(times => isDeepEqual(times, timeFields(one))));
 }
 
@@ -151,7 +164,7 @@ function passOnDates(school: School, day: Content<EventData>): void {
   if (!addedDates.length || !isLive(school, day)) return;
   day.data = { ...day.data, addedDates: [] };
   const series = seriesOf(school, day)!;
-  const { info } = series.data;
+  const info = authoredInfo(school, series);
   const dates = findNewDates(school, series, addedDates);
   if (!dates.length) return;
   changeEvent(school, series, { ...info, additionalDates: [...info.additionalDates, ...dates] });
