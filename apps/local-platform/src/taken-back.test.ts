@@ -1,5 +1,6 @@
 import { createClient } from '@connectrpc/connect';
 import { addDays } from 'date-fns/addDays';
+import { addHours } from 'date-fns/addHours';
 import { endOfDay } from 'date-fns/endOfDay';
 import { isSameDay } from 'date-fns/isSameDay';
 import { subDays } from 'date-fns/subDays';
@@ -9,6 +10,7 @@ import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import { AutomationManager } from '#generated/services/automation_manager';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { FlexTimeManager } from '#generated/services/flex_time_manager';
+import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { PbisManager } from '#generated/services/pbis_manager';
 import { PointsManager } from '#generated/services/points_manager';
@@ -17,10 +19,10 @@ import { TARDY_POLICY, automationGroups, countersOf } from './behaviors/automati
 import { behaviorRecords } from './behaviors/behavior-records.ts';
 import { behaviorTypes, consequenceTypes } from './behaviors/behavior-types.ts';
 import { checkins } from './checkin/checkins.ts';
-import { schoolReasons } from './checkin/reasons.ts';
+import { saveReason, schoolReasons } from './checkin/reasons.ts';
 import { SCHOOL_MORNING, clock } from './clock.ts';
 import { flexStore } from './flex-time/flex-store.ts';
-import { hallPasses, isTakenBack, typeOf } from './hall-pass/hall-passes.ts';
+import { hallPasses, isOver, isTakenBack, typeOf } from './hall-pass/hall-passes.ts';
 import { loadServices } from './load-services.ts';
 import { membershipLists } from './membership-list/membership-lists.ts';
 import { allEntries } from './points/ledger.ts';
@@ -43,6 +45,7 @@ function setUp() {
   const transport = transportFor(OFFICE);
   const office = {
     ...createClient(AutomationManager, transport),
+    ...createClient(HallPassManager, transport),
     ...createClient(CheckinManager, transport),
     ...createClient(FlexTimeManager, transport),
     ...createClient(MembershipListManager, transport),
@@ -56,7 +59,12 @@ function setUp() {
   const sticker = (name: string) => named(lists.values(), name).id;
   const passTypeId = named(hallPasses(school).types, 'Restroom').id;
   const disruption = named(behaviors.all(), 'Disruption');
-  behaviors.save({ ...disruption, hallPassTypeId: passTypeId });
+  const phone = named(behaviors.all(), 'Phone in class');
+  for (const type of [disruption, phone]) behaviors.save({ ...type, hallPassTypeId: passTypeId });
+  const { hallPassId } = named(schoolReasons(school), 'Late arrival');
+  saveReason(school, { name: 'Excused lateness', active: true, hallPassId });
+  saveReason(school, { name: 'Sent out', active: true, behaviorId: disruption.id });
+  saveReason(school, { name: 'Phone taken', active: true, behaviorId: phone.id });
   const blank = { ...named(consequences.all(), 'Warning'), id: 0 };
   consequences.save({ ...blank, name: 'Barred', stickerId: sticker('No Access') });
   consequences.save({ ...blank, name: 'Rides', stickerId: sticker('Bus rider') });
@@ -111,6 +119,15 @@ function setUp() {
     'it was today': name => correct(name, SCHOOL_MORNING),
     'it was last month': name => correct(name, subMonths(SCHOOL_MORNING, 1)),
     'it was yesterday': name => correct(name, subDays(SCHOOL_MORNING, 1)),
+
+    'end the pass': () =>
+      office.expireHallPass({ hallPassId: hallPasses(school).passes.at(-1)!.id }),
+
+    'postpone the pass'() {
+      const { id, typeId } = hallPasses(school).passes.at(-1)!;
+      const startDateTime = toDateTime(addHours(clock.now(), 1));
+      return office.updateHallPass({ hallPass: { hallPass: { id, typeId, startDateTime } } });
+    },
 
     behavior: name =>
       office.createBehavior({ typeId: named(behaviors.all(), name).id, recipientIds: [ALEX] }),
@@ -205,7 +222,7 @@ function setUp() {
       ),
       ...hallPasses(school)
         .passes.filter(pass => pass.recipientPersonView!.personHash === ALEX && !isTakenBack(pass))
-        .map(pass => `${typeOf(school, pass)!.name} pass`),
+        .map(pass => `${typeOf(school, pass)!.name} pass${isOver(pass) ? ' ended' : ''}`),
       ...[...lists.values()].flatMap(({ members, name }) =>
         members.includes(ALEX) ? `on ${name}` : [],
       ),
@@ -231,6 +248,16 @@ it.each([
   ['check in: Breakfast club', 'correct the reason: Late arrival', 'Tardy, counted 1, points -1'],
   ['check in: Breakfast club', 'it was yesterday: Late arrival', 'Tardy earlier, counted 1, points -1'],
 
+  ['check in: Late arrival, postpone the pass', 'archive the check-in', 'nothing'],
+  ['check in: Late arrival', 'correct the reason: Excused lateness', 'Locker pass'],
+  ['check in: Late arrival', 'correct the reason: Excused lateness, archive the check-in', 'nothing'],
+  ['check in: Late arrival, end the pass', 'correct the reason: Breakfast club', 'points 1, Locker pass ended'],
+  ['check in: Sent out', 'correct the reason: Phone taken', 'Phone in class, points -2, Restroom pass'],
+  ['check in: Sent out', 'correct the reason: Phone taken, correct the reason: Sent out', 'Disruption, points -2, Restroom pass'],
+  ['check in: Sent out', 'correct the reason: Phone taken, archive the check-in', 'nothing'],
+  ['check in: Sent out, end the pass', 'correct the reason: Breakfast club', 'points 1, Restroom pass ended'],
+  ['check in: Sent out, end the pass', 'correct the reason: Breakfast club, archive the check-in', 'nothing'],
+
   ['consequence: Lunch detention, check in: Lunch detention', 'archive the check-in', 'Lunch detention open'],
   ['consequence: Lunch detention, check in: Lunch detention', 'correct the reason: Study hall', 'Lunch detention open'],
   ['consequence: Lunch detention, consequence: Lunch detention, check in: Lunch detention', 'archive the check-in, check in: Lunch detention', 'Lunch detention done, Lunch detention open'],
@@ -242,6 +269,12 @@ it.each([
   ['detention for today, check in: Lunch detention', 'it was yesterday: Lunch detention, a day passes, archive the check-in', 'Lunch detention done, Warning done'],
 
   ['detention for today, a day passes', 'archive the last consequence', 'Lunch detention open'],
+  ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, archive the last consequence', 'Lunch detention done'],
+  ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, correct the reason: Breakfast club', 'points 1, Lunch detention done, Warning done'],
+  ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, archive the check-in, archive the last consequence', 'Lunch detention open'],
+  ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, archive the last consequence, archive the check-in', 'Lunch detention open'],
+  ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, it was yesterday: Lunch detention, archive the last consequence', 'Lunch detention open'],
+  ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, it was yesterday: Lunch detention, it was today: Lunch detention, archive the last consequence', 'Lunch detention done'],
   ['detention for today, a day passes', 'the one before was served, archive the last consequence', 'Lunch detention done'],
   ['detention for today, a day passes', 'correct the one before: Warning, archive the last consequence', 'Warning done'],
   ['detention for today, a day passes', 'the one before is due tomorrow, archive the last consequence, a day passes, a day passes', 'Lunch detention done, Warning done'],
@@ -249,6 +282,9 @@ it.each([
 
   ['behavior: Disruption', 'archive the behavior', 'nothing'],
   ['behavior: Disruption', 'correct the behavior: Great effort', 'Great effort, points 5'],
+  ['behavior: Disruption', 'correct the behavior: Phone in class', 'Phone in class, points -2, Restroom pass'],
+  ['behavior: Disruption, end the pass', 'correct the behavior: Great effort', 'Great effort, points 5, Restroom pass ended'],
+  ['behavior: Disruption, end the pass', 'correct the behavior: Great effort, archive the behavior', 'nothing'],
   ['behavior: Great effort', 'correct the behavior: Disruption', 'Disruption, points -2'],
   ['behavior: Great effort, reset the points', 'correct the behavior: Helping others', 'Helping others'],
   ['behavior: Tardy, reset the counters', 'correct the behavior: Disruption, correct the behavior: Tardy', 'Tardy, points -1'],

@@ -1,18 +1,24 @@
 import { schoolEvent } from './school-event.ts';
 
 interface TakenBack {
-  /** Identifies the record, as in "checkin:17". */
+  /** Identify the records, as in "checkin:17". A whole grade may be archived at once. */
+  readonly sources: ReadonlySet<string>;
+  /** Set if a record was corrected: what it comes with now. */
+  readonly correction?: Correction | undefined;
+}
+
+export interface Correction {
+  /** The corrected record, to which the hall passes that stay belong from now on. */
   readonly source: string;
-  /**
-   * The type of behavior that the corrected record causes as well. It stays, because its student and
-   * the parents have been notified.
-   */
-  readonly keptBehaviorType?: number;
+  /** Such a behavior stays, because its student and the parents have been notified. */
+  readonly behaviorType?: number;
+  /** A student who is out with such a pass stays out. */
+  readonly passType?: number | undefined;
 }
 
 /**
- * Emitted when a record was deleted or corrected to something else. Topics then take back what they
- * have done because of it. The record's own topic takes care of its points, because those of a
- * corrected record are replaced.
+ * Emitted when records were deleted, or one was corrected to something else. Topics then take back
+ * what they have done because of them. The records' own topic takes care of their points, because those
+ * of a corrected record are replaced.
  */
 export const takenBack = schoolEvent<TakenBack>();

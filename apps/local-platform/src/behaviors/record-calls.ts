@@ -27,7 +27,7 @@ import {
 } from './record-behavior.ts';
 import { awardConsequencePoints, recordConsequence } from './record-consequence.ts';
 import { behaviorView, consequenceView } from './record-views.ts';
-import { removeBehavior, removeConsequence } from './remove-records.ts';
+import { removeBehaviors, removeConsequence } from './remove-records.ts';
 import {
   type StoredConsequence,
   type StoredRecord,
@@ -152,7 +152,9 @@ export const recordCalls = platformService(PbisManager, access, school => {
       moveBehavior(school, stored, fromDateTime(sent.createdAt));
       stored.manuallyUpdatedAt = clock.now();
       if (newType) {
-        takenBack.emit(school, { source: sourceOf(stored) });
+        const source = sourceOf(stored);
+        const correction = { source, passType: newType.hallPassTypeId };
+        takenBack.emit(school, { sources: new Set([source]), correction });
         recountBehavior(school, stored);
         awardBehaviorPoints(school, stored, replaceAward);
       } else {
@@ -215,9 +217,7 @@ export const recordCalls = platformService(PbisManager, access, school => {
     },
 
     deleteBehavior(request, context) {
-      for (const one of findRemaining(behaviors.byId, callerOf(context), request)) {
-        removeBehavior(school, one);
-      }
+      removeBehaviors(school, findRemaining(behaviors.byId, callerOf(context), request));
       return {};
     },
 

@@ -14,7 +14,7 @@ import { consequenceTypes } from './behavior-types.ts';
 import { type Announce, collectNotices } from './collect-notices.ts';
 import { changeStickers } from './consequence-stickers.ts';
 import { sendNotices } from './send-notices.ts';
-import { type StoredConsequence, dueDateIn, sourceOf } from './stored-records.ts';
+import { type StoredConsequence, dueDateIn, isReplaced, sourceOf } from './stored-records.ts';
 
 type Given = Pick<StoredConsequence, 'typeId' | 'studentHash'> &
   Partial<
@@ -64,18 +64,21 @@ interface Completion {
 }
 
 /**
- * Completes the student's oldest open consequence of a type, as a check-in does. One from a later
- * day stays open, because the check-in may have been corrected long afterwards.
+ * Completes the student's oldest consequence of a type that was open at that time, as a check-in does.
+ * The check-in may have been corrected long afterwards. So one from a later day stays open, and one
+ * that has escalated since was served after all.
  */
 export function completeEarliestConsequence(
   school: School,
   { studentHash, typeId, time, source }: Completion,
 ): void {
   const [earliest] = [...behaviorRecords(school).consequences.byId.values()]
-    .filter(one => one.studentHash === studentHash && one.typeId === typeId && !one.completedAt)
+    .filter(one => one.studentHash === studentHash && one.typeId === typeId)
+    .filter(one => !one.completedAt || (isReplaced(one) && one.completedAt > time))
     .filter(({ issuedAt }) => startOfDay(issuedAt) <= time)
     .sort((a, b) => a.issuedAt.getTime() - b.issuedAt.getTime());
   if (!earliest) return;
+  earliest.escalatedAt = earliest.completedAt;
   earliest.completedAt = time;
   earliest.completionSource = source;
 }

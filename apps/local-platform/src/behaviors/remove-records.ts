@@ -1,7 +1,7 @@
 import { requiresCompletion } from '#domain/behavior/consequence-rules.ts';
 import { revoke } from '../points/ledger.ts';
 import type { School } from '../school.ts';
-import { takenBack } from '../taken-back.ts';
+import { type Correction, takenBack } from '../taken-back.ts';
 import { lowerCounters } from './automations.ts';
 import { behaviorRecords, dueDateSet } from './behavior-records.ts';
 import { consequenceTypes } from './behavior-types.ts';
@@ -14,14 +14,22 @@ import {
 } from './stored-records.ts';
 
 /**
- * Deletes a behavior with its points, counts and hall pass. Consequences that an automation has
- * given for it stay, as the question before archiving says.
+ * Deletes behaviors with their points, counts and hall passes. Consequences that an automation has
+ * given for them stay, as the question before archiving says.
  */
-export function removeBehavior(school: School, behavior: StoredBehavior): void {
-  if (!behaviorRecords(school).behaviors.byId.delete(behavior.id)) return;
-  lowerCounters(behavior.countedBy);
-  revoke(school, sourceOf(behavior));
-  takenBack.emit(school, { source: sourceOf(behavior) });
+export function removeBehaviors(
+  school: School,
+  behaviors: readonly StoredBehavior[],
+  correction?: Correction,
+): void {
+  const { byId } = behaviorRecords(school).behaviors;
+  const removed = behaviors.filter(({ id }) => byId.delete(id));
+  if (!removed.length) return;
+  for (const behavior of removed) {
+    lowerCounters(behavior.countedBy);
+    revoke(school, sourceOf(behavior));
+  }
+  takenBack.emit(school, { sources: new Set(removed.map(sourceOf)), correction });
 }
 
 const mustBeServed = (school: School, { typeId }: StoredConsequence): boolean =>
@@ -40,6 +48,7 @@ function reopenSource(school: School, consequence: StoredConsequence): void {
     if (!behaviorRecords(school).consequences.byId.has(source.id)) reopenSource(school, source);
   }
   source.overdueActionType = undefined;
+  source.escalatedAt = undefined;
   dueDateSet.emit(school, source);
 }
 

@@ -36,6 +36,8 @@ export interface StoredConsequence extends StoredRecord {
   completedBy?: string | undefined;
   /** The check-in that completed it, as in "checkin:17". */
   completionSource?: string | undefined;
+  /** When it escalated, if that check-in was corrected only afterwards. Without it, this counts again. */
+  escalatedAt?: Date | undefined;
   /** The sticker that the student wears because of this consequence. */
   stickerId?: number | undefined;
   /** The overdue action that was carried out. */
@@ -68,7 +70,9 @@ export const dueDateIn = (days: number, from: Date): Date =>
 
 /** Whether only the consequence to which it has escalated makes it complete. */
 export const isReplaced = (one: StoredConsequence): boolean =>
-  one.overdueActionType === OverdueActionType.ESCALATE && !one.completedBy && !one.completionSource;
+  one.overdueActionType === OverdueActionType.ESCALATE &&
+  !one.completedBy &&
+  (!one.completionSource || one.completedAt === one.escalatedAt);
 
 export const originOf = ({ imported, source, automation }: StoredConsequence) => ({
   imported,

@@ -5,6 +5,7 @@ import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { Permission } from '#domain/role/permission.ts';
 import { CheckinManager } from '#generated/services/checkin_manager';
 import { lowerCounters } from '../behaviors/automations.ts';
+import { behaviorTypes } from '../behaviors/behavior-types.ts';
 import { redateRecords } from '../behaviors/follow-sources.ts';
 import { recount } from '../behaviors/record-behavior.ts';
 import { callerOf } from '../caller.ts';
@@ -50,8 +51,11 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
       if (isMoved) record.currentClass = currentClass(school, record.personHash, time);
       Object.assign(record, { reasonId, time, manuallyUpdatedAt: clock.now() });
       if (newReason) {
-        const keptBehaviorType = newReason.behaviorId;
-        takenBack.emit(school, { source: sourceOf(record), keptBehaviorType });
+        const source = sourceOf(record);
+        const { behaviorId: behaviorType, hallPassId } = newReason;
+        const passType = hallPassId || behaviorTypes(school).find(behaviorType)?.hallPassTypeId;
+        const correction = { source, behaviorType, passType };
+        takenBack.emit(school, { sources: new Set([source]), correction });
         awardCheckinPoints(school, record, newReason, replaceAward);
         runAutomations(school, record, newReason, { isCorrection: true });
       }
@@ -68,13 +72,13 @@ export const correctionCalls = platformService(CheckinManager, access, school =>
      * before are gone already.
      */
     archiveCheckin({ ids }, context) {
-      const remaining = ids.filter(id => byId.has(id));
-      for (const record of remaining.map(id => find(id, callerOf(context)))) {
-        if (!byId.delete(record.id)) continue;
+      const remaining = ids.filter(id => byId.has(id)).map(id => find(id, callerOf(context)));
+      const archived = remaining.filter(({ id }) => byId.delete(id));
+      for (const record of archived) {
         lowerCounters(record.countedBy);
-        takenBack.emit(school, { source: sourceOf(record) });
         revoke(school, sourceOf(record));
       }
+      takenBack.emit(school, { sources: new Set(archived.map(sourceOf)) });
       return {};
     },
   };

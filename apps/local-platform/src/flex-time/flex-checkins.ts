@@ -29,7 +29,7 @@ export function takeBackCheckin(school: School, registration: StoredRegistration
   // Without a check-in, the points are from an earlier activity in this period that was cancelled.
   if (!registration.checkin) return;
   revoke(school, sourceOf(registration));
-  takenBack.emit(school, { source: sourceOf(registration) });
+  takenBack.emit(school, { sources: new Set([sourceOf(registration)]) });
 }
 
 function findRegistration(school: School, { reason, person }: Attempt) {
@@ -88,7 +88,7 @@ function checkIn(school: School, attempt: Attempt): RestrictionCode[] {
     }
   }
   if (isTardy !== before?.isTardy) {
-    takenBack.emit(school, { source });
+    takenBack.emit(school, { sources: new Set([source]), correction: { source } });
     const typeId = getSetting(school, 'FTM_AUTO_ASSIGNED_BEHAVIOR');
     const behavior = { typeId, studentHash: person.hash, issuedBy: by.hash, source };
     if (isTardy) recordBehavior(school, behavior);

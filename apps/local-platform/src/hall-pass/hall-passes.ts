@@ -21,7 +21,7 @@ export interface StoredPass extends HallPass {
   /** The hash of the person who created the pass: a teacher, the student or a kiosk. */
   readonly creatorHash?: string;
   /** The record to which the pass belongs, as in "behavior:17". It ends when that is taken back. */
-  readonly source?: string;
+  source?: string;
   /** The class or user list from which the student was picked. */
   readonly listId?: number;
   /** The time at which the request expires if nobody answers it. */

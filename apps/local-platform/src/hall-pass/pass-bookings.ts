@@ -29,15 +29,13 @@ export function bookingsSince(school: School, day: Date): Booking[] {
 }
 
 /**
- * Returns the passes that start before this one. Of two students who are to be kept apart since their
- * passes were planned, the first one leaves, and the other one is refused.
+ * Returns those that start before this one. Of two students who are to be kept apart since their passes
+ * were planned, the first one leaves, and the other one is refused.
  */
-export function bookingsBefore(school: School, pass: StoredPass): Booking[] {
-  const start = fromDateTime(pass.startDateTime!);
-  return bookingsSince(school, start).filter(
+export const bookingsBefore = ({ pass, start }: Booking, bookings: readonly Booking[]): Booking[] =>
+  bookings.filter(
     other => other.start < start || (+other.start === +start && other.pass.id < pass.id),
   );
-}
 
 export function toBooking(school: School, pass: StoredPass): Booking {
   const justAfterNow = new Date(clock.now().getTime() + 1000);

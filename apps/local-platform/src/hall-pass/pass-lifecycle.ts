@@ -10,7 +10,7 @@ import { personArchived, personMoved } from '../people/people-events.ts';
 import { displayNameOf, personView } from '../people/person-view.ts';
 import { isVisibleTo } from '../people/visible-people.ts';
 import { runLater } from '../run-later.ts';
-import type { Person, School } from '../school.ts';
+import { type Person, type School, schoolData } from '../school.ts';
 import { getSetting } from '../sorla/sorla-settings.ts';
 import { type StoredPass, classFields, dateTimeOf, hallPasses, typeOf } from './hall-passes.ts';
 import { announce } from './pass-notices.ts';
@@ -21,6 +21,12 @@ import { type Refusal, refusalsOf } from './pass-rules.ts';
 const SCHOOL_DAY_MINUTES = 480;
 
 const cancelJobs = new WeakMap<StoredPass, () => void>();
+
+/**
+ * The planned passes by their start. A whole grade may leave at once, so the other passes are looked up
+ * only once.
+ */
+const plannedAt = schoolData(() => new Map<number, Set<StoredPass>>());
 
 export const stateOf = (pass: StoredPass) => passStatusOf(pass, clock.now()).state;
 
@@ -61,20 +67,32 @@ export function followClock(school: School, pass: StoredPass): void {
       announce(school, pass, 'lapsed');
     });
   } else if (status.state === HallPassStatus.SCHEDULED) {
-    at(status.start!, () => {
-      const [refusal] = refusalsOf(school, pass, 'leaving', bookingsBefore(school, pass));
-      if (refusal) {
-        restrictPass(pass, refusal);
-        announce(school, pass, 'restricted');
-        return;
-      }
-      // The day's bell schedule may have changed since.
-      Object.assign(pass, classFields(school, pass.recipientPersonView!.personHash, status.start!));
-      announce(school, pass, 'started');
-      followClock(school, pass);
-    });
+    const start = status.start!;
+    const planned = plannedAt(school).get(+start) ?? new Set();
+    if (!plannedAt(school).has(+start)) runLater(school, start, () => startPlanned(school, start));
+    plannedAt(school).set(+start, planned.add(pass));
+    cancelJobs.set(pass, () => planned.delete(pass));
   } else if (isPassRunning(status)) {
     at(status.end!, () => announce(school, pass, 'ended'));
+  }
+}
+
+function startPlanned(school: School, time: Date): void {
+  const planned = plannedAt(school).get(+time)!;
+  plannedAt(school).delete(+time);
+  const bookings = bookingsSince(school, time);
+  for (const booking of bookings.filter(({ pass }) => planned.has(pass))) {
+    const { pass, studentHash, start } = booking;
+    const [refusal] = refusalsOf(school, pass, 'leaving', bookingsBefore(booking, bookings));
+    if (refusal) {
+      restrictPass(pass, refusal);
+      announce(school, pass, 'restricted');
+      continue;
+    }
+    // The day's bell schedule may have changed since.
+    Object.assign(pass, classFields(school, studentHash, start));
+    announce(school, pass, 'started');
+    followClock(school, pass);
   }
 }
 
@@ -159,7 +177,16 @@ export const runningPassesOf = (school: School, studentHash: string): StoredPass
     pass => pass.recipientPersonView!.personHash === studentHash && isOut(pass),
   );
 
-/** Ends the student's running passes, and cancels those that are planned or requested. */
+/** Ends a running pass, and cancels one that is planned or requested. */
+export function closePass(school: School, pass: StoredPass, student: Person): void {
+  const status = passStatusOf(pass, clock.now());
+  const { PENDING_APPROVAL, SCHEDULED } = HallPassStatus;
+  if (isPassRunning(status)) endPass(school, pass, student);
+  else if (status.state === PENDING_APPROVAL || status.state === SCHEDULED) {
+    cancelPass(school, pass, student);
+  }
+}
+
 function closePasses(
   school: School,
   student: Person,
@@ -168,14 +195,7 @@ function closePasses(
   const own = hallPasses(school).passes.filter(
     pass => pass.recipientPersonView!.personHash === student.hash && isMeant(pass),
   );
-  for (const pass of own) {
-    const status = passStatusOf(pass, clock.now());
-    const { PENDING_APPROVAL, SCHEDULED } = HallPassStatus;
-    if (isPassRunning(status)) endPass(school, pass, student);
-    else if (status.state === PENDING_APPROVAL || status.state === SCHEDULED) {
-      cancelPass(school, pass, student);
-    }
-  }
+  for (const pass of own) closePass(school, pass, student);
 }
 
 // Otherwise reports would say that students who have left went out later, or haven't returned.

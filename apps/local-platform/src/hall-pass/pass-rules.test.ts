@@ -153,28 +153,20 @@ it.each<[string, Breach, forbidden: readonly Way[]]>([
 });
 
 // prettier-ignore
-it.each<[string, string, Breach]>([
-  ['kept apart', LEILA, s => s.enlist('NO_PARTY', MEI, LEILA)],
-  ['one place at a time', MEI, () => undefined],
-  ['places at the destination', LEILA, s => (s.types[0]!.maxSimultaneousPasses = 1)],
-  ['passes at once', LEILA, s => s.set({ PASS_MAX_ACTIVE_PASSES: 1 })],
-])('keeps the rule "%s" in whichever order two passes are given', async (_, second, limit) => {
+it.each<[string, string, Breach, asksAboutLater: boolean]>([
+  ['kept apart', LEILA, s => s.enlist('NO_PARTY', MEI, LEILA), true],
+  ['one place at a time', MEI, () => undefined, false],
+  ['places at the destination', LEILA, s => (s.types[0]!.maxSimultaneousPasses = 1), false],
+  ['passes at once', LEILA, s => s.set({ PASS_MAX_ACTIVE_PASSES: 1 }), false],
+])('asks the rule "%s" during a pass, and before a planned one only to keep students apart', async (_, second, limit, asksAboutLater) => {
   for (const [first, overlapping, after] of [[1, 6, 11], [6, 1, 16]] as const) {
     const school = setUp();
     await limit(school);
     expect(await school.give(MEI, first)).toBeDefined();
-    expect(await school.give(second, overlapping)).toBeUndefined();
+    const isRefused = asksAboutLater || overlapping > first;
+    expect((await school.give(second, overlapping)) === undefined).toBe(isRefused);
     expect(await school.give(second, after)).toBeDefined();
   }
-});
-
-it('counts the passes at the busiest moment, not those that follow each other', async () => {
-  const { give, set } = setUp();
-  set({ PASS_MAX_ACTIVE_PASSES: 2 });
-  await give(MEI, 1);
-  await give(LEILA, 11);
-  expect(await give(SAM, 1, { hallPassDuration: 20 })).toBeDefined();
-  expect(await give('theo-lindqvist', 20)).toBeUndefined();
 });
 
 describe('a planned pass whose student is kept apart from somebody who is late', () => {
@@ -227,6 +219,16 @@ it('lets the student with the earlier pass leave if two are kept apart only afte
     clock.advance(9 * MINUTE);
     expect([isOut(MEI), isOut(LEILA)]).toEqual([true, false]);
   }
+});
+
+it('keeps nobody in class because of a student who was refused just before', async () => {
+  const { give, enlist, isOut } = setUp();
+  await give(MEI, 5);
+  await give(LEILA, 5);
+  enlist('NO_PARTY', MEI, LEILA);
+  enlist('NO_PASS', MEI);
+  clock.advance(5 * MINUTE);
+  expect([isOut(MEI), isOut(LEILA)]).toEqual([false, true]);
 });
 
 it.each(['"Start"', 'a correction'])(

@@ -65,6 +65,8 @@ interface Facts extends Booking {
   readonly type: HallPassType | undefined;
   /** The student's other passes on the day on which the pass starts. */
   readonly own: readonly Booking[];
+  /** All passes with which somebody is out when this one starts. */
+  readonly running: readonly Booking[];
   /** All passes with which somebody is out at some time during this one. */
   readonly meanwhile: readonly Booking[];
 }
@@ -74,21 +76,6 @@ type Rule = (facts: Facts) => RefusalDetails | boolean | undefined;
 /** 0 means that there is no limit. */
 const reached = (count: number, maxPasses = 0) =>
   maxPasses > 0 && count >= maxPasses ? { maxPasses } : undefined;
-
-/** Whether the limit is reached at the busiest moment. Passes that follow each other don't add up. */
-function reachedAtOnce(start: Date, bookings: readonly Booking[], maxPasses = 0) {
-  if (!reached(bookings.length, maxPasses)) return undefined;
-  // Counting anew at every start would take minutes for the students of a whole grade.
-  const inOrder = (times: number[]) => times.sort((a, b) => a - b);
-  const starts = inOrder(bookings.map(one => Math.max(+start, +one.start)));
-  const ends = inOrder(bookings.map(one => +one.end));
-  let [busiest, returned] = [0, 0];
-  for (const [index, time] of starts.entries()) {
-    while (ends[returned]! <= time) returned++;
-    busiest = Math.max(busiest, index + 1 - returned);
-  }
-  return reached(busiest, maxPasses);
-}
 
 const limited = (bookings: readonly Booking[]) => bookings.filter(one => !one.ignoresLimits);
 const selfMade = (bookings: readonly Booking[]) =>
@@ -121,18 +108,14 @@ const RULES: Record<RuleName, Rule> = {
 
   NO_PASS: ({ school, studentHash }) => isOnList(school, 'NO_PASS', studentHash),
 
-  MAX_ACTIVE_PASSES: ({ school, ignoresLimits, start, meanwhile, pass }) =>
+  MAX_ACTIVE_PASSES: ({ school, ignoresLimits, running, pass }) =>
     !ignoresLimits &&
-    (reachedAtOnce(start, limited(meanwhile), getSetting(school, 'PASS_MAX_ACTIVE_PASSES')) ??
+    (reached(limited(running).length, getSetting(school, 'PASS_MAX_ACTIVE_PASSES')) ??
       (pass.studentCreated &&
-        reachedAtOnce(
-          start,
-          selfMade(meanwhile),
-          getSetting(school, 'PASS_MAX_ACTIVE_STUDENT_PASSES'),
-        ))),
+        reached(selfMade(running).length, getSetting(school, 'PASS_MAX_ACTIVE_STUDENT_PASSES')))),
 
-  MAX_HALL_PASS_TYPE_PASSES: ({ type, start, meanwhile }) =>
-    reachedAtOnce(start, ofType(meanwhile, type), type?.maxSimultaneousPasses),
+  MAX_HALL_PASS_TYPE_PASSES: ({ type, running }) =>
+    reached(ofType(running, type).length, type?.maxSimultaneousPasses),
 
   NOT_IN_HALL_PASS_TYPE_LIST({ school, studentHash, type }) {
     const list = membershipLists(school).get(type?.membershipListId ?? 0);
@@ -158,8 +141,9 @@ const RULES: Record<RuleName, Rule> = {
     return pass.studentCreated && !ignoresLimits && selfMade(own).some(isTooSoon);
   },
 
-  HALL_PASS_ACTIVE: ({ studentHash, meanwhile }) =>
-    meanwhile.some(other => other.studentHash === studentHash),
+  /** Whoever has an appointment later may go to the restroom before it. */
+  HALL_PASS_ACTIVE: ({ studentHash, running }) =>
+    running.some(other => other.studentHash === studentHash),
 
   MAX_TYPE_PASSES: ({ type, own }) => reached(ofType(own, type).length, type?.dailyPassLimit),
 
@@ -191,6 +175,7 @@ export function refusalsOf(
     school,
     type: typeOf(school, pass),
     own: others.filter(one => one.studentHash === studentHash && isSameDay(one.start, start)),
+    running: others.filter(one => one.start <= start && start < one.end),
     meanwhile: others.filter(one => one.start < end && start < one.end),
   };
   return (Object.keys(RULES) as RuleName[]).flatMap(name => {

@@ -85,7 +85,7 @@ export default class GroupFormPageComponent implements OnInit {
   protected readonly canFormat = computed(() =>
     this.permissions.hasPermission(Permission.CONTENT_HTML_INCLUDE),
   );
-  protected readonly isUploading = signal(false);
+  protected readonly uploadStatus = signal('VALID');
   protected readonly model = signal(newGroupModel());
   protected readonly fields = form(this.model, group => {
     required(group.groupName);
@@ -168,7 +168,7 @@ export default class GroupFormPageComponent implements OnInit {
     return !groupName.trim() || !groupCategoryId || !(groupBannerAsset || groupBannerHash);
   });
   protected readonly canSave = computed(
-    () => this.fields().valid() && !this.isIncomplete() && !this.isUploading(),
+    () => this.fields().valid() && !this.isIncomplete() && this.uploadStatus() === 'VALID',
   );
 
   /** Loads the data that every form needs, and then the group. */
