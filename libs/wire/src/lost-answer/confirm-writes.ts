@@ -92,7 +92,8 @@ export function confirmWrites(
       if (found) return succeed(found);
       unsure = [...unsure, attempt];
     }
-    isOutdated = true;
+    // After an interruption that the browser notices, the page loads everything again by itself.
+    isOutdated = navigator.onLine;
     readAgain().then(reloadOnce, () => undefined);
     throw lostAnswer();
   }
