@@ -111,6 +111,24 @@ test('a failed message stays, and goes out once', async ({ page, platform }) => 
   await expect(composer(page)).toHaveValue('Half a thou');
 });
 
+test('photos stay together when one fails while another is uploading', async ({
+  page,
+  platform,
+}) => {
+  await signIn(page, platform, CLARA);
+  await previews(page).filter({ hasText: 'Ravi Menon' }).click();
+  const held: Route[] = [];
+  const failOrHold = (route: Route) => (held.length ? route.abort() : void held.push(route));
+  await page.route('**/UploadChunk', failOrHold, { times: 2 });
+  const stopped = page.waitForEvent('requestfailed', request => request === held[0]?.request());
+  await page.locator('sl-dm-composer input').setInputFiles(['a.png', 'b.png'].map(picture));
+  await stopped;
+  await page.getByRole('button', { name: 'Try again' }).dblclick();
+  await expect(bubbles(page).last().getByRole('button', { name: 'Image 2 of 2' })).toBeVisible();
+  const sent = conversationsOf(schoolOf(platform), 'ravi-menon').flatMap(one => one.messages);
+  expect(sent.filter(({ images }) => images.length)).toHaveLength(1);
+});
+
 test('a reload returns the texts of unsent messages to the field', async ({ page, platform }) => {
   await signIn(page, platform, CLARA);
   await previews(page).filter({ hasText: 'Ravi Menon' }).click();

@@ -5,7 +5,10 @@ import { FailureMessages } from '../failure/failure-messages.ts';
 import { SystemAlertComponent } from './system-alert-component.ts';
 import { SystemAlertSnackBarService } from './system-alert-snack-bar-service.ts';
 
-it('no longer says that there is no connection once it has returned', () => {
+it.each([
+  ['before', false],
+  ['after', true],
+])('no longer says that there is no connection if it returns %s it is drawn', (_, isDrawn) => {
   const message = signal('');
   const fixture = TestBed.createComponent(SystemAlertComponent, {
     bindings: [inputBinding('type', () => 'error'), inputBinding('message', message)],
@@ -13,7 +16,7 @@ it('no longer says that there is no connection once it has returned', () => {
   const element = fixture.nativeElement as HTMLElement;
   const textAfterReturn = (text: string) => {
     message.set(text);
-    TestBed.tick();
+    if (isDrawn) TestBed.tick();
     dispatchEvent(new Event('online'));
     TestBed.tick();
     return element.hidden ? undefined : element.textContent.trim();
@@ -34,6 +37,7 @@ it('never presses "Try again" itself when the connection returns', () => {
   const message = snackBar.open({ type: 'error', message: FailureMessages.NO_CONNECTION, action });
   TestBed.tick();
   dispatchEvent(new Event('online'));
+  TestBed.tick();
   expect(onClick).not.toHaveBeenCalled();
   expect(message.isShown()).toBe(true);
   message.dismiss();

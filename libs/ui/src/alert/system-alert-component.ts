@@ -1,4 +1,14 @@
-import { Component, booleanAttribute, computed, input, linkedSignal, output } from '@angular/core';
+import {
+  Component,
+  Injector,
+  afterNextRender,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
 import { SlBtnComponent } from '../button/sl-btn-component.ts';
 import { SlIconComponent } from '../icon/sl-icon-component.ts';
 import { NO_CONNECTION } from './no-connection.ts';
@@ -29,6 +39,8 @@ const icons = {
   },
 })
 export class SystemAlertComponent {
+  private readonly injector = inject(Injector);
+
   readonly type = input.required<SystemAlertType>();
   readonly message = input.required<string>();
   /** True in a page, false on a snackbar. */
@@ -51,8 +63,13 @@ export class SystemAlertComponent {
   );
   protected readonly messages = SystemAlertMessages;
 
-  /** What failed stays true, but no longer the reason. */
+  /** The event may come before the first rendering, when the inputs have no values yet. */
   protected connectionReturned(): void {
+    afterNextRender(() => this.removeReason(), { injector: this.injector });
+  }
+
+  /** What failed stays true, but no longer the reason. */
+  private removeReason(): void {
     if (!this.message().includes(NO_CONNECTION)) return;
     const text = this.message().replace(NO_CONNECTION, '').trim();
     // Nothing is left of "Error: There is no connection".

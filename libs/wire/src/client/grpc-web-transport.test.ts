@@ -1,5 +1,7 @@
+import { firstValueFrom } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { AssetCrud } from '#generated/services/asset_crud';
+import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { LoginManager } from '#generated/services/login_manager';
 import { grpcClient } from './grpc-client.ts';
 import { grpcWebTransport } from './grpc-web-transport.ts';
@@ -23,6 +25,35 @@ it.each([
     expect(fetch).toHaveBeenCalledWith(url, expect.objectContaining({ credentials: cookies }));
   },
 );
+
+it.each([
+  // Who answers                 status  type                   is the connection lost?
+  ['the block page of a filter', 200, 'text/html; charset=utf-8', true],
+  ['a block page with a refusal', 403, 'text/html', true],
+  ['a gateway without an answer', 502, 'text/plain', true],
+  ['a gateway that waited too long', 504, 'text/html', true],
+  ['a refusal without a page', 403, 'application/grpc-web+proto', false],
+  ['a request that is too large', 413, 'text/html', false],
+  ['too many requests', 429, 'text/html', false],
+  ['a backend that is down', 503, 'text/html', false],
+])('understands %s', async (_, status, type, isLost) => {
+  vi.spyOn(globalThis, 'fetch').mockImplementation(() =>
+    Promise.resolve(new Response('<html>', { status, headers: { 'content-type': type } })),
+  );
+  const transport = grpcWebTransport(
+    () => '',
+    next => next,
+  );
+  const passes = grpcClient(HallPassManager, transport);
+  const call = await passes.expireHallPass({}).catch((error: unknown) => error);
+  const stream = await firstValueFrom(passes.streamSorlaHallPasses({})).catch(
+    (error: unknown) => error,
+  );
+  for (const error of [call, stream] as Error[]) {
+    expect(error.cause instanceof TypeError).toBe(isLost);
+    if (isLost) expect(error.name).toBe('NetworkError');
+  }
+});
 
 it('gives up a call that gets no answer, but not an upload', async () => {
   vi.useFakeTimers();

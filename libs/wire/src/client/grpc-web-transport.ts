@@ -14,6 +14,8 @@ const UNLIMITED = ['uploadChunk', 'getPeopleFromFile', 'bulkIdImageUpload'];
  * carried out the call.
  */
 const NO_ANSWER = [502, 504];
+/** Gateways send these as HTML pages, too. They mean that the call was not carried out. */
+const REFUSED = [413, 429, 503];
 
 /**
  * Sends every call to the host that is current when the call starts, by default that of the page.
@@ -48,8 +50,7 @@ export function grpcWebTransport(
         canceled.addEventListener('abort', cancel);
         if (canceled.aborted) cancel();
         try {
-          const response = await fetch(url, { ...init, body, signal: limit.signal });
-          if (NO_ANSWER.includes(response.status)) throw new TypeError('The gateway got no answer');
+          const response = await fetchAnswer(url, { ...init, body, signal: limit.signal });
           const { message, rest } = takeMessage(new Uint8Array(await response.arrayBuffer()));
           answer = message;
           return new Response(rest, response);
@@ -66,7 +67,7 @@ export function grpcWebTransport(
     },
     async stream(method, signal, timeoutMs, header, input, contextValues) {
       let body = new Uint8Array();
-      const sender = transport((url, init) => fetch(url, { ...init, body }));
+      const sender = transport((url, init) => fetchAnswer(url, { ...init, body }));
       const emptied = { ...method, input: EmptySchema } as never;
       async function* requests() {
         for await (const request of input) {
@@ -78,6 +79,16 @@ export function grpcWebTransport(
     },
   };
 }
+
+/** Treats the answer of a gateway, or the block page of a school's filter, as a lost connection. */
+const fetchAnswer: typeof fetch = async (url, init) => {
+  const response = await fetch(url, init);
+  const { headers, status } = response;
+  const isPage = /^text\/html/i.test(headers.get('content-type') ?? '');
+  if (NO_ANSWER.includes(status) || (isPage && !REFUSED.includes(status)))
+    throw new TypeError('The backend did not answer');
+  return response;
+};
 
 /** Only the sign-in sends cookies to the API host, since its answer may set some. */
 function credentialsFor(url: string): RequestCredentials {

@@ -5,17 +5,21 @@ import {
   Subject,
   type Subscription,
   auditTime,
+  debounceTime,
   defer,
+  distinctUntilChanged,
   endWith,
   filter,
   finalize,
   from,
   fromEvent,
+  ignoreElements,
   map,
   merge,
   race,
   retry,
   switchMap,
+  takeUntil,
   tap,
   timer,
 } from 'rxjs';
@@ -28,13 +32,7 @@ import {
 } from '#generated/list_stream';
 import { GrpcError } from '../client/grpc-error.ts';
 import type { MessageStream, PendingCall } from '../client/grpc-client.ts';
-import {
-  END_OF_STREAM,
-  ItemList,
-  type ListState,
-  type StreamMessage,
-  opening,
-} from './item-list.ts';
+import { ItemList, type ListState, type StreamMessage, opening } from './item-list.ts';
 import { type FilterObject, toStreamFilter } from './to-stream-filter.ts';
 
 type ControlCall = (
@@ -45,6 +43,14 @@ type StreamCall<T> = (request: StreamID) => MessageStream<StreamMessage<T>>;
 interface LiveList<T> extends ListState<T> {
   readonly error?: GrpcError;
 }
+
+/**
+ * How long a list may wait for its first message before it shows a lost connection, in milliseconds.
+ * Some filters hold back streamed answers.
+ */
+const LONGEST_SILENCE = 20_000;
+/** How long a pause ends a batch that the backend hasn't marked, in milliseconds. */
+const BATCH_PAUSE = 2000;
 
 /** When the network goes away, an open stream stays silent for minutes before it fails. */
 const lostNetwork = defer(() => fromEvent(window, 'offline')).pipe(
@@ -73,6 +79,8 @@ export function createClientStreamControl<T, Shown = T>(
   let subscription: Subscription | undefined;
   /** Asks the open stream for more items. */
   let seek: (action: StreamAction) => void;
+  /** Whether the backend marks batches. If so, a pause only means that the network is slow. */
+  let hasMarks = false;
 
   /** Opens the list. Emits its state when the first items are complete, and after every change. */
   function open(enough: number) {
@@ -84,18 +92,44 @@ export function createClientStreamControl<T, Shown = T>(
       finalize(answer.cancel),
       switchMap(({ status, streamId }) => {
         if (!streamId) throw new GrpcError(new ConnectError(`No list: ${StatusCode[status]}`));
-        const messages = stream(streamId);
-        const items = new ItemList(itemMapper);
-        const lostSeek = new Subject<never>();
+        const call = stream(streamId);
+        const items = new ItemList(itemMapper, hasMarks);
+        const messages = call.pipe(endWith(undefined));
+        const answers = new Subject<void>();
         seek = action => {
           items.startSeek(action);
-          control({ action, info: { case: 'streamId', value: streamId } }).catch((error: unknown) =>
-            lostSeek.error(error),
+          control({ action, info: { case: 'streamId', value: streamId } }).then(
+            () => {
+              items.answerSeek();
+              answers.next();
+            },
+            (error: unknown) => answers.error(error),
           );
         };
-        return merge(messages.pipe(endWith(...END_OF_STREAM)), lostSeek, lostNetwork).pipe(
-          finalize(messages.close),
-          tap(message => items.receive(message)),
+        const received = messages.pipe(
+          tap(message => {
+            if (message) items.receive(message);
+            else items.end();
+            ({ hasMarks } = items);
+          }),
+        );
+        // Other messages don't count, because the present items may change all the time.
+        const lengths = messages.pipe(
+          map(() => items.length),
+          distinctUntilChanged(),
+        );
+        const batchEnds = merge(answers, lengths).pipe(
+          debounceTime(BATCH_PAUSE),
+          filter(() => items.endBatch()),
+        );
+        // The stream stays open, because it may only be slow.
+        const silence = timer(LONGEST_SILENCE).pipe(
+          takeUntil(messages),
+          tap(() => fail(new GrpcError(new TypeError('Nothing has arrived')))),
+          ignoreElements(),
+        );
+        return merge(received, batchEnds, silence, lostNetwork).pipe(
+          finalize(call.close),
           auditTime(0),
           // Emits once for all items that were requested. A copy for each item would make a long
           // list very slow.

@@ -28,7 +28,7 @@ const FURTHER_READING: Calls = {
 const HARMLESS: Calls = {
   AnalyticsClient: ['serverEmitEvent'],
   Announcement: ['new'],
-  AssetCrud: ['uploadChunk'],
+  AssetCrud: ['newAsset', 'uploadChunk'],
   Challenge: ['new'],
   ErrorReporter: ['sendErrorReport'],
   Event: ['new'],

@@ -27,7 +27,8 @@ export async function startSession(): Promise<void> {
   identity.claims$.pipe(skipWhile(claims => !claims)).subscribe(sorla => {
     if (sorla) store.dispatch(AuthActions.updatedAuthToken({ sorla }));
     // A form on this page must not be lost while its user signs in again.
-    else if (!tab.isSigningInElsewhere()) store.dispatch(AuthActions.cleared());
+    else if (tab.isSigningInElsewhere()) void tab.restartUnlessChanged();
+    else store.dispatch(AuthActions.cleared());
   });
   if (!(await firstValueFrom(identity.claims$))) return;
 
@@ -39,4 +40,6 @@ export async function startSession(): Promise<void> {
   tab.sessionCheck = { end: verified, mayTakeLong: sorlaFacade.mayHaveOthers() };
   // Guards need the Sorla's modules and settings, so wait unless they were cached.
   if (!sorlaFacade.sorlaInfo()) await verified;
+  // If this took too long, the sign-in page is open.
+  store.dispatch(AuthActions.restored());
 }

@@ -24,7 +24,8 @@ export const BACKEND_TRANSPORT = new InjectionToken('BACKEND_TRANSPORT', {
       async unary(method, ...call) {
         const earlierFailure = failures.messageAbout(String(method));
         const response = await transport.unary(method, ...call);
-        earlierFailure?.dismiss();
+        // The success of one upload says nothing about another, which has failed.
+        if (method.parent.name !== 'AssetCrud') earlierFailure?.dismiss();
         return response;
       },
     };

@@ -204,7 +204,8 @@ export class TabSession {
     if (this.differsFromOtherTabs()) await this.restartUnlessChanged();
   }
 
-  private async restartUnlessChanged(): Promise<void> {
+  /** Restarts, so that the page shows nothing of the former session. Forms with unsaved changes stay open. */
+  async restartUnlessChanged(): Promise<void> {
     if (this.shownSorla() && (await this.findUnsavedChanges())?.hasAny()) return;
     await this.restart();
   }

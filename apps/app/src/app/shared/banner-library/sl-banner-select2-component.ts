@@ -36,7 +36,7 @@ const QUERY_WAIT = 300;
           [class.banner-selected]="!!banner.bannerHash && banner.bannerHash === value()"
           [attr.aria-pressed]="!!banner.bannerHash && banner.bannerHash === value()"
           [disabled]="disabled() || !banner.bannerHash"
-          (click)="value.set(banner.bannerHash)"
+          (click)="value.set(banner.bannerHash); pressed.emit()"
           (focus)="focused.set(banner.bannerHash)"
           (blur)="touch.emit()"
         >
@@ -60,6 +60,8 @@ export class SlBannerSelect2Component implements FormValueControl<string> {
   readonly archived = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
   readonly touch = output();
+  /** Emits for the selected banner too. An upload that would replace it must end then. */
+  readonly pressed = output();
 
   protected readonly banners = createBannerLibraryDataSource();
   /** The Tab key reaches one banner, and the arrow keys the others. */

@@ -7,7 +7,7 @@ import {
 } from '#generated/asset';
 import { AssetCrud } from '#generated/services/asset_crud';
 import { FileRefusedError, type FileUploadOptions } from '#ui/source/file-uploader.ts';
-import { grpcClient } from '#wire/client/grpc-client.ts';
+import { type PendingCall, grpcClient } from '#wire/client/grpc-client.ts';
 
 const ASSET_CHUNK_SIZE = 512_000;
 /** A browser opens six connections to a host, and live lists use some of them. */
@@ -99,20 +99,23 @@ export class FileUploadManager {
 }
 
 async function untilAccepted<A>(
-  call: () => Promise<A>,
+  start: () => PendingCall<A>,
   codeOf: (answer: A) => AssetResponseCode,
   signal: AbortSignal | undefined,
   [pause, ...later]: readonly number[] = PAUSES,
 ): Promise<A> {
   signal?.throwIfAborted();
-  const answer = await call();
+  const call = start();
+  // Otherwise a removed file would keep its turn until the backend answers, if it ever does.
+  signal?.addEventListener('abort', call.cancel);
+  const answer = await call;
   const code = codeOf(answer);
   if (code === ASSET_SUCCESS) return answer;
   if (code === ASSET_INVALID_TYPE) throw new FileRefusedError('type');
   if (code === ASSET_INVALID_SIZE) throw new FileRefusedError('size');
   if (code !== ASSET_BUSY || !pause) throw new Error(`The upload was refused with code ${code}`);
   await new Promise(resolve => setTimeout(resolve, pause));
-  return untilAccepted(call, codeOf, signal, later);
+  return untilAccepted(start, codeOf, signal, later);
 }
 
 function forecastTypeOf({ type }: File): ForecastType {

@@ -38,26 +38,34 @@ import { GroupFormMessages } from '../groups-messages.ts';
     >
       {{ image() ? messages.CHANGE_BANNER : messages.BANNER }}
     </sl-btn>
-    @if (bannerSelectionActive()) {
+    <!-- The upload goes on while the picker is closed, and a failed one can be tried again. -->
+    @if (bannerSelectionActive() || uploadStatus() !== 'VALID') {
       <div class="picker">
-        <sl-banner-select2
-          [categories]="categories"
-          [query]="groupName()"
-          [value]="bannerHash()"
-          (valueChange)="pickFromLibrary($event)"
-          (selectedBannerChange)="picked.set($event)"
-        />
+        @if (bannerSelectionActive()) {
+          <sl-banner-select2
+            [categories]="categories"
+            [query]="groupName()"
+            [value]="bannerHash()"
+            (valueChange)="pickFromLibrary($event)"
+            (pressed)="upload.reset()"
+            (selectedBannerChange)="picked.set($event)"
+          />
+        }
         <sl-file-input-upload
+          #upload
           previewAspectRatio="12:5"
           [customTitleText]="messages.CUSTOM_IMAGE"
           [previewSize]="240"
           [value]="bannerAsset()"
+          [fallback]="bannerAsset() || undefined"
           (valueChange)="useUpload($event)"
-          (onStatusChange)="isUploading.set($event === 'PENDING')"
+          (onStatusChange)="uploadStatus.set($event)"
         />
-        <sl-btn variant="text" (pressed)="bannerSelectionActive.set(false)">{{
-          messages.CANCEL
-        }}</sl-btn>
+        @if (bannerSelectionActive()) {
+          <sl-btn variant="text" (pressed)="bannerSelectionActive.set(false)">{{
+            messages.CANCEL
+          }}</sl-btn>
+        }
       </div>
     }
   `,
@@ -98,8 +106,8 @@ export class GroupBannerFieldComponent {
   }>();
   readonly bannerHash = model('');
   readonly bannerAsset = model('');
-  /** The form can't be saved during the upload. */
-  readonly isUploading = model(false);
+  /** The form can be saved only while this is "VALID". */
+  readonly uploadStatus = model('VALID');
 
   protected readonly messages = GroupFormMessages;
   protected readonly categories = GROUP_BANNERS;

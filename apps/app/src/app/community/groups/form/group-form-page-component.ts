@@ -85,7 +85,7 @@ export default class GroupFormPageComponent implements OnInit {
   protected readonly canFormat = computed(() =>
     this.permissions.hasPermission(Permission.CONTENT_HTML_INCLUDE),
   );
-  protected readonly isUploading = signal(false);
+  protected readonly uploadStatus = signal('VALID');
   protected readonly model = signal(newGroupModel());
   protected readonly fields = form(this.model, group => {
     required(group.groupName);
@@ -157,10 +157,11 @@ export default class GroupFormPageComponent implements OnInit {
     update: ({ hash }) => this.save(this.changes.updateGroup(hash, toGroupInputs(this.model()))),
     onCancel: () => void closeOverlayOutlet(this.router),
     onSuccess: () => void closeOverlayOutlet(this.router),
-    onError: (_, error) => {
-      // The service has already shown why the group was not saved.
+    onError: (action, error) => {
+      const { CREATE_FAILED, UPDATE_FAILED } = GroupChangesMessages;
+      // The service has already shown why a group was blocked.
       if (!(error instanceof ServerError))
-        this.failures.show(GroupChangesMessages.UPDATE_FAILED, error);
+        this.failures.show(action === 'create' ? CREATE_FAILED : UPDATE_FAILED, error);
     },
   });
   protected readonly isIncomplete = computed(() => {
@@ -168,7 +169,7 @@ export default class GroupFormPageComponent implements OnInit {
     return !groupName.trim() || !groupCategoryId || !(groupBannerAsset || groupBannerHash);
   });
   protected readonly canSave = computed(
-    () => this.fields().valid() && !this.isIncomplete() && !this.isUploading(),
+    () => this.fields().valid() && !this.isIncomplete() && this.uploadStatus() === 'VALID',
   );
 
   /** Loads the data that every form needs, and then the group. */

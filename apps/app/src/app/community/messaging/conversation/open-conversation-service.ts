@@ -95,9 +95,12 @@ export class OpenConversationService {
   async uploadPendingFiles(files: readonly File[]): Promise<void> {
     const [id, sessionKey] = [this.id(), this.sessionKey()];
     const send = async () => {
-      const assetPaths = await Promise.all(
-        files.map(file => this.uploader.uploadFile(shortenFileName(file), IMAGE_UPLOAD_ACCEPT)),
-      );
+      const batch = new AbortController();
+      const { signal } = batch;
+      const upload = (file: File) =>
+        this.uploader.uploadFile(shortenFileName(file), IMAGE_UPLOAD_ACCEPT, { signal });
+      // "Try again" uploads all pictures, so the other uploads end with the first that fails.
+      const assetPaths = await Promise.all(files.map(upload)).finally(() => batch.abort());
       if (sessionKey === this.sessionKey()) this.messaging.sendMessage(id, '', assetPaths);
     };
     await this.uploads.run(send, { failed: MessagingMessages.UPLOAD_FAILED });
