@@ -83,7 +83,7 @@ export class LandingEmailComponent {
       .subscribe(() => {
         if (this.authInfo()?.role === SorlaRoleType.KIOSK)
           void router.navigateByUrl('/', { replaceUrl: true });
-        else if (!this.hasBegun) this.wasSignedIn.set(true);
+        else if (!this.hasBegun) this.wasSignedIn.set(!!this.authInfo());
       });
     if (inject(AppRuntimeService).isNativeApp('ios')) void this.fillIn();
   }

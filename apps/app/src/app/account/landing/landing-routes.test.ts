@@ -136,10 +136,14 @@ const fillIn = (page: Element) => type(page, CLARA);
 const press = (page: Element) =>
   page.querySelector('input')!.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true }));
 
+/** The session check has taken long, and has signed the person out. */
+const endSession = () => void TestBed.inject(Store).dispatch(AuthActions.restored());
+
 it.each([
   ['nobody has begun to sign in', [], 'Welcome Back!'],
   ['the browser has filled in the form', [fillIn], 'Welcome Back!'],
   ['somebody has begun to type', [press, fillIn], 'Sign In'],
+  ['somebody signs in after it has ended', [endSession, press, fillIn], 'Sign In'],
 ])('when the stored session is restored late and %s', async (_, actions, heading) => {
   const { page } = await open('/landing/email');
   for (const act of actions) act(page);
