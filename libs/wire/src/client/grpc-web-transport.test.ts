@@ -33,6 +33,7 @@ it.each([
   ['a gateway without an answer', 502, 'text/plain', true],
   ['a gateway that waited too long', 504, 'text/html', true],
   ['a refusal without a page', 403, 'application/grpc-web+proto', false],
+  ['a backend without this call', 404, 'text/html', false],
   ['a request that is too large', 413, 'text/html', false],
   ['too many requests', 429, 'text/html', false],
   ['a backend that is down', 503, 'text/html', false],

@@ -15,7 +15,7 @@ const UNLIMITED = ['uploadChunk', 'getPeopleFromFile', 'bulkIdImageUpload'];
  */
 const NO_ANSWER = [502, 504];
 /** Gateways send these as HTML pages, too. They mean that the call was not carried out. */
-const REFUSED = [413, 429, 503];
+const REFUSED = [404, 413, 429, 503];
 
 /**
  * Sends every call to the host that is current when the call starts, by default that of the page.
