@@ -48,7 +48,7 @@ export class KioskVisitService {
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private alert: { close(): void } | undefined;
   private queue = Promise.resolve();
-  /** Ends once the student before has had time to read their name. */
+  /** Ends once the student before has had time to read their result. */
   private reading = Promise.resolve();
   /** The ID numbers that wait or are being processed. */
   private readonly pending = signal<readonly string[]>([]);
@@ -118,8 +118,9 @@ export class KioskVisitService {
   private async lookUp(studentId: string): Promise<KioskPerson | undefined> {
     this.closeQuestion();
     try {
-      const { person } = await repeatReading(() => this.people.getPersonByStudentId({ studentId }));
-      await this.reading;
+      const { person } = await repeatReading(() =>
+        this.people.getPersonByStudentId({ studentId }),
+      ).finally(() => this.reading);
       if (!person) await this.refuse(Messages.ID_NOT_VALID, Messages.TRY_AGAIN);
       return person;
     } catch (error) {
@@ -137,10 +138,15 @@ export class KioskVisitService {
 
   /** Call this once the error is shown. */
   private endWithError(): void {
-    this.audio.play('error');
+    this.announce('error');
     this.snackBar.dismissAfter(ERROR_TIME);
     // Beside the confirmation for the student before, this one could overlook the error.
     if (!this.step().chooser) this.step.set({});
+  }
+
+  private announce(result: 'success' | 'error'): void {
+    this.audio.play(result);
+    this.reading = new Promise(resolve => setTimeout(resolve, SECOND));
   }
 
   private async show(studentId: string, outcome: KioskOutcome): Promise<void> {
@@ -151,15 +157,14 @@ export class KioskVisitService {
       this.refusals.next();
       await this.refuse(outcome.heading, outcome.refusals.join('\n'));
     } else {
-      this.audio.play('success');
+      this.announce('success');
       this.reset({ studentId, summary: outcome });
-      this.reading = new Promise(resolve => setTimeout(resolve, SECOND));
     }
   }
 
   private async refuse(heading: string, message: string): Promise<void> {
     this.reset();
-    this.audio.play('error');
+    this.announce('error');
     this.alert = await this.modal.open({
       modalType: SystemAlertModalType.ERROR,
       heading,
