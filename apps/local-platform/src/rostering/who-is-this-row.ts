@@ -30,7 +30,9 @@ const LINES: readonly (readonly [fits: (one: Likeness) => boolean, outcome: stri
   // The name, with the number or the address. A number is enough for a row without a name.
   [
     one =>
-      one.number === 'same' && !one.isOfOther && (one.name === 'same' || one.name === 'unknown'),
+      one.number === 'same' &&
+      !one.isOthersNumber &&
+      (one.name === 'same' || one.name === 'unknown'),
     THIS_PERSON,
   ],
   [
@@ -96,7 +98,7 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
     isStudent(row) === isStudent(person) ||
     (isStaffRole(row.role) && !person.studentId && !person.grade && !person.birthdate);
   // Parents have no numbers of their own, and those of the staff may be the same as those of students.
-  const isOfOther =
+  const isOthersNumber =
     !isSameKind &&
     [row, person].some(
       ({ role }) => role === 'PARENT' || (name === 'unknown' && isStaffRole(role)),
@@ -123,7 +125,7 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
 
   return {
     ...{ number, email, birthdate, name, isStaff, hasNewNumber },
-    ...{ isOnList, isSameKind, isOfOther, isPossible, isNamesake, isOfFamily },
+    ...{ isOnList, isSameKind, isOthersNumber, isPossible, isNamesake, isOfFamily },
   };
 }
 
