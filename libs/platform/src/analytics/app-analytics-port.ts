@@ -14,6 +14,7 @@ export interface AnalyticsIdentity {
     track: () => undefined,
     identify: () => undefined,
     openResourceCenter: () => undefined,
+    whenLoaded: Promise.resolve(false),
   }),
 })
 export abstract class AppAnalyticsPort {
@@ -21,4 +22,6 @@ export abstract class AppAnalyticsPort {
   abstract track(id: string): void;
   abstract identify(identity: AnalyticsIdentity): void;
   abstract openResourceCenter(): void;
+  /** Resolves to false if the service can't be reached, for example because a filter blocks it. */
+  abstract readonly whenLoaded: Promise<boolean>;
 }

@@ -21,12 +21,19 @@ declare global {
  * nothing happens.
  */
 export class UserpilotAnalyticsPort implements AppAnalyticsPort {
+  readonly whenLoaded: Promise<boolean>;
   private readonly sdk: Promise<Userpilot>;
   private load!: () => void;
 
   constructor(token: string, onFailure: (reason: unknown) => void) {
     this.sdk = new Promise<void>(resolve => (this.load = resolve)).then(() => loadSdk(token));
-    this.sdk.catch(onFailure);
+    this.whenLoaded = this.sdk.then(
+      () => true,
+      (reason: unknown) => {
+        onFailure(reason);
+        return false;
+      },
+    );
   }
 
   track(id: string): void {

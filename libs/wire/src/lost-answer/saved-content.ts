@@ -62,12 +62,12 @@ async function findPlacement({ use }: Search, contentHash: string) {
   const query = { case: 'contentHash', value: contentHash } as const;
   const { contentContextHash, disableActions } = await use(Content).getContentMetadata({ query });
   if (!contentContextHash) return undefined;
-  // Moderators also find their content if it was blocked. Some backends say so only in a post's card.
+  // Some backends say only in a post's card whether it is blocked, and only moderators get that card.
   const { content } = await use(ContentViews).loadContent({
     contentHash: [{ value: contentHash }],
   });
   const card = content[0]?.view.value;
-  const isBlocked = disableActions ?? (!!card && 'disableActions' in card && card.disableActions);
+  const isBlocked = disableActions ?? (!card || ('disableActions' in card && card.disableActions));
   return { contentContextHash, ...(isBlocked && { moderationResult: { allPassed: false } }) };
 }
 

@@ -49,6 +49,8 @@ export const AuthActions = createActionGroup({
     'Update DM personal preference': props<{ dmPersonalPreference: boolean }>(),
     'sso linked': props<{ ssoProviderInfo: SsoProviderInfo }>(),
     'sso detached': props<{ ssoProviderInfo: SsoProviderInfo | undefined }>(),
+    /** The start-up has restored a stored session. */
+    restored: emptyProps(),
     cleared: emptyProps(),
   },
 });

@@ -40,4 +40,6 @@ export async function startSession(): Promise<void> {
   tab.sessionCheck = { end: verified, mayTakeLong: sorlaFacade.mayHaveOthers() };
   // Guards need the Sorla's modules and settings, so wait unless they were cached.
   if (!sorlaFacade.sorlaInfo()) await verified;
+  // If this took too long, the sign-in page is open.
+  store.dispatch(AuthActions.restored());
 }

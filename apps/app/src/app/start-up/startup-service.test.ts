@@ -9,6 +9,7 @@ import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { RemoteConfig } from '#platform/remote-config/remote-config.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { MINUTE } from '#ui/time/inject-now.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { loginManager } from '#local-platform/session/login-manager.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
@@ -21,7 +22,10 @@ import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { InboxService } from './inbox-service.ts';
 import { StartupService } from './startup-service.ts';
 
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 function start() {
   const calls: string[] = [];
@@ -124,6 +128,28 @@ it('does not repeat the attempts of several returns of the connection at once', 
   expect(calls).toHaveLength(4);
   await vi.advanceTimersByTimeAsync(60_000);
   expect(calls).toHaveLength(4 + 4);
+});
+
+it.each([
+  ['within a minute after midnight, and not all pages together', new Date(2026, 4, 13), 30_000],
+  ['at once if the computer wakes up in the morning', new Date(2026, 4, 13, 7, 30), 0],
+])('loads everything again %s', async (_, wakeUp, delay) => {
+  vi.useFakeTimers({ now: new Date(2026, 4, 12, 23, 59) });
+  vi.spyOn(Math, 'random').mockReturnValue(0.5);
+  const { calls } = start();
+  signIn('clara');
+  await vi.advanceTimersByTimeAsync(0);
+  expect(calls).toHaveLength(1);
+  // The timers of a computer that sleeps continue when it wakes up.
+  vi.setSystemTime(wakeUp.getTime() - MINUTE);
+  await vi.advanceTimersByTimeAsync(MINUTE);
+  TestBed.tick();
+  if (delay) {
+    await vi.advanceTimersByTimeAsync(delay - 1);
+    expect(calls).toHaveLength(1);
+  }
+  await vi.advanceTimersByTimeAsync(1);
+  expect(calls.slice(1)).toContain('OnStartup');
 });
 
 /** Raises the minimum version while somebody is signed in. */

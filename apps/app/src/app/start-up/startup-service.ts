@@ -10,11 +10,12 @@ import {
 } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { skip } from 'rxjs';
+import { delayWhen, skip, timer } from 'rxjs';
 import { Permission } from '#domain/role/permission.ts';
 import { LoginManager } from '#generated/services/login_manager';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
+import { MINUTE } from '#ui/time/inject-now.ts';
 import { injectToday } from '#ui/time/inject-today.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { AppActions } from '#app/session/app-actions.ts';
@@ -24,7 +25,7 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { injectSessionKey } from '#app/session/session-key.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
-import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
+import { retryWithBackoff } from '#platform/load/retry-with-backoff.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { AppUpdaterService } from './app-updater-service.ts';
 import { connectScheduledReports } from './connect-scheduled-reports.ts';
@@ -38,6 +39,13 @@ const RETRIES = 4;
 const RETRY_DELAY = 1000;
 /** The browser may suspend a page that is hidden for longer. In milliseconds. */
 const LONG_ABSENCE = 60_000;
+
+/**
+ * Spreads over a minute what all open pages in a time zone do at midnight. A computer that wakes up later
+ * doesn't wait. In milliseconds.
+ */
+const delayAfter = (midnight: Date): number =>
+  Date.now() - midnight.getTime() < MINUTE ? Math.random() * MINUTE : 0;
 
 /** Loads the start-up data for every person and Sorla, and checks the app's version. */
 @Service()
@@ -70,7 +78,9 @@ export class StartupService {
     this.document.defaultView?.addEventListener('online', () => void this.catchUp());
     this.catchUpAfterAbsence();
     // What the backend counts or lists for "today" is out of date after midnight.
-    this.newDay$.subscribe(() => void this.catchUp());
+    this.newDay$
+      .pipe(delayWhen(midnight => timer(delayAfter(midnight))))
+      .subscribe(() => void this.catchUp());
     // Meanwhile, lists could not be loaded, or came from another Sorla.
     this.tab.returned.subscribe(() => void this.catchUp());
     // The minimum version may arrive after the sign-in.

@@ -1,5 +1,8 @@
 import { Component, Injector, computed, inject, linkedSignal, signal } from '@angular/core';
-import { RouterLink } from '@angular/router';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { Actions, ofType } from '@ngrx/effects';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { injectWhenNeeded } from '#platform/load/inject-when-needed.ts';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
@@ -10,6 +13,7 @@ import { SlPressComponent } from '#ui/press/sl-press-component.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
 import { isRosterStreamSsoEnabled } from '#app/core/config/roster-stream-sso-flags.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
+import { AuthActions } from '#app/session/auth-store.ts';
 import { injectPinCheck } from './inject-pin-check.ts';
 import { InvitedNoticeComponent } from './invited-notice-component.ts';
 import { LandingFormComponent } from './landing-form-component.ts';
@@ -51,14 +55,16 @@ export class LandingEmailComponent {
   private readonly ssoSetting = computed(() => this.config.getValue('rosterStreamSSOEnabled'));
   private readonly authInfo = inject(AuthInfoService).authInfo;
   private readonly failures = inject(FailureService);
-  private readonly wasSignedIn = !!this.authInfo() && !ssoAbsence.provider();
+  /** Whether somebody is signing in on this page. What the browser fills in doesn't count. */
+  protected hasBegun = !!ssoAbsence.provider();
+  private readonly wasSignedIn = signal(!!this.authInfo() && !this.hasBegun);
 
   protected readonly messages = LandingMessages;
   /**
-   * True if the user was already signed in when the page opened. Otherwise the form stays on the
-   * page during the sign-in.
+   * True if the user was signed in before they did anything on this page. Otherwise the form stays
+   * during the sign-in.
    */
-  protected readonly isSignedIn = computed(() => this.wasSignedIn && !!this.authInfo());
+  protected readonly isSignedIn = computed(() => this.wasSignedIn() && !!this.authInfo());
   protected readonly email = inject(LandingService).email;
   protected readonly password = signal('');
   protected readonly isOpen = signal(!!this.email());
@@ -70,10 +76,20 @@ export class LandingEmailComponent {
   protected readonly invitedEmail = signal('');
 
   constructor() {
+    const router = inject(Router);
+    // The sign-in service was slow. Somebody else may sit at a shared computer by now, so only a kiosk goes on.
+    inject(Actions)
+      .pipe(ofType(AuthActions.restored), takeUntilDestroyed())
+      .subscribe(() => {
+        if (this.authInfo()?.role === SorlaRoleType.KIOSK)
+          void router.navigateByUrl('/', { replaceUrl: true });
+        else if (!this.hasBegun) this.wasSignedIn.set(true);
+      });
     if (inject(AppRuntimeService).isNativeApp('ios')) void this.fillIn();
   }
 
   protected readonly signIn = async (): Promise<string | undefined> => {
+    this.hasBegun = true;
     const authService = await this.authService();
     const result = await authService.login(this.email(), this.password());
     if (!result.success) return result.reason;

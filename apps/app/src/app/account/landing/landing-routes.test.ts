@@ -2,9 +2,12 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
+import { Store } from '@ngrx/store';
 import { expect, it, vi } from 'vitest';
+import { DEMO_KIOSK_PIN } from '#local-platform/session/accounts.ts';
 import { writeToken } from '#local-platform/tokens.ts';
 import { AuthService } from '#app/session/auth/auth-service.ts';
+import { AuthActions } from '#app/session/auth-store.ts';
 import { testSession } from '#app/session/testing/test-session.ts';
 import { LANDING_ROUTES } from './landing-routes.ts';
 
@@ -123,5 +126,33 @@ it('signs in with Google in the phone shell, which keeps this page open meanwhil
     takeResult: () => Promise.resolve(user),
   });
   page.querySelector<HTMLElement>('sl-sso-ui button')!.click();
+  await vi.waitFor(() => expect(router.url).toBe('/'));
+});
+
+const CLARA = 'clara.whitlock@mapleridge.example';
+
+/** What a browser or a keychain does, and people only after they have pressed a key. */
+const fillIn = (page: Element) => type(page, CLARA);
+const press = (page: Element) =>
+  page.querySelector('input')!.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true }));
+
+it.each([
+  ['nobody has begun to sign in', [], 'Welcome Back!'],
+  ['the browser has filled in the form', [fillIn], 'Welcome Back!'],
+  ['somebody has begun to type', [press, fillIn], 'Sign In'],
+])('when the stored session is restored late and %s', async (_, actions, heading) => {
+  const { page } = await open('/landing/email');
+  for (const act of actions) act(page);
+  await TestBed.inject(AuthService).login(CLARA, 'maple');
+  TestBed.inject(Store).dispatch(AuthActions.restored());
+  TestBed.tick();
+  await vi.waitFor(() => expect(page.querySelector('h1')?.textContent).toBe(heading));
+});
+
+it('leads a kiosk on whose session is restored late, whatever was pressed', async () => {
+  const { page, router } = await open('/landing/email');
+  press(page);
+  await TestBed.inject(AuthService).loginToKiosk(CLARA, DEMO_KIOSK_PIN);
+  TestBed.inject(Store).dispatch(AuthActions.restored());
   await vi.waitFor(() => expect(router.url).toBe('/'));
 });

@@ -5,6 +5,7 @@ import type { ContentMetadata } from '#generated/content_base';
 import { ContentCleanup } from '#generated/services/content_cleanup';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { isMissing } from '#wire/client/is-missing.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import {
   type CreatedState,
@@ -52,6 +53,7 @@ const SEARCH_PAUSE = 1000;
 /** Finds out what has become of content that an earlier attempt to publish has saved. */
 @Service()
 export class CreatedContentService {
+  private readonly cards = inject(ContentDataCacheService);
   private readonly cleanup = grpcClient(ContentCleanup);
   private readonly metadata = inject(ContentMetadataService);
   private readonly visit = crypto.randomUUID();
@@ -85,8 +87,24 @@ export class CreatedContentService {
     const metadata = await this.findMetadata(created, isCutOff ? LONGEST_SEARCH : 0);
     // The page may have been reloaded before it learned that the content was placed.
     const contextHash = placement?.contextHash || metadata?.contentContextHash || '';
-    const isPlaced = !!placement || !!contextHash;
-    return { state: isPlaced ? stateOf(metadata) : 'saved', contextHash };
+    if (!placement && !contextHash) return { state: 'saved', contextHash };
+    // It may have been deleted. Replacing it finds that out.
+    if (!metadata) return { state: 'blocked', contextHash };
+    const isBlocked =
+      metadata.disableActions ?? (await this.isBlockedInCard(contextHash, created.contentHash));
+    return { state: stateOf(metadata, isBlocked), contextHash };
+  }
+
+  /** Some backends give the verdict only in a post's card. Returns undefined for other kinds. */
+  private async isBlockedInCard(
+    contextHash: string,
+    contentHash: string,
+  ): Promise<boolean | undefined> {
+    const card = await this.cards.retrieveContent({ contextHash, contentHash });
+    // Only moderators get the card of blocked content, not its author.
+    if (!card) return true;
+    const { value } = card.view;
+    return value && 'disableActions' in value ? value.disableActions : undefined;
   }
 
   private async findMetadata(
@@ -107,11 +125,13 @@ export class CreatedContentService {
 }
 
 /** Returns the state of content that has a place. */
-function stateOf(metadata: ContentMetadata | undefined): CreatedState {
-  // It may have been deleted. Replacing it finds that out.
-  if (!metadata || metadata.disableActions) return 'blocked';
-  const isPassed = metadata.disableActions === false;
-  const isScheduled = metadata.publishTimestamp > correctedTime().getTime();
+function stateOf(
+  { publishTimestamp }: ContentMetadata,
+  isBlocked: boolean | undefined,
+): CreatedState {
+  if (isBlocked) return 'blocked';
+  const isPassed = isBlocked === false;
+  const isScheduled = publishTimestamp > correctedTime().getTime();
   if (isScheduled) return isPassed ? 'scheduled' : 'blocked';
   return isPassed ? 'visible' : 'placed';
 }

@@ -4,6 +4,7 @@ import { create } from '@bufbuild/protobuf';
 import { addDays } from 'date-fns';
 import { describe, expect, it, vi } from 'vitest';
 import { type PostInfo, PostInfoSchema } from '#generated/post';
+import { LongPollCardViewSchema } from '#generated/content_view';
 import { Post } from '#generated/services/post';
 import {
   contentPublished,
@@ -16,6 +17,7 @@ import type { Content } from '#local-platform/content/placement.ts';
 import { postKind } from '#local-platform/posts/post.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { toDeltas } from '#wire/delta/to-deltas.ts';
+import { ContentDataCacheService } from '#app/community/content/content-data-cache-service.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { GroupContentManager } from './content-manager-service.ts';
@@ -77,44 +79,57 @@ async function authorSession(author: string) {
   return { school, notices, leave, publish, placed };
 }
 
-describe.each(['clara-whitlock', 'theo-lindqvist'])(
-  'after %s has tried to publish a post',
-  author => {
-    it.each<[CreatedState, string, string, string, string]>([
-      // What became of it, with its text, and what is there after the author has published
-      // this text again     a text whose answer was lost    another text
-      ['saved', 'Clover', 'Clover', 'Weeds', 'Weeds'],
-      ['blocked', 'A rudeword', 'A rudeword (blocked)', 'Weeds', 'Weeds'],
-      ['scheduled', 'Clover', 'Clover (scheduled)', 'Weeds (scheduled)', 'Weeds (scheduled)'],
-      ['visible', 'Clover', 'Clover', 'Weeds', 'Clover, Weeds'],
-      ['placed', 'Clover', 'Clover', 'Weeds', 'Clover, Weeds'],
-    ])('which is %s', async (state, text, ...expected) => {
-      const session = await authorSession(author);
-      if (state === 'placed') {
-        const metadata = TestBed.inject(ContentMetadataService);
-        const fetch = metadata.fetchContentMetadata.bind(metadata);
-        vi.spyOn(metadata, 'fetchContentMetadata').mockImplementation(async options => {
-          const { disableActions: _, ...known } = await fetch(options);
-          return known;
-        });
-      }
-      // The page may have been reloaded before it learned where the content was placed.
-      for (const isPlaceKnown of [true, false]) {
-        const publish = async (note: Partial<CreatedContent>, wanted: string) => {
-          const { contentHash, placement } = session.leave(state, text);
-          const place = isPlaceKnown && placement ? { placement } : {};
-          await session.publish({ contentHash, ...place, ...note }, wanted);
-          return session.placed().join(', ');
-        };
-        expect([
-          await publish({ sent: inClub(text) }, text),
-          await publish({ sending: inClub('Weeds') }, 'Weeds'),
-          await publish({ sent: inClub(text) }, 'Weeds'),
-        ]).toEqual(expected);
-      }
-    });
-  },
-);
+/** Some backends say only in a post's card, or nowhere, whether content is blocked. */
+function leaveOutVerdict(isInCard: boolean) {
+  const metadata = TestBed.inject(ContentMetadataService);
+  const fetch = metadata.fetchContentMetadata.bind(metadata);
+  vi.spyOn(metadata, 'fetchContentMetadata').mockImplementation(async options => {
+    const { disableActions: _, ...known } = await fetch(options);
+    return known;
+  });
+  if (isInCard) return;
+  const cards = TestBed.inject(ContentDataCacheService);
+  const retrieve = cards.retrieveContent.bind(cards);
+  vi.spyOn(cards, 'retrieveContent').mockImplementation(async query => {
+    const card = await retrieve(query);
+    const view = { case: 'longPollCard', value: create(LongPollCardViewSchema) } as const;
+    return card && { ...card, view };
+  });
+}
+
+describe.each([
+  ['clara-whitlock', 'metadata'],
+  ['clara-whitlock', 'card'],
+  ['theo-lindqvist', 'metadata'],
+  ['theo-lindqvist', 'card'],
+])('after %s has tried to publish a post, whose %s contains the verdict,', (author, source) => {
+  it.each<[CreatedState, string, string, string, string]>([
+    // What became of it, with its text, and what is there after the author has published
+    // this text again     a text whose answer was lost    another text
+    ['saved', 'Clover', 'Clover', 'Weeds', 'Weeds'],
+    ['blocked', 'A rudeword', 'A rudeword (blocked)', 'Weeds', 'Weeds'],
+    ['scheduled', 'Clover', 'Clover (scheduled)', 'Weeds (scheduled)', 'Weeds (scheduled)'],
+    ['visible', 'Clover', 'Clover', 'Weeds', 'Clover, Weeds'],
+    ['placed', 'Clover', 'Clover', 'Weeds', 'Clover, Weeds'],
+  ])('which is %s', async (state, text, ...expected) => {
+    const session = await authorSession(author);
+    if (state === 'placed' || source === 'card') leaveOutVerdict(state !== 'placed');
+    // The page may have been reloaded before it learned where the content was placed.
+    for (const isPlaceKnown of [true, false]) {
+      const publish = async (note: Partial<CreatedContent>, wanted: string) => {
+        const { contentHash, placement } = session.leave(state, text);
+        const place = isPlaceKnown && placement ? { placement } : {};
+        await session.publish({ contentHash, ...place, ...note }, wanted);
+        return session.placed().join(', ');
+      };
+      expect([
+        await publish({ sent: inClub(text) }, text),
+        await publish({ sending: inClub('Weeds') }, 'Weeds'),
+        await publish({ sent: inClub(text) }, 'Weeds'),
+      ]).toEqual(expected);
+    }
+  });
+});
 
 it.each(['clara-whitlock', 'theo-lindqvist'])(
   'shows neither the former nor the corrected text of %s too early',
@@ -166,6 +181,20 @@ it.each<[CreatedState, string, string]>([
     const note = { ...leave(state, text), sending: inClub('Weeds') };
     await publish(note, 'Weeds', {}, { replace: () => Promise.resolve(undefined) });
     expect(placed().join(', ')).toBe(expected);
+  },
+);
+
+it.each(['clara-whitlock', 'theo-lindqvist'])(
+  'replaces a post of %s each time it is blocked, until a moderator publishes it',
+  async author => {
+    const { school, leave, publish, placed } = await authorSession(author);
+    leaveOutVerdict(true);
+    const post = leave('blocked', 'A rudeword');
+    await publish({ ...post, sent: inClub('A rudeword') }, 'Another rudeword');
+    await publish({ ...post, sent: inClub('Another rudeword') }, 'The last rudeword');
+    contentStore(school).placements.get(post.placement!.contextHash)!.state = 'live';
+    await publish({ ...post, sent: inClub('The last rudeword') }, 'Weeds');
+    expect(placed()).toEqual(['The last rudeword', 'Weeds']);
   },
 );
 

@@ -32,5 +32,9 @@ function loadProductTours(token: string, origin: string): AppAnalyticsPort {
     track: id => call(tours => tours.track(id)),
     identify: identity => call(tours => tours.identify(identity)),
     openResourceCenter: () => call(tours => tours.openResourceCenter()),
+    whenLoaded: loaded.then(
+      tours => tours.whenLoaded,
+      () => false,
+    ),
   };
 }

@@ -4,6 +4,9 @@ import { RemoteConfig } from '#platform/remote-config/remote-config.ts';
 import { ENVIRONMENT_CONFIG, type EnvironmentConfig } from './environment-config.ts';
 import { readRemoteConfigValues } from './remote-config-values.ts';
 
+/** Milliseconds before the second attempt. The delay doubles after each one. */
+const RETRY_DELAY = 1000;
+
 /**
  * The application's configuration at this moment. Values that are read in a template stay current.
  */
@@ -13,6 +16,7 @@ export class AppConfigService {
   private readonly monitoring = inject(Monitoring);
   private readonly remoteConfig = inject(RemoteConfig);
   private readonly remoteValues = signal<Partial<EnvironmentConfig>>({});
+  private retry: ReturnType<typeof setTimeout> | undefined;
   private readonly values = computed(() => ({ ...this.environment, ...this.remoteValues() }));
 
   getValue<K extends keyof EnvironmentConfig>(key: K): EnvironmentConfig[K] {
@@ -28,10 +32,14 @@ export class AppConfigService {
     return this.fetch(0);
   }
 
-  /** After a failure, the last values stay in force. */
-  private async fetch(minimumInterval: number): Promise<void> {
-    const report = (cause: unknown) =>
-      this.monitoring.capture(new Error('Error refreshing remote config', { cause }));
+  /** After a failure, the last values stay in force until others arrive. */
+  private async fetch(minimumInterval: number, retryDelay = RETRY_DELAY): Promise<void> {
+    const report = (cause: unknown) => {
+      if (retryDelay === RETRY_DELAY)
+        this.monitoring.capture(new Error('Error refreshing remote config', { cause }));
+      clearTimeout(this.retry);
+      this.retry = setTimeout(() => void this.fetch(minimumInterval, retryDelay * 2), retryDelay);
+    };
     try {
       const texts = await this.remoteConfig.fetch(minimumInterval, report);
       const values = readRemoteConfigValues(texts, (key, reason) =>

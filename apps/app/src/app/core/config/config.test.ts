@@ -13,22 +13,46 @@ import {
 import { isRosterStreamSsoEnabled } from './roster-stream-sso-flags.ts';
 
 beforeEach(() => localStorage.clear());
-afterEach(() => void vi.unstubAllGlobals());
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
+});
 
-const serveFile = (text: string) =>
-  vi.stubGlobal('fetch', () => Promise.resolve(new Response(text)));
+/** Returns a mock that answers each request for the file. */
+function serveFile(text: string, status = 200) {
+  const fetch = vi.fn(() => Promise.resolve(new Response(text, { status })));
+  vi.stubGlobal('fetch', fetch);
+  return fetch;
+}
 
 it.each([
-  ['{"environment":"dev"}', 'dev'],
-  ['null', 'live'],
-  ['7', 'live'],
-  ['<!doctype html>', 'live'],
-])('lays the file %s over the built-in values', async (text, environment) => {
+  ['{"environment":"dev"}', 200, 'dev', 1],
+  ['null', 200, 'live', 4],
+  ['7', 200, 'live', 4],
+  ['<!doctype html>', 200, 'live', 4],
+  ['{"environment":"dev"}', 503, 'live', 4],
+  ['', 404, 'live', 1],
+])(
+  'lays the file %s with status %i over the built-in values',
+  async (text, status, environment, requests) => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    vi.useFakeTimers();
+    const fetch = serveFile(text, status);
+    const loading = loadConfigJson();
+    await vi.runAllTimersAsync();
+    const { countryAppUrls, ...config } = await loading;
+    expect(config).toMatchObject({ environment, version: '', kioskLogoutRequiresPin: true });
+    expect(countryAppUrls.map(({ country }) => country)).toEqual(['CAN', 'USA', 'INTL']);
+    expect(fetch).toHaveBeenCalledTimes(requests);
+  },
+);
+
+it('replaces a missing file with the last one, except for the version', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
-  serveFile(text);
-  const { countryAppUrls, ...config } = await loadConfigJson();
-  expect(config).toMatchObject({ environment, version: '', kioskLogoutRequiresPin: true });
-  expect(countryAppUrls.map(({ country }) => country)).toEqual(['CAN', 'USA', 'INTL']);
+  serveFile('{"environment":"dev","version":"7.9.0"}');
+  expect(await loadConfigJson()).toMatchObject({ environment: 'dev', version: '7.9.0' });
+  serveFile('', 404);
+  expect(await loadConfigJson()).toMatchObject({ environment: 'dev', version: '' });
 });
 
 it.each([
@@ -73,9 +97,17 @@ it('puts remote values on top, except those that nobody can read', async () => {
   expect(config.getValue('countryAppUrls')).toEqual([]);
   expect(monitoring.capture).toHaveBeenCalledOnce();
 
+  vi.useFakeTimers();
   remoteConfig.fetch.mockRejectedValue(new Error('offline'));
   await config.refreshConfig();
   expect(config.getValue('minimumVersion')).toBe('7.10.0');
+
+  await vi.advanceTimersByTimeAsync(10_000);
+  remoteConfig.fetch.mockResolvedValue({ minimumVersion: '7.11.0' });
+  await vi.runAllTimersAsync();
+  expect(config.getValue('minimumVersion')).toBe('7.11.0');
+  // The value that nobody can read, and the first failure of the connection.
+  expect(monitoring.capture).toHaveBeenCalledTimes(2);
 });
 
 it('sends calls to the region that was chosen last, also after a restart', () => {

@@ -1,7 +1,16 @@
 import { InjectionToken } from '@angular/core';
 import type { HostedProject } from '#platform/identity/create-identity.ts';
+import { retryWithBackoff } from '#platform/load/retry-with-backoff.ts';
+import { DeviceSetting } from '#platform/storage/device-setting.ts';
 import type { TagManagerContainer } from '#platform/tag-manager/start-tag-manager.ts';
 import { AppCountry, type CountryAppUrlsEntry } from './app-country.ts';
+
+const keptFile = new DeviceSetting('configFile');
+/** How long a start that could use the kept file waits for the current one, in milliseconds. */
+const LONGEST_WAIT = 10_000;
+/** Without a kept file, the start asks again. The delay, in milliseconds, doubles after each attempt. */
+const RETRIES = 3;
+const RETRY_DELAY = 500;
 
 /** The client's configuration. Read it through `AppConfigService`, which applies later changes. */
 export interface EnvironmentConfig {
@@ -152,17 +161,38 @@ const builtIn = ({
 
 /** Overrides the built-in values with those of the deployment's "/config.json". It never fails. */
 export async function loadConfigJson(): Promise<EnvironmentConfig> {
+  const file = await loadFile();
+  const config = { ...builtIn(file), ...file };
+  if (!config.firebase?.useEmulator || !config.firebaseConfig) return config;
+  console.warn('Firebase emulator enabled');
+  return { ...config, firebaseConfig: { ...config.firebaseConfig, useEmulator: true } };
+}
+
+/** Without the file, people would be signed out, so the last good one replaces a file that doesn't arrive. */
+async function loadFile(): Promise<Partial<EnvironmentConfig>> {
+  const kept = keptFile.get();
   try {
-    const response = await fetch('/config.json');
-    const json: unknown = await response.json();
-    const file: Partial<EnvironmentConfig> = json && typeof json === 'object' ? json : {};
-    const config = { ...builtIn(file), ...file };
-    if (!config.firebase?.useEmulator || !config.firebaseConfig) return config;
-    console.warn('Firebase emulator enabled');
-    return { ...config, firebaseConfig: { ...config.firebaseConfig, useEmulator: true } };
+    if (!kept) return await retryWithBackoff(fetchFile, RETRIES, RETRY_DELAY);
+    const timeout = new Promise<never>((_, reject) => {
+      setTimeout(() => reject(new Error('Timed out')), LONGEST_WAIT);
+    });
+    return await Promise.race([fetchFile(), timeout]);
   } catch (error) {
     // eslint-disable-next-line no-console -- monitoring is configured by this file
     console.error('[EnvironmentConfig]', error);
-    return builtIn();
+    // This build may be newer than the kept version, which would ask people to update.
+    return kept ? { ...(JSON.parse(kept) as object), version: '' } : {};
   }
+}
+
+async function fetchFile(): Promise<Partial<EnvironmentConfig>> {
+  const response = await fetch('/config.json');
+  // The deployment has no file, so asking again wouldn't help.
+  if (response.status === 404 && !keptFile.get()) return {};
+  const text = await response.text();
+  const file: unknown = JSON.parse(text);
+  if (response.status !== 200 || !file || typeof file !== 'object')
+    throw new Error(`No configuration: ${response.status}`);
+  keptFile.set(text);
+  return file;
 }

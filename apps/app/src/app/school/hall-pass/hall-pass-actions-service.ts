@@ -10,7 +10,7 @@ import {
   SystemAlertModalType,
 } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
-import { isTooLate, unlessTooLate } from '#ui/failure/failure-reason.ts';
+import { unlessTooLate } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { type CallOptions, injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
@@ -120,10 +120,11 @@ export class HallPassActionsService {
   }
 
   approve(passId: number, note?: string): Promise<boolean> {
+    const { APPROVE_ERROR, ALREADY_ANSWERED } = Messages;
+    const withoutRule = unlessTooLate(APPROVE_ERROR, ALREADY_ANSWERED);
     return this.calls.run(() => this.hallPasses.approveHallPass(passId, note), {
       succeeded: Messages.APPROVE_SUCCESSS,
-      failed: error =>
-        isTooLate(error) ? Messages.ALREADY_ANSWERED : withRefusal(Messages.APPROVE_ERROR, error),
+      failed: error => withRefusal(APPROVE_ERROR, error, withoutRule(error)),
     });
   }
 

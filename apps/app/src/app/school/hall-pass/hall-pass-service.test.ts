@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { createRouterTransport } from '@connectrpc/connect';
+import { Code, ConnectError, createRouterTransport } from '@connectrpc/connect';
+import { provideStore } from '@ngrx/store';
 import { expect, test } from 'vitest';
 import { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
@@ -9,6 +10,7 @@ import { SCHOOL_MORNING } from '#local-platform/clock.ts';
 import { hallPassManager } from '#local-platform/hall-pass/hall-pass-manager.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
 import { FailedPassChange, settleEndedPasses } from './failed-pass-change.ts';
+import { HallPassActionsService } from './hall-pass-actions-service.ts';
 import { HallPassService } from './hall-pass-service.ts';
 
 const [JONAS_PASS, UNKNOWN_PASS] = [2, 999];
@@ -85,4 +87,16 @@ test('"could not end hall pass" stays only while the pass can still be ended', a
   expect(message()).toContain('could not end hall pass');
   failedChange.settleUnless([UNKNOWN_PASS]);
   expect(message()).toBeUndefined();
+});
+
+test.each([
+  ['No pass group', Code.Aborted, 'Failed to approve hall pass. No pass group'],
+  ['No pass group', Code.FailedPrecondition, 'Failed to approve hall pass. No pass group'],
+  ['The pass is denied', Code.FailedPrecondition, 'already been answered or withdrawn'],
+])('a request that is refused with "%s" (%i) is not approved', async (reason, code, shown) => {
+  const approveHallPass = () => Promise.reject(new ConnectError(reason, code));
+  TestBed.configureTestingModule({ providers: [provideStore()] });
+  serviceOn(createRouterTransport(({ service }) => service(HallPassManager, { approveHallPass })));
+  expect(await TestBed.inject(HallPassActionsService).approve(JONAS_PASS)).toBe(false);
+  await expect.poll(() => document.body.textContent).toContain(shown);
 });

@@ -95,8 +95,11 @@ export const reasonForStudent = (error: HallPassErrorType): string =>
     ? RefusalMessages.ACTIVE_OR_REQUESTED
     : hallPassErrorLabel(error) || RefusalMessages.UNKNOWN_REASON(error);
 
-/** Returns what failed, with the rule by which the backend refused to let the student out. */
-export function withRefusal(failed: string, error: unknown): string {
+/**
+ * Returns what failed, with the rule by which the backend refused to let the student out. Returns
+ * `otherwise` if no rule did.
+ */
+export function withRefusal(failed: string, error: unknown, otherwise = failed): string {
   const reason = callErrorOf(error)?.message ?? '';
-  return isHallPassErrorLabel(reason) ? joinSentences(failed, reason) : failed;
+  return isHallPassErrorLabel(reason) ? joinSentences(failed, reason) : otherwise;
 }

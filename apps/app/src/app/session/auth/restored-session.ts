@@ -4,7 +4,7 @@ import { sorlaMinimalProtoToSorlaMinimal } from '#domain/sorla/sorla-minimal.ts'
 import { Identity } from '#platform/identity/identity.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { UnsavedChanges } from '#ui/leave/unsaved-changes.ts';
-import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
+import { retryWithBackoff } from '#platform/load/retry-with-backoff.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import type { OpenSorlaService } from '#app/session/open-sorla-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';

@@ -10,7 +10,7 @@ import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
-import { retryWithBackoff } from '#app/core/call/retry-with-backoff.ts';
+import { retryWithBackoff } from '#platform/load/retry-with-backoff.ts';
 
 const { RAW, AVATAR, THUMB } = StudentIdPresetSize;
 const { getFilePath } = StudentIdImagePath;

@@ -5,8 +5,20 @@ import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { RefreshControlsComponent } from './components/refresh-controls-component.ts';
 import { createAutoRefresh } from './create-auto-refresh.ts';
 
-beforeEach(() => vi.useFakeTimers());
-afterEach(() => vi.useRealTimers());
+beforeEach(() => {
+  vi.useFakeTimers();
+  const kept = new Map<string, unknown>();
+  TestBed.overrideProvider(UserStorage, {
+    useValue: {
+      getItem: (key: string) => Promise.resolve(kept.get(key) ?? null),
+      setItem: (key: string, value: unknown) => Promise.resolve(kept.set(key, value)),
+    },
+  });
+});
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 @Component({
   imports: [RefreshControlsComponent],
@@ -32,13 +44,6 @@ async function openDashboard() {
 }
 
 it('refreshes every minute while it is on, ends with its page and is remembered', async () => {
-  const kept = new Map<string, unknown>();
-  TestBed.overrideProvider(UserStorage, {
-    useValue: {
-      getItem: (key: string) => Promise.resolve(kept.get(key) ?? null),
-      setItem: (key: string, value: unknown) => Promise.resolve(kept.set(key, value)),
-    },
-  });
   const first = await openDashboard();
   expect(await first.refreshesAfter(60_000)).toBe(0);
   first.toggle();
@@ -52,4 +57,28 @@ it('refreshes every minute while it is on, ends with its page and is remembered'
   expect(await second.refreshesAfter(60_000)).toBe(1);
   second.toggle();
   expect(await second.refreshesAfter(120_000)).toBe(1);
+});
+
+it('does not refresh a hidden page, and on return only if that is due', async () => {
+  const hidden = vi.spyOn(document, 'hidden', 'get');
+  const show = (isShown: boolean) => {
+    hidden.mockReturnValue(!isShown);
+    document.dispatchEvent(new Event('visibilitychange'));
+  };
+  const { refreshesAfter, toggle } = await openDashboard();
+  toggle();
+  expect(await refreshesAfter(30_000)).toBe(1);
+  show(false);
+  expect(await refreshesAfter(10_000)).toBe(1);
+  show(true);
+  expect(await refreshesAfter(10_000)).toBe(1);
+  expect(await refreshesAfter(10_000)).toBe(2);
+
+  show(false);
+  expect(await refreshesAfter(600_000)).toBe(2);
+  show(true);
+  expect(await refreshesAfter(0)).toBe(3);
+  // Not again at the time at which it would have been due without the break.
+  expect(await refreshesAfter(59_000)).toBe(3);
+  expect(await refreshesAfter(1000)).toBe(4);
 });

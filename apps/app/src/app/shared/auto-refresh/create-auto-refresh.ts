@@ -1,4 +1,5 @@
-import { type Signal, computed, effect, inject, resource } from '@angular/core';
+import { DOCUMENT, type Signal, computed, effect, inject, resource } from '@angular/core';
+import { first, fromEvent, repeat, startWith, switchMap, timer } from 'rxjs';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { MINUTE } from '#ui/time/inject-now.ts';
 import { UserStorage } from '#app/core/storage/user-storage.ts';
@@ -22,19 +23,30 @@ export interface AutoRefresh {
 
 /**
  * Refreshes a dashboard when the switch is turned on, and then periodically until the caller is
- * destroyed. The dashboard does the first load itself.
+ * destroyed. A refresh that falls due while the page is hidden waits until the user returns. The
+ * dashboard does the first load itself.
  */
 export function createAutoRefresh(options: AutoRefreshOptions): AutoRefresh {
   const { storageKey, refresh, isOnAtFirst = false, period = MINUTE } = options;
+  const document = inject(DOCUMENT);
   const snackBar = inject(SystemAlertSnackBarService);
   const storage = inject(UserStorage);
   const choice = resource({ loader: () => storage.getItem(storageKey) });
   const isOn = computed(() => Boolean(choice.value() ?? isOnAtFirst));
 
+  const pageIsVisible = fromEvent(document, 'visibilitychange').pipe(
+    startWith(undefined),
+    first(() => !document.hidden),
+  );
+  const isDue = timer(period).pipe(
+    switchMap(() => pageIsVisible),
+    repeat(),
+  );
+
   effect(onCleanup => {
     if (!isOn()) return;
-    const timer = setInterval(refresh, period);
-    onCleanup(() => clearInterval(timer));
+    const refreshes = isDue.subscribe(() => refresh());
+    onCleanup(() => refreshes.unsubscribe());
   });
 
   function toggle(): void {

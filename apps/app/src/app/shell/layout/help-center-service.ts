@@ -1,4 +1,6 @@
 import { Service, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { from } from 'rxjs';
 import { AppAnalyticsPort } from '#platform/analytics/app-analytics-port.ts';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
@@ -15,12 +17,17 @@ export class HelpCenterService {
   private readonly hasTours = computed(
     () => !!this.config.getValue('userpilotAnalyticsToken') && !this.runtime.isNativeApp('ios'),
   );
+  /** Undefined while they load. */
+  private readonly areToursLoaded = toSignal(from(this.tours.whenLoaded));
   private readonly url = computed(() => this.config.getValue('helpCenterUrl'));
 
-  readonly isAvailable = computed(() => this.hasTours() || !!this.url());
+  readonly isAvailable = computed(
+    () => !!this.url() || (this.hasTours() && this.areToursLoaded() !== false),
+  );
 
   openHelpCenter(): void {
-    if (this.hasTours()) this.tours.openResourceCenter();
+    // Doesn't wait for the tours: browsers may block a tab that opens later.
+    if (this.hasTours() && (this.areToursLoaded() || !this.url())) this.tours.openResourceCenter();
     else this.linkOpener.open(this.url());
   }
 }

@@ -8,11 +8,13 @@ import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { MyClassListMembersService } from './my-class-list-members-service.ts';
 import type { MyClassList } from './my-class-types.ts';
 
-function setUp() {
+function setUp(refusal?: Code) {
   const network = { isDown: false };
   const affect: Interceptor = next => request => {
     if (network.isDown) throw new ConnectError('', Code.Unavailable);
-    return next(request);
+    return next(request).catch((error: unknown) => {
+      throw refusal ? new ConnectError('', refusal) : error;
+    });
   };
   const { school, transport } = testPlatform([membershipListManager], {
     interceptors: [affect],
@@ -37,8 +39,12 @@ function setUp() {
   };
 }
 
-it('counts deleted and private lists as empty, and fails without a connection', async () => {
-  const { network, lists, gone, countIn } = setUp();
+it.each([
+  ['its own codes', undefined],
+  ['InvalidArgument', Code.InvalidArgument],
+  ['FailedPrecondition', Code.FailedPrecondition],
+])('counts deleted and private lists as empty if they are refused with %s', async (_, refusal) => {
+  const { network, lists, gone, countIn } = setUp(refusal);
   const [trip, yearbook] = ['Orchestra trip', 'Yearbook'].map(name =>
     lists.find(({ title }) => title === name)!,
   );
@@ -48,6 +54,7 @@ it('counts deleted and private lists as empty, and fails without a connection', 
   expect(gone()).toEqual([yearbook!.id, DELETED]);
 
   network.isDown = true;
+  // Students would be missing without a word.
   await expect(countIn(yearbook!.id)).rejects.toThrow();
 });
 

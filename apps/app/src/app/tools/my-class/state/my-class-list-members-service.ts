@@ -5,7 +5,6 @@ import { CacheService } from '#app/core/cache/cache-service.ts';
 import { FlexTimeRegistrationService } from '#app/school/flex-time/flex-time-registration-service.ts';
 import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
 import { GrpcError } from '#wire/client/grpc-error.ts';
-import { isMissing } from '#wire/client/is-missing.ts';
 import { isFlexList } from './my-class-preferences.ts';
 import type { MyClassActivity, MyClassList, MyClassStudent } from './my-class-types.ts';
 
@@ -98,10 +97,17 @@ export class MyClassListMembersService {
   }
 }
 
-/** A list that was deleted or made private must not hide the students of the others. */
+/** How backends refuse a list that was deleted or made private. */
+const GONE: readonly Code[] = [
+  Code.NotFound,
+  Code.PermissionDenied,
+  Code.InvalidArgument,
+  Code.FailedPrecondition,
+];
+
+/** Such a list must not hide the students of the others. */
 function undefinedIfGone(error: unknown): undefined {
-  const isRefused = error instanceof GrpcError && error.code === Code.PermissionDenied;
-  if (isRefused || isMissing(error)) return undefined;
+  if (error instanceof GrpcError && GONE.includes(error.code)) return undefined;
   throw error;
 }
 

@@ -10,6 +10,7 @@ import type {
   FlexTimeActivityInstance,
   FlexTimePeriod,
 } from '#generated/flex_time';
+import type { ConsequenceType } from '#generated/pbis';
 import type { UserListMinimal } from '#generated/user_list';
 import type { UserListFilterCategory } from '#ui/user-list/user-list-filter-service.ts';
 
@@ -68,7 +69,7 @@ export interface MyClassStudent {
 export interface MyClassActionData {
   readonly hallpass: HallpassTypeCount;
   readonly behavior: PbisTypeCount;
-  readonly consequence: ConsequenceTypeCount;
+  readonly consequence: ConsequenceTypeCount & Pick<ConsequenceType, 'addNotes'>;
   readonly check_in: CheckinReasonTypeCount;
   readonly communication: null;
   readonly flex_time: null;
