@@ -2,7 +2,8 @@ import { type Page, expect } from '@playwright/test';
 import { outbox } from '../apps/local-platform/src/outbox.ts';
 import { accounts } from '../apps/local-platform/src/session/accounts.ts';
 import { userLists } from '../apps/local-platform/src/user-lists/user-lists.ts';
-import { openAs, test } from './test.ts';
+import { personFiles } from '../apps/local-platform/src/people/person-files.ts';
+import { loseNextAnswer, openAs, test } from './test.ts';
 
 const owner = 'helen.marchetti@mapleridge.example';
 
@@ -135,6 +136,31 @@ test('unsaved changes are not lost by accident', async ({ page }) => {
     .getByRole('button', { name: 'Cancel' })
     .click();
   await expect(page.getByLabel('First name')).toHaveValue('Wilma');
+});
+
+test("a wrong parent's address is removed though the answer to its addition was lost", async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  const addresses = () =>
+    personFiles(school).fileOf(school.people.get('theo-lindqvist')!).parentEmail;
+  const before = [...addresses()];
+  await openAs(page, owner, '/people(o:people/update/theo-lindqvist)');
+  const form = page.getByRole('dialog').first();
+  await form.getByRole('combobox', { name: /parent.*email/i }).click();
+  await page.getByRole('combobox', { name: 'Search' }).fill('stranger@home.example');
+  await page.keyboard.press('Enter');
+  await page.locator('.cdk-overlay-transparent-backdrop').click({ position: { x: 9, y: 9 } });
+  await loseNextAnswer(page, /updatePeople$/);
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
+  expect(addresses()).toEqual([...before, 'stranger@home.example']);
+
+  await form.getByRole('button', { name: 'stranger@home.example' }).click();
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Person updated!')).toBeVisible();
+  expect(addresses()).toEqual(before);
 });
 
 test('a permission that could not be read or saved is not shown as if it had been', async ({

@@ -7,3 +7,7 @@ export function changedFields<T extends object>(base: T, next: T): Partial<T> {
   );
   return Object.fromEntries(changes) as Partial<T>;
 }
+
+/** The fields of `next` that differ from one of the versions that may be stored. */
+export const changedSince = <T extends object>(versions: readonly T[], next: T): Partial<T> =>
+  Object.assign({}, ...versions.map(version => changedFields(version, next))) as Partial<T>;

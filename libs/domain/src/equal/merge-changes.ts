@@ -46,6 +46,20 @@ export function mergeChanges<T extends object>(
   return merged as T;
 }
 
+/**
+ * Like `mergeChanges`, although nobody knows which of the earlier attempts to save have arrived. A value
+ * that was changed back since then counts as a change. `versions` are the record as it was opened, as
+ * it was sent without an answer, and as the form contains it now.
+ */
+export const mergeAttempts = <T extends object>(
+  current: T,
+  versions: readonly T[],
+  merge: Merger<T> = mergeChanges,
+): T =>
+  versions
+    .slice(1)
+    .reduce((merged, version, index) => merge(merged, versions[index]!, version), current);
+
 const mergeValues: Merger<unknown> = (current, opened, own) =>
   Array.isArray(current) && Array.isArray(opened) && Array.isArray(own)
     ? mergeLists<unknown>(current, opened, own)

@@ -25,21 +25,20 @@ export function mergeLists<T>(
   const isGone = (entry: T) => !find(current, entry) && !find(own, entry);
   if (opened.some(entry => entry instanceof Object && !hasId(entry) && isGone(entry))) return own;
 
-  const addedByOthers = current.filter(entry => !find(opened, entry));
+  const unseen = current.filter(entry => !find(opened, entry));
+  // An entry that was sent without an answer has got its ID only now.
+  const addedByOthers = unseen.filter(entry => !find(opened, asNew(entry)));
   const savedBefore = new Set<T>();
   const merged = own.flatMap(entry => {
     const now = find(current, entry);
     const isChanged = !isDeepEqual(entry, find(opened, entry));
     if (now) return [isChanged ? entry : now];
-    if (!isChanged) return [];
-    // What the user has changed is kept, even if somebody has removed it.
     const added = asNew(entry);
     // An earlier attempt may have saved it, although the answer was lost.
-    const saved = addedByOthers.find(
-      one => !savedBefore.has(one) && isDeepEqual(asNew(one), added),
-    );
+    const saved = unseen.find(one => !savedBefore.has(one) && isDeepEqual(asNew(one), added));
     if (saved) savedBefore.add(saved);
-    return [saved ?? added];
+    // What the user has changed is kept, even if somebody has removed it.
+    return saved || isChanged ? [saved ?? added] : [];
   });
   const kept = current.flatMap(entry => {
     const own = merged.find(one => isSame(one, entry));

@@ -94,18 +94,50 @@ it.each<[string, ...Partial<Reason>[]]>([
   expect({ ...update.mock.calls[0]![0], ...draft() }).toMatchObject(saved!);
 });
 
-it('saves what was changed back after the answer to the first change was lost', async () => {
-  const { crud, draft, get, update } = setUp();
+it.each([
+  { arrived: [true], canRead: true },
+  { arrived: [true], canRead: false },
+  { arrived: [false], canRead: true },
+  { arrived: [false], canRead: false },
+  { arrived: [true, false], canRead: true },
+  { arrived: [true, false], canRead: false },
+  { arrived: [false, true], canRead: false },
+])(
+  'saves what was changed back after answers were lost: $arrived, $canRead',
+  async ({ arrived, canRead }) => {
+    const { crud, draft, get, update } = setUp();
+    await crud.init(4);
+    const opened = draft();
+    let saved = stored;
+    get.mockImplementation(() => Promise.resolve({ ...saved }));
+    draft.set({ name: 'Snow', points: 0, days: ['Monday', 'Friday'] });
+    for (const hasArrived of arrived) {
+      update.mockImplementationOnce(() => {
+        if (hasArrived) saved = { ...saved, ...draft() };
+        if (!canRead) get.mockRejectedValueOnce(new Error('No connection'));
+        return Promise.reject(new GrpcError(new ConnectError('', Code.DeadlineExceeded)));
+      });
+      await crud.submit();
+      draft.set(opened);
+    }
+    saved = { ...saved, points: 3 };
+    await crud.submit();
+    expect(draft()).toEqual({ ...opened, points: 3 });
+  },
+);
+
+it.each([
+  { code: Code.DeadlineExceeded, isChanged: true },
+  { code: Code.InvalidArgument, isChanged: false },
+])('counts what was changed back only if it may be saved: $isChanged', async row => {
+  const { crud, draft, update } = setUp();
   await crud.init(4);
-  draft.set({ name: 'Snow', points: 0, days: ['Monday', 'Friday'] });
-  update.mockImplementationOnce(() => {
-    get.mockResolvedValue({ ...stored, ...draft() });
-    return Promise.reject(new GrpcError(new ConnectError('', Code.DeadlineExceeded)));
-  });
+  const opened = draft();
+  draft.update(held => ({ ...held, name: 'Snow' }));
+  update.mockRejectedValueOnce(new GrpcError(new ConnectError('', row.code)));
   await crud.submit();
-  draft.set({ name: 'Late bus', points: 0, days: ['Monday'] });
-  await crud.submit();
-  expect(draft()).toEqual({ name: 'Late bus', points: 0, days: ['Monday'] });
+  draft.set(opened);
+  expect(crud.isChanged()).toBe(row.isChanged);
 });
 
 it("shows a conflict with a colleague's changes, and keeps the input when loading fails", async () => {

@@ -1,11 +1,12 @@
 import { DestroyRef, type WritableSignal, computed, inject, signal } from '@angular/core';
 import { type FieldTree, type ValidationError, submit as submitForm } from '@angular/forms/signals';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
-import { type Mergers, mergeChanges } from '#domain/equal/merge-changes.ts';
+import { type Mergers, mergeAttempts, mergeChanges } from '#domain/equal/merge-changes.ts';
 import {
   SystemAlertSnackBarService,
   type SystemAlertSnackbarRef,
 } from '../alert/system-alert-snack-bar-service.ts';
+import { mayBeSaved } from '../failure/failure-reason.ts';
 import { readAfterLoss } from '../failure/read-after-loss.ts';
 import { RunningSaves } from '../failure/running-saves.ts';
 import { isCheckRunning } from '../form/is-check-running.ts';
@@ -85,12 +86,17 @@ export function createCrudForm<T, Result = unknown, FormValue = unknown>(
   let warning: SystemAlertSnackbarRef | undefined;
   inject(DestroyRef).onDestroy(() => warning?.dismiss());
   const unsavedChanges = inject(UnsavedChanges);
-  /** The form's value when it was opened or last saved. */
-  const baseline = signal<{ value: unknown; isSaved: boolean } | undefined>(undefined);
+  /**
+   * The form's value when it was opened or last saved, and its values that were sent since without an
+   * answer.
+   */
+  const baseline = signal<{ versions: readonly unknown[]; isSaved: boolean } | undefined>(
+    undefined,
+  );
   const isChanged = computed(() => {
     const start = baseline();
     if (!start) return false;
-    if (!isDeepEqual(start.value, config.form().value())) return true;
+    if (start.versions.some(version => !isDeepEqual(version, config.form().value()))) return true;
     // The value doesn't contain a file that is still being uploaded.
     if (isCheckRunning(config.form)) return true;
     return !start.isSaved && !!config.hasOtherChanges?.();
@@ -129,7 +135,7 @@ export function createCrudForm<T, Result = unknown, FormValue = unknown>(
   function fill(record: T | undefined): void {
     source.set(record);
     config.onSetForm(record);
-    baseline.set({ value: config.form().value(), isSaved: false });
+    baseline.set({ versions: [config.form().value()], isSaved: false });
   }
 
   /**
@@ -160,27 +166,25 @@ export function createCrudForm<T, Result = unknown, FormValue = unknown>(
     const value = config.form().value as WritableSignal<FormValue & object>;
     const typed = value();
     fill(current);
-    value.set(
-      mergeChanges(
-        value(),
-        opened.value as typeof typed,
-        typed,
-        config.mergers as Mergers<FormValue & object>,
-      ),
-    );
+    const versions = [...(opened.versions as (typeof typed)[]), typed];
+    const mergers = config.mergers as Mergers<FormValue & object>;
+    value.set(mergeAttempts(value(), versions, (...values) => mergeChanges(...values, mergers)));
     return true;
   }
 
   async function run(action: CrudAction, state: CrudFormState, call: () => Promise<Result>) {
     const own = opening;
     formState.set(state);
+    const sent = config.form().value();
     let result: Result;
     try {
       result = await call();
     } catch (error) {
       const refusal = config.onRefused?.(error);
       if (!refusal) config.onError(action, error);
-      if (action === 'update') {
+      if (action === 'update' && own === opening) {
+        if (mayBeSaved(error))
+          baseline.update(start => start && { ...start, versions: [...start.versions, sent] });
         const current = await readAfterLoss(error, () => config.get(id()!));
         if (current) merge(current, own);
       }
@@ -190,7 +194,7 @@ export function createCrudForm<T, Result = unknown, FormValue = unknown>(
     }
     // The form shows another record by now, which `onSuccess` would close.
     if (own !== opening) return undefined;
-    baseline.set({ value: config.form().value(), isSaved: true });
+    baseline.set({ versions: [config.form().value()], isSaved: true });
     config.onSuccess(action, result);
     return undefined;
   }
@@ -200,11 +204,11 @@ export function createCrudForm<T, Result = unknown, FormValue = unknown>(
     warning?.dismiss();
     formState.set('submitting');
     if (!isNew() && !config.form().invalid()) {
-      const opened = baseline()?.value;
+      const opened = baseline()?.versions[0];
       if (!(await refresh())) return;
       // The changes of two people may contradict each other. A time that has passed since it was
       // entered is nobody's change.
-      if (config.form().invalid() && !isDeepEqual(baseline()?.value, opened))
+      if (config.form().invalid() && !isDeepEqual(baseline()?.versions[0], opened))
         warning = snackBar.warning(CrudFormMessages.CHANGED_MEANWHILE);
     }
     await submitForm(config.form, {

@@ -12,7 +12,7 @@ import { FormField, FormRoot, disabled, form, required, validate } from '@angula
 import { firstValueFrom } from 'rxjs';
 import { isEmail } from '#domain/email/is-email.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
-import { mergeChanges } from '#domain/equal/merge-changes.ts';
+import { mergeAttempts } from '#domain/equal/merge-changes.ts';
 import { RosteringMethod, SisIdFieldKey, SisType } from '#domain/sis/sis-type.ts';
 import type { SisSettings } from '#domain/sis/sis-settings.ts';
 import { SystemAlertComponent } from '#ui/alert/system-alert-component.ts';
@@ -83,16 +83,16 @@ export class SisInputsComponent {
 
   private readonly stored = computed(() => this.service.stored()[this.method()]);
   protected readonly isStored = computed(() => !!this.stored());
-  /** The settings that the draft started from. */
-  private readonly opened = linkedSignal<RosteringMethod, SisSettings>({
+  /** The settings that the draft started from, and what was sent since without an answer. */
+  private readonly versions = linkedSignal<RosteringMethod, readonly SisSettings[]>({
     source: this.method,
-    computation: method => untracked(() => this.stored() ?? this.service.blankSettings(method)),
+    computation: method => untracked(() => [this.service.lastKnown(method)]),
   });
   /** After a save, the draft takes over the stored settings and keeps what the user has typed meanwhile. */
-  private readonly draft = linkedSignal<SisSettings, SisSettings>({
-    source: this.opened,
-    computation: (opened, before) =>
-      before ? mergeChanges(opened, before.source, before.value) : opened,
+  private readonly draft = linkedSignal<readonly SisSettings[], SisSettings>({
+    source: this.versions,
+    computation: ([opened], before) =>
+      before ? mergeAttempts(opened!, [...before.source, before.value]) : opened!,
   });
 
   protected readonly sisForm = form(
@@ -144,14 +144,14 @@ export class SisInputsComponent {
     // Choosing a SIS or its roles changes several fields directly, which doesn't mark the form as
     // dirty.
     protectChanges(() => {
-      const saved = this.stored() ?? this.service.blankSettings(this.method());
-      return !isDeepEqual(toEdited(this.draft()), toEdited(saved));
+      const versions = [this.service.lastKnown(this.method()), ...this.versions().slice(1)];
+      return versions.some(version => !isDeepEqual(toEdited(this.draft()), toEdited(version)));
     });
   }
 
   protected async updateSIS(): Promise<void> {
     const draft = this.draft();
-    if (!(await this.service.save(draft, this.opened()))) return;
+    if (!(await this.service.save(draft, this.versions))) return;
     const isUnchanged = this.draft() === draft;
     this.continueFromStored();
     if (isUnchanged) this.sisForm().reset();
@@ -209,13 +209,12 @@ export class SisInputsComponent {
     }
     const choice = result.data;
     this.draft.update(draft => ({ ...draft, ...choice }));
-    await this.service.saveClassRosters(choice);
-    this.continueFromStored();
+    if (await this.service.saveClassRosters(choice, this.versions)) this.continueFromStored();
   }
 
   private continueFromStored(): void {
     const stored = this.stored();
-    if (stored) this.opened.set(stored);
+    if (stored) this.versions.set([stored]);
   }
 
   protected async testIntegration(): Promise<void> {

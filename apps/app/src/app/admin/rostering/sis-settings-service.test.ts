@@ -1,8 +1,9 @@
-import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
+import { EnvironmentInjector, createEnvironmentInjector, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import type { Interceptor } from '@connectrpc/connect';
+import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { RosteringMethod, SisType } from '#domain/sis/sis-type.ts';
+import type { SisSettings } from '#domain/sis/sis-settings.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { sis } from '#local-platform/rostering/sis.ts';
 import { sisCalls } from '#local-platform/rostering/sis-calls.ts';
@@ -26,7 +27,7 @@ async function openSettings() {
     const { localName } = request.method;
     const answer = lost.has(localName) ? undefined : await next(request);
     if (answer && !lostAnswers.has(localName)) return answer;
-    throw new TypeError('Failed to fetch');
+    throw new ConnectError('The answer was lost', Code.DeadlineExceeded);
   };
   const { school, transport } = testPlatform([sisCalls, sorlaManager], {
     caller: 'helen-marchetti',
@@ -257,6 +258,31 @@ it('leaves a method on that a colleague has set up after the first save was inte
   expect(await service.save(service.blankSettings(SFTP))).toBe(true);
   expect(methods.get(SFTP)!.active).toBe(true);
 });
+
+it.each([true, false])(
+  'saves what was switched off again, if the call that switched it on has arrived: %s',
+  async hasArrived => {
+    const { service, lost, lostAnswers, methods } = await openSettings();
+    const opened = { ...service.stored()[ONE_ROSTER]!, archiveMissingStudents: false };
+    const versions = signal<readonly SisSettings[]>([opened]);
+    const terms = { termSourcedIds: ['FA2026'], grades: ['6'] };
+    (hasArrived ? lostAnswers : lost).add('updateSIS');
+    expect(await service.save({ ...opened, archiveMissingStudents: true }, versions)).toBe(false);
+    await service.saveClassRosters(terms, versions);
+    // The correction is lost, too, and this time the call doesn't arrive.
+    lost.add('updateSIS');
+    expect(await service.save(opened, versions)).toBe(false);
+
+    for (const calls of [lost, lostAnswers]) calls.clear();
+    const { termSourcedIds, grades } = opened;
+    methods.set(ONE_ROSTER, { ...methods.get(ONE_ROSTER)!, schoolId: 'theirs' });
+    await service.saveClassRosters({ termSourcedIds, grades }, versions);
+    expect(methods.get(ONE_ROSTER)).toMatchObject({ termSourcedIdsNull: true, gradesNull: true });
+    expect(await service.save(opened, versions)).toBe(true);
+    const expected = { archiveMissingStudents: false, schoolId: 'theirs' };
+    expect(methods.get(ONE_ROSTER)).toMatchObject(expected);
+  },
+);
 
 it('stores which classes are synced without the other changes', async () => {
   const { service, methods } = await openSettings();

@@ -1,7 +1,16 @@
-import { Service, computed, inject, linkedSignal, resource, untracked } from '@angular/core';
+import {
+  Service,
+  type WritableSignal,
+  computed,
+  inject,
+  linkedSignal,
+  resource,
+  signal,
+  untracked,
+} from '@angular/core';
 import { create } from '@bufbuild/protobuf';
 import { lastValueFrom } from 'rxjs';
-import { mergeChanges } from '#domain/equal/merge-changes.ts';
+import { mergeAttempts } from '#domain/equal/merge-changes.ts';
 import { RosteringMethod, SisIdFieldKey } from '#domain/sis/sis-type.ts';
 import {
   type SisSettings,
@@ -17,6 +26,7 @@ import type { SisTerm } from '#generated/term';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { trackAttempt } from '#ui/failure/track-attempt.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { RosteringOutcomes } from './rostering-messages.ts';
@@ -26,6 +36,9 @@ import { SftpAccountService } from './save/sftp-account-service.ts';
 import { hasClasses, withoutOrphans } from './sis-roles.ts';
 
 type StoredSettings = Readonly<Partial<Record<string, SisSettings>>>;
+
+/** The settings that a draft started from, and what was sent since without an answer. */
+type Versions = WritableSignal<readonly SisSettings[]>;
 
 /**
  * The rostering settings of the current Sorla: the stored values of each method, and the active
@@ -83,6 +96,11 @@ export class SisSettingsService {
     );
   }
 
+  /** The stored settings of the method, or those that its form starts with. */
+  lastKnown(rosteringMethod: string): SisSettings {
+    return this.stored()[rosteringMethod] ?? this.blankSettings(rosteringMethod);
+  }
+
   async setMethodStatus(isOn: boolean): Promise<void> {
     const rosteringMethod = this.rosteringMethod();
     this.methodStatus.set(isOn);
@@ -96,10 +114,13 @@ export class SisSettingsService {
   }
 
   /**
-   * Saves what differs between the draft and the settings that it was `opened` with, over what others
-   * have saved since. Resolves to whether the settings were saved.
+   * Saves what the user has changed since the first of the `versions`, over what others have saved.
+   * Resolves to whether the settings were saved.
    */
-  async save(draft: SisSettings, opened = this.stored()[draft.rosteringMethod]): Promise<boolean> {
+  async save(
+    draft: SisSettings,
+    versions: Versions = signal([this.lastKnown(draft.rosteringMethod)]),
+  ): Promise<boolean> {
     const { rosteringMethod, sisType } = draft;
     if (rosteringMethod === RosteringMethod.ONE_ROSTER && !sisType) {
       this.snackBar.warning(RosteringOutcomes.TYPE_REQUIRED);
@@ -115,9 +136,11 @@ export class SisSettingsService {
       // that has failed may have stored some nevertheless.
       const isFirst = !current || !this.stored()[rosteringMethod];
       const active = !!current?.active || (isFirst && this.methodStatus());
-      const merged = mergeSisSettings(draft, opened, current);
+      const merged = current
+        ? mergeAttempts(current, [...versions(), draft], mergeSisSettings)
+        : draft;
       const settings = { ...withoutOrphans(merged), active };
-      isSaved = await saveSisSettings(this.client, {
+      const saving = saveSisSettings(this.client, {
         settings,
         isNew: !current,
         replaced: active && !current?.active ? activeMethodOf(all) : undefined,
@@ -125,6 +148,7 @@ export class SisSettingsService {
         stopped: error => this.markStopped(error),
         report: this.failures.report,
       });
+      isSaved = await trackAttempt(versions, draft, saving);
       if (!isSaved) return;
       this.loaded.update(others => ({ ...others, [rosteringMethod]: settings }));
       if (active) this.markActive(rosteringMethod);
@@ -134,21 +158,34 @@ export class SisSettingsService {
     return true;
   }
 
-  /** Saves only the choice of classes. Other changes stay in the draft. */
-  async saveClassRosters(choice: Pick<SisSettings, 'termSourcedIds' | 'grades'>): Promise<void> {
+  /**
+   * Saves only the choice of classes. Other changes stay in the draft. Resolves to whether the choice
+   * was saved.
+   */
+  async saveClassRosters(
+    choice: Pick<SisSettings, 'termSourcedIds' | 'grades'>,
+    versions: Versions = signal([this.lastKnown(this.rosteringMethod())]),
+  ): Promise<boolean> {
     const rosteringMethod = this.rosteringMethod();
     const stored = this.stored()[rosteringMethod];
-    if (!stored || !hasClasses(stored)) return;
+    if (!stored || !hasClasses(stored)) return false;
     const isSaved = await this.change(RosteringOutcomes.SAVE_FAILED, async () => {
       // All settings are saved together, so read them again to keep the changes of colleagues.
       const current = (await this.read())[rosteringMethod] ?? stored;
-      const merged = mergeChanges(current, stored, { ...stored, ...choice });
+      const choices = [...versions(), choice].map(({ termSourcedIds, grades }) => ({
+        ...stored,
+        termSourcedIds,
+        grades,
+      }));
+      const merged = mergeAttempts(current, choices);
       const settings = { ...merged, classListRostering: true };
-      await this.client.updateSIS({ fields: toSisSettingsProto(settings) });
+      const sent = { ...choices.at(-1)!, classListRostering: true };
+      const saving = this.client.updateSIS({ fields: toSisSettingsProto(settings) });
+      await trackAttempt(versions, sent, saving);
       this.loaded.update(all => ({ ...all, [rosteringMethod]: settings }));
     });
-    if (!isSaved) return;
-    this.snackBar.default(RosteringOutcomes.CLASS_ROSTERS_SAVED);
+    if (isSaved) this.snackBar.default(RosteringOutcomes.CLASS_ROSTERS_SAVED);
+    return isSaved;
   }
 
   /**

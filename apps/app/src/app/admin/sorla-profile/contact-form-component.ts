@@ -11,6 +11,7 @@ import {
 import { WEB_ADDRESS, WEB_ADDRESS_MAX_LENGTH } from '#domain/sorla-directory/web-address.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { trackAttempt } from '#ui/failure/track-attempt.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { MODAL_OVERLAY_DATA, ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
@@ -54,7 +55,7 @@ export type Contact = (typeof CONTACTS)[number] & { readonly value: string };
     <sl-overlay-primary
       size="auto"
       [overlayTitle]="contact.label"
-      [isChanged]="field().value() !== contact.value"
+      [isChanged]="isChanged(field().value())"
     >
       <form id="contact-form" novalidate (submit)="$event.preventDefault(); save()">
         <sl-form-text-input
@@ -81,6 +82,8 @@ export class ContactFormComponent {
   protected readonly overlay = inject(ModalOverlayRef);
 
   protected readonly messages = messages;
+  /** The entry as it was loaded, and as it was sent since without an answer. */
+  private readonly versions = signal<readonly string[]>([this.contact.value]);
   protected readonly field = form(signal(this.contact.value), path => {
     required(path);
     maxLength(path, WEB_ADDRESS_MAX_LENGTH);
@@ -90,11 +93,17 @@ export class ContactFormComponent {
     else pattern(path, WEB_ADDRESS, { message: messages.WEBSITE_INVALID });
   });
 
+  protected isChanged(value: string): boolean {
+    return this.versions().some(version => version !== value);
+  }
+
   protected async save(): Promise<void> {
     const update = async () => {
       const value = this.field().value().trim();
-      if (value !== this.contact.value)
-        await this.service.updateSorlaProfile({ [this.contact.field]: value });
+      if (this.isChanged(value)) {
+        const saving = this.service.updateSorlaProfile({ [this.contact.field]: value });
+        await trackAttempt(this.versions, value, saving);
+      }
       this.overlay.close(ModalOverlayActionType.SUBMIT);
     };
     const options = { failed: messages.UPDATE_ERROR, retry: false };

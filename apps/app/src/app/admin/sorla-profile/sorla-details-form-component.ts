@@ -1,8 +1,9 @@
 import { Component, type OnInit, computed, inject, input, output, signal } from '@angular/core';
 import { FormField, form, pattern, required, submit } from '@angular/forms/signals';
-import { changedFields } from '#domain/equal/changed-fields.ts';
+import { changedSince } from '#domain/equal/changed-fields.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
+import { trackAttempt } from '#ui/failure/track-attempt.ts';
 import { FormTextInputComponent } from '#ui/form/form-text-input-component.ts';
 import { protectChanges } from '#ui/leave/protect-changes.ts';
 import { AddressComponent } from '#app/shared/places/address-component.ts';
@@ -10,6 +11,8 @@ import type { SorlaProfile } from '#app/shared/sorla/sorla-profile.ts';
 import { SorlaLogoFieldComponent } from '#app/shared/sorla/sorla-logo-field-component.ts';
 import { SorlaProfileMessages as messages } from './sorla-profile-messages.ts';
 import { SorlaProfileService } from './sorla-profile-service.ts';
+
+const BLANK = { logo: '', name: '', placeId: '' };
 
 /** Changes the Sorla's logo, name and address. */
 @Component({
@@ -60,8 +63,9 @@ export class SorlaDetailsFormComponent implements OnInit {
   readonly closed = output();
 
   protected readonly messages = messages;
-  private opened = { logo: '', name: '', placeId: '' };
-  private readonly value = signal(this.opened);
+  private readonly value = signal(BLANK);
+  /** The fields as they were loaded, and as they were sent since without an answer. */
+  private readonly versions = signal<readonly (typeof BLANK)[]>([]);
   protected readonly fields = form(this.value, path => {
     required(path.name);
     pattern(path.name, /\S/);
@@ -69,7 +73,7 @@ export class SorlaDetailsFormComponent implements OnInit {
   });
   private readonly changes = computed(() => {
     const value = this.value();
-    return changedFields(this.opened, { ...value, name: value.name.trim() });
+    return changedSince(this.versions(), { ...value, name: value.name.trim() });
   });
   protected readonly isChanged = computed(() => Object.keys(this.changes()).length > 0);
 
@@ -81,15 +85,16 @@ export class SorlaDetailsFormComponent implements OnInit {
   // stay then, and a name that a colleague has changed is no change of this user.
   ngOnInit(): void {
     const { name, placeId } = this.profile();
-    this.opened = { logo: '', name, placeId };
-    this.value.set(this.opened);
+    this.value.set({ logo: '', name, placeId });
+    this.versions.set([this.value()]);
   }
 
   protected async save(): Promise<void> {
     const update = async () => {
       const { logo, ...changes } = this.changes();
       if (logo) await this.service.updateLogo(logo);
-      await this.service.updateSorlaProfile(changes);
+      const sent = { ...this.versions()[0]!, ...changes };
+      await trackAttempt(this.versions, sent, this.service.updateSorlaProfile(changes));
       this.closed.emit();
     };
     const options = { failed: messages.UPDATE_ERROR, retry: false };

@@ -10,7 +10,6 @@ import {
 } from '@angular/core';
 import { FormField, form } from '@angular/forms/signals';
 import { Router } from '@angular/router';
-import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import type { ProgramInfo } from '#generated/program';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SlCrudFormActionsComponent } from '#ui/crud-form/sl-crud-form-actions-component.ts';
@@ -91,10 +90,6 @@ export class SlProgramFormComponent {
   protected readonly invalidDescription = computed(
     () => this.value().description.length > LONGEST_DESCRIPTION,
   );
-  protected readonly hasChanges = computed(() => {
-    const program = this.crud.record();
-    return !program || !isDeepEqual(this.value(), toFields(program));
-  });
 
   protected readonly crud = createCrudForm<ProgramInfo, string>({
     form: this.fields,
@@ -160,7 +155,7 @@ export class SlProgramFormComponent {
       this.fields().markAsTouched();
       const alert = this.snackBar.error(problem);
       this.lifetime.onDestroy(() => alert.dismiss());
-    } else if (this.hasChanges()) {
+    } else if (this.crud.isNew() || this.crud.isChanged()) {
       void this.crud.submit();
     } else {
       this.leave();

@@ -1,7 +1,7 @@
 import { computed, inject, resource } from '@angular/core';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
-import { readAfterLoss } from '#ui/failure/read-after-loss.ts';
+import { readAfterFailure } from '#ui/failure/read-after-loss.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import type { DraftStore } from '#app/core/storage/draft-store.ts';
 import { type Draft, injectDraft } from '#app/core/storage/inject-draft.ts';
@@ -19,8 +19,8 @@ interface PublishingDraftOptions {
   readonly stored: () => object;
   /** The draft in the form in which an attempt to publish sends it. */
   readonly toSend: () => object;
-  /** Merges the text into the saved content, which others may have changed. */
-  readonly refresh: () => Promise<void>;
+  /** Merges the text into the saved content, which others may have changed, and may send it next. */
+  readonly refresh: (isSending?: boolean) => Promise<void>;
   readonly prepare?: (store: DraftStore) => unknown;
 }
 
@@ -101,11 +101,11 @@ export function injectPublishingDraft({
         await inTurn(key(), async () => {
           if (!(await follow())) throw new Error('The draft could not be read again');
           if (!isDeepEqual(stored(), shown)) return;
-          await refresh();
+          await refresh(true);
           try {
             await publish();
           } catch (error) {
-            await readAfterLoss(error, refresh);
+            await readAfterFailure(refresh);
             throw error;
           }
         });

@@ -62,16 +62,40 @@ it('stores only what differs from the saved record, and shows the rest as it is 
   expect(draft.changes()).toEqual({});
 });
 
-it('saves a text that was changed back after the answer to the first change was lost', async () => {
+it.each([
+  ['has arrived', true, false],
+  ['has arrived, over a reload', true, true],
+  ['has not arrived', false, false],
+])('saves what was changed back after an attempt that %s', async (_, hasArrived, reloads) => {
   const { open } = device();
-  let saved = { ...newPost(), title: 'Fair' };
+  const opened: ReturnType<typeof newPost> = { title: 'Fair', pictures: ['a'] };
+  let saved = opened;
+  const load = vi.fn(() => Promise.resolve(saved));
+  const { draft, close } = await open(load);
+  draft.value.set({ title: 'Sale', pictures: ['a', 'b'] });
+  await draft.refresh(true);
+  if (hasArrived) saved = draft.value();
+  load.mockRejectedValueOnce(new Error('offline'));
+  await expect(draft.refresh()).rejects.toThrow('offline');
+  draft.value.set(opened);
+  expect(draft.changes()).toEqual(opened);
+
+  if (reloads) close();
+  const later = reloads ? (await open(load)).draft : draft;
+  saved = { ...saved, pictures: [...saved.pictures, 'c'] };
+  await later.refresh(true);
+  expect(later.value()).toEqual({ title: 'Fair', pictures: ['a', 'c'] });
+});
+
+it('forgets an attempt that was refused', async () => {
+  const { open } = device();
+  const saved = { title: 'Fair', pictures: ['a'] };
   const { draft } = await open(() => Promise.resolve(saved));
   draft.value.set({ ...saved, title: 'Sale' });
+  await draft.refresh(true);
   await draft.refresh();
-  saved = draft.value();
-  draft.value.set({ ...saved, title: 'Fair' });
-  await draft.refresh();
-  expect(draft.changes()).toEqual({ title: 'Fair' });
+  draft.value.set(saved);
+  expect(draft.changes()).toEqual({});
 });
 
 it('leaves alone what a colleague has removed after the answer to an addition was lost', async () => {

@@ -3,13 +3,11 @@ import {
   type Signal,
   type WritableSignal,
   computed,
-  effect,
   linkedSignal,
   resource,
 } from '@angular/core';
-import { changedFields } from '#domain/equal/changed-fields.ts';
-import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
-import { type Mergers, mergeChanges } from '#domain/equal/merge-changes.ts';
+import { changedFields, changedSince } from '#domain/equal/changed-fields.ts';
+import { type Mergers, mergeAttempts, mergeChanges } from '#domain/equal/merge-changes.ts';
 import { type DraftOptions, injectDraft } from './inject-draft.ts';
 
 interface RecordDraftOptions<T> extends Pick<DraftOptions<T>, 'key' | 'prepare'> {
@@ -23,7 +21,11 @@ interface RecordDraftOptions<T> extends Pick<DraftOptions<T>, 'key' | 'prepare'>
 }
 
 /** The changed fields, and their lists as they were before the changes. */
-type StoredChanges<T> = Partial<T> & { readonly opened?: Partial<T> };
+type StoredChanges<T> = Partial<T> & {
+  readonly opened?: Partial<T>;
+  /** The changes at the last attempt to save them. They may be saved, even without an answer. */
+  readonly sent?: Partial<T>;
+};
 
 export interface RecordDraft<T> {
   /** The saved record with the draft's changes in it. Give it to a signal form as its model. */
@@ -32,14 +34,18 @@ export interface RecordDraft<T> {
   readonly isLoaded: Signal<boolean>;
   /** The saved record. Give it to an `sl-load-status`. */
   readonly saved: ResourceRef<T | undefined>;
-  /** The fields that differ from the saved record, or from an empty one. Only these are stored. */
+  /**
+   * The fields that differ from the saved record, or from an empty one. Only these are stored. Also
+   * contains what was changed back since an attempt that may have arrived.
+   */
   readonly changes: Signal<Partial<T>>;
   /** The changes as they are stored. Unlike the others, it can be read after the form has closed. */
   readonly stored: Signal<Partial<T>>;
   /**
    * Loads the saved record again and merges the changes into it, because others may have changed it.
+   * Set `isSending` if the changes are sent next.
    */
-  readonly refresh: () => Promise<void>;
+  readonly refresh: (isSending?: boolean) => Promise<void>;
   flush(): Promise<void>;
   follow(): Promise<boolean>;
   clear(): Promise<void>;
@@ -65,49 +71,38 @@ export function injectRecordDraft<T extends object>(
     Object.entries(saved.hasValue() ? base() : {}).filter(
       ([field, list]) => field in changes && Array.isArray(list),
     );
+  /** The saved record as it was loaded, and as it may be stored by now. */
+  const versionsWith = (sent: Partial<T> = {}) => [base(), { ...base(), ...sent }];
+  const store = (next: T, sent?: Partial<T>) => {
+    const changes = changedSince(versionsWith(sent), next);
+    const lists = listsIn(changes);
+    const opened = Object.fromEntries(lists) as Partial<T>;
+    draft.value.set({ ...changes, ...(lists.length && { opened }), ...(sent && { sent }) });
+  };
   const value = linkedSignal(
     () => {
-      const { opened, ...changes } = draft.value();
+      const { opened, sent, ...changes } = draft.value();
       // Drafts of earlier versions lack the lists as they were. A colleague may have added what is
       // missing in the draft, so nothing is removed.
       const unknown = Object.fromEntries(listsIn(changes).map(([key]) => [key, []]));
       const before = { ...base(), ...((opened ?? unknown) as Partial<T>) };
-      return mergeChanges(base(), before, { ...before, ...changes }, mergers);
+      const versions = [before, { ...before, ...sent }, { ...before, ...changes }];
+      return mergeAttempts(base(), versions, (...values) => mergeChanges(...values, mergers));
     },
-    {
-      set: next => {
-        const changes = changedFields(base(), next);
-        const lists = listsIn(changes);
-        const opened = Object.fromEntries(lists) as Partial<T>;
-        draft.value.set(lists.length ? { ...changes, opened } : changes);
-      },
-    },
+    { set: next => store(next, draft.value().sent) },
   );
-  /** The changes at the last refresh. They may be saved without the form knowing it, if the answer was lost. */
-  let sent: Partial<T> = {};
-  effect(() => {
-    // Another tab has saved or discarded the changes, so the form shows the record as it was before them.
-    if (!draft.exists()) sent = {};
-  });
-  const refresh = async () => {
+  const refresh = async (isSending = false) => {
     if (!id()) return;
     const current = await load(id());
-    const wanted = value();
     saved.set(current);
-    // A text that was changed back since then looks as if it had never been changed.
-    const changedBack = Object.entries(changedFields(wanted, sent as T))
-      .filter(([key, text]) => !Array.isArray(text) && isDeepEqual(text, current[key as keyof T]))
-      .map(([key]) => [key, wanted[key as keyof T]] as const);
     // From now on, the draft is compared with this record, in which added entries have their IDs.
-    if (draft.exists())
-      value.set({ ...value(), ...(Object.fromEntries(changedBack) as Partial<T>) });
-    sent = changedFields(current, value());
+    if (draft.exists()) store(value(), isSending ? changedFields(current, value()) : undefined);
   };
   return {
     value,
     saved,
     isLoaded: computed(() => draft.isLoaded() && (!id() || saved.hasValue())),
-    changes: computed(() => changedFields(base(), value())),
+    changes: computed(() => changedSince(versionsWith(draft.value().sent), value())),
     stored: draft.value.asReadonly(),
     refresh,
     flush: () => draft.flush(),

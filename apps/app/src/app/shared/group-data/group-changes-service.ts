@@ -29,8 +29,8 @@ import { GroupsActions, GroupsStore } from './groups-store.ts';
 type Dispatch = (action: Action) => void;
 
 /**
- * Changes groups and updates the store. Methods that resolve to a boolean show a failure themselves
- * and resolve to false.
+ * Changes groups and updates the store. Methods whose names begin with "dispatch" show a failure
+ * themselves and resolve to false.
  */
 @Service()
 export class GroupChangesService {
@@ -43,14 +43,14 @@ export class GroupChangesService {
   private readonly store = inject(GroupsStore);
   private readonly successDialog = inject(SlSuccessDialogService);
 
+  /** Rejects on failure. Resolves to false if the group was blocked, which the user has seen. */
   createGroup(inputs: GroupFormInputs): Promise<boolean> {
-    const call = () => this.service.createGroup(inputs);
-    return this.save(call, messages.CREATED, messages.CREATE_FAILED);
+    return this.save(() => this.service.createGroup(inputs), messages.CREATED);
   }
 
+  /** Like `createGroup`. */
   updateGroup(hash: string, inputs: GroupFormInputs): Promise<boolean> {
-    const call = () => this.service.updateGroup(hash, inputs);
-    return this.save(call, messages.UPDATED, messages.UPDATE_FAILED);
+    return this.save(() => this.service.updateGroup(hash, inputs), messages.UPDATED);
   }
 
   /** Removes the group from the lists at once, and restores it if the call fails. */
@@ -123,7 +123,8 @@ export class GroupChangesService {
   ): Promise<boolean> {
     const dispatch = this.store.dispatcher();
     try {
-      return (await this.groups.trackChange(work(dispatch))) !== false;
+      await this.groups.trackChange(work(dispatch));
+      return true;
     } catch (error) {
       if (rollback) dispatch(rollback);
       this.failures.show(failed, error);
@@ -131,12 +132,9 @@ export class GroupChangesService {
     }
   }
 
-  private save(
-    call: () => Promise<SavedGroup>,
-    succeeded: string,
-    failed: string,
-  ): Promise<boolean> {
-    return this.run(failed, async dispatch => {
+  private save(call: () => Promise<SavedGroup>, succeeded: string): Promise<boolean> {
+    const dispatch = this.store.dispatcher();
+    const work = async () => {
       const { group, groupDetails, moderationResult, contentContextHash } = await call();
       if (moderationResult?.allPassed === false) {
         const failure = toFailedModeration(toIModerationResult(moderationResult));
@@ -150,7 +148,8 @@ export class GroupChangesService {
         this.successDialog.open({ text: succeeded });
       }
       return true;
-    });
+    };
+    return this.groups.trackChange(work());
   }
 
   private async changeOwnRank(

@@ -11,12 +11,13 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { type ValidationError, disabled, form } from '@angular/forms/signals';
 import { ActivatedRoute } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
-import { mergeChanges } from '#domain/equal/merge-changes.ts';
+import { mergeAttempts } from '#domain/equal/merge-changes.ts';
 import { LAST_OWNER_REFUSAL } from '#domain/role-policy/role-policy.ts';
 import { ErrorPriority } from '#generated/app_config';
 import type { ManagedPerson } from '#generated/person_account';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { trackAttempt } from '#ui/failure/track-attempt.ts';
 import { isCheckRunning } from '#ui/form/is-check-running.ts';
 import { refuseField } from '#ui/form/refuse-field.ts';
 import { ModalOverlayActionType } from '#ui/overlay/modal-overlay-config.ts';
@@ -96,7 +97,11 @@ export class PersonFormService {
     const unchanged = PersonFields.entries(initial).filter(([key]) => this.form[key]().hidden());
     return { ...trimTyped(initial, this.form().value()), ...Object.fromEntries(unchanged) };
   });
-  private readonly changes = computed(() => findChanges(this.initialFields(), this.fields()));
+  /** The fields as they were loaded, and as they were sent since without an answer. */
+  private readonly versions = linkedSignal((): readonly PersonFields[] => [this.initialFields()]);
+  private readonly isChanged = computed(() =>
+    this.versions().some(version => findChanges(version, this.fields())),
+  );
 
   constructor() {
     effect(() => {
@@ -114,7 +119,7 @@ export class PersonFormService {
   }
 
   hasUnsavedChanges(): boolean {
-    return !!this.changes() && !this.isLeaving;
+    return this.isChanged() && !this.isLeaving;
   }
 
   async archivePerson(): Promise<void> {
@@ -147,7 +152,7 @@ export class PersonFormService {
     }
     const isNew = !this.personHash();
     const losesOwner =
-      this.initialFields().accountRoleType === 'OWNER' && this.changes()?.accountRoleType;
+      this.initialFields().accountRoleType === 'OWNER' && this.fields().accountRoleType !== 'OWNER';
     if (losesOwner && (await this.lastOwner.areAllOwners([this.personHash()])))
       return refuseField(this.form.accountRoleType, LAST_OWNER_REFUSAL);
     if (!isNew && this.fields().password && !(await this.actions.askAboutPassword()))
@@ -190,20 +195,22 @@ export class PersonFormService {
   }
 
   private async update(): Promise<void> {
-    if (!this.changes()) {
+    if (!this.isChanged()) {
       this.snackBar.success(PersonFormMessages.NO_CHANGES);
       return;
     }
     // These three switches and whole lists are sent. Read the person again, so that changes by
     // colleagues are kept.
     const current = toPersonFields(await this.read(this.personHash()));
-    const merged = mergeChanges(current, this.initialFields(), this.fields());
+    const fields = this.fields();
+    const merged = mergeAttempts(current, [...this.versions(), fields]);
     const { disabledDM, sisInclude, enableParentNotification } = merged;
     const switches = { disabledDM, sisInclude, enableParentNotification };
-    const changes = findChanges(current, merged);
+    const changes = { ...switches, ...findChanges(current, merged) };
     // The person may have left that Sorla meanwhile, and have another role in the next one.
     const sorlaHash = this.person()?.account?.sorlaHash?.value;
-    await this.people.updatePerson({ ...switches, ...changes }, this.personHash(), sorlaHash);
+    const saving = this.people.updatePerson(changes, this.personHash(), sorlaHash);
+    await trackAttempt(this.versions, fields, saving);
     this.snackBar.success(PersonFormMessages.UPDATED);
   }
 

@@ -11,11 +11,10 @@ const CONNECTION_FIELDS = ['sisType', ...SIS_FIELD_NAMES] as const;
  * user or by a colleague, the whole connection is taken from one of them.
  */
 export function mergeSisSettings(
+  current: SisSettings,
+  opened: SisSettings,
   draft: SisSettings,
-  opened: SisSettings | undefined,
-  current: SisSettings | undefined,
 ): SisSettings {
-  if (!opened || !current) return draft;
   const changes = changedFields(opened, draft);
   const merged = mergeChanges(current, opened, draft);
   if (current.sisType === draft.sisType) return merged;

@@ -123,7 +123,7 @@ export class ChallengeComposerDraft {
     drafts: [this.draft],
     stored: () => this.stored(),
     toSend: () => toRequest(this.value()),
-    refresh: () => this.refresh(),
+    refresh: isSending => this.refresh(isSending),
     prepare: store => this.prepare(store),
   });
   readonly cleanUp = this.publishing.cleanUp;

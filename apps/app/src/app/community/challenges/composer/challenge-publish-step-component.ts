@@ -90,8 +90,10 @@ export class ChallengePublishStepComponent {
   }
 
   protected keep(info: PublishInfo): void {
-    const stored = this.stored()!;
-    this.draft.setPublish(toPublishChanges(stored, changedFields(stored, info)));
+    const changes = toPublishChanges(this.stored()!, changedFields(this.info()!, info));
+    // A date that was changed back is sent as well, since an attempt without an answer may have saved
+    // the first change.
+    this.draft.setPublish({ ...this.draft.publish(), ...changes });
   }
 
   protected publish(): void {

@@ -46,7 +46,7 @@ export class ComposerDraft<T extends object = object> {
     drafts: [this.draft, this.settingsDraft],
     stored: () => this.stored(),
     toSend: () => this.value(),
-    refresh: () => this.refresh(),
+    refresh: isSending => this.refresh(isSending),
   });
   readonly cleanUp = this.publishing.cleanUp;
   readonly isLoaded = this.publishing.isLoaded;

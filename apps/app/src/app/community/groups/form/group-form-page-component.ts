@@ -157,10 +157,11 @@ export default class GroupFormPageComponent implements OnInit {
     update: ({ hash }) => this.save(this.changes.updateGroup(hash, toGroupInputs(this.model()))),
     onCancel: () => void closeOverlayOutlet(this.router),
     onSuccess: () => void closeOverlayOutlet(this.router),
-    onError: (_, error) => {
-      // The service has already shown why the group was not saved.
+    onError: (action, error) => {
+      const { CREATE_FAILED, UPDATE_FAILED } = GroupChangesMessages;
+      // The service has already shown why a group was blocked.
       if (!(error instanceof ServerError))
-        this.failures.show(GroupChangesMessages.UPDATE_FAILED, error);
+        this.failures.show(action === 'create' ? CREATE_FAILED : UPDATE_FAILED, error);
     },
   });
   protected readonly isIncomplete = computed(() => {
