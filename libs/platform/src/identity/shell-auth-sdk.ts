@@ -9,7 +9,6 @@ export {
   getAuth,
   getRedirectResult,
   linkWithCredential,
-  linkWithRedirect,
   onIdTokenChanged,
   signInWithCustomToken,
   signInWithRedirect,
