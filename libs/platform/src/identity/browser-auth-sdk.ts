@@ -1,5 +1,6 @@
 import type { FirebaseApp } from 'firebase/app';
 import * as vendor from 'firebase/auth';
+import { DeviceSetting } from '../storage/device-setting.ts';
 
 // Only these parts of the vendor's code are used, so that the build can leave out the rest.
 export {
@@ -10,8 +11,6 @@ export {
   getAdditionalUserInfo,
   linkWithCredential,
   onIdTokenChanged,
-  signInWithCustomToken,
-  signOut,
 } from 'firebase/auth';
 
 /**
@@ -20,6 +19,12 @@ export {
  */
 const resolver = vendor.browserPopupRedirectResolver;
 
+/**
+ * Not empty after the signed-in user has left the page to link another service. In that case, the
+ * SDK can't restore the session without the resolver.
+ */
+const startedLink = new DeviceSetting('startedLink');
+
 export const getAuth = (app: FirebaseApp): vendor.Auth =>
   vendor.initializeAuth(app, {
     persistence: [
@@ -27,9 +32,25 @@ export const getAuth = (app: FirebaseApp): vendor.Auth =>
       vendor.browserLocalPersistence,
       vendor.browserSessionPersistence,
     ],
+    ...(startedLink.get() && { popupRedirectResolver: resolver }),
   });
 
 export const getRedirectResult = (auth: vendor.Auth) => vendor.getRedirectResult(auth, resolver);
 
 export const signInWithRedirect = (auth: vendor.Auth, provider: vendor.AuthProvider) =>
   vendor.signInWithRedirect(auth, provider, resolver);
+
+export function linkWithRedirect(user: vendor.User, provider: vendor.AuthProvider) {
+  startedLink.set('true');
+  return vendor.linkWithRedirect(user, provider, resolver);
+}
+
+export async function signInWithCustomToken(auth: vendor.Auth, token: string): Promise<void> {
+  await vendor.signInWithCustomToken(auth, token);
+  startedLink.set('');
+}
+
+export async function signOut(auth: vendor.Auth): Promise<void> {
+  await vendor.signOut(auth);
+  startedLink.set('');
+}

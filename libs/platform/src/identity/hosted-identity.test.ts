@@ -24,6 +24,7 @@ function setUp(useEmulator = false) {
     getAuth: () => auth,
     onIdTokenChanged: (_: unknown, given: typeof observer) => (observer = given),
     connectAuthEmulator: vi.fn(),
+    linkWithRedirect: vi.fn(),
     signInWithCustomToken: vi.fn(),
     signInWithRedirect: vi.fn(),
     getRedirectResult: vi.fn(),
@@ -74,11 +75,16 @@ it('sends no token for somebody who has no account here', async () => {
   expect(await identity.getIdToken()).toBe('');
 });
 
-it('signs in with Google anew, whoever is signed in', async () => {
+it.each([
+  ['nobody', null, 'signInWithRedirect'],
+  ['a stranger', fakeUser({}), 'signInWithRedirect'],
+  ['a member', fakeUser(claimsOf('Kofi')), 'linkWithRedirect'],
+  ['a linked member', fakeUser(claimsOf('Kofi'), ['google.com']), 'signInWithRedirect'],
+] as const)('starts a Google sign-in for %s', async (_, user, call) => {
   const { identity, sdk, become } = setUp();
-  become(fakeUser(claimsOf('Kofi')));
+  become(user);
   await (await identity.sso()).start('google');
-  expect(sdk.signInWithRedirect).toHaveBeenCalledOnce();
+  expect(sdk[call]).toHaveBeenCalledOnce();
 });
 
 it.each([

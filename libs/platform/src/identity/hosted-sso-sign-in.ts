@@ -22,13 +22,17 @@ export class HostedSsoSignIn implements SsoSignIn {
     this.sdk = sdk;
   }
 
-  /**
-   * Never links the service to the signed-in user. Their session may have been restored after somebody else had
-   * begun to sign in, who could then open their account.
-   */
   async start(provider: SsoProvider): Promise<boolean> {
+    const { currentUser } = this.auth;
+    const { id, create } = PROVIDERS[provider];
+    const isLinked = currentUser?.providerData.some(({ providerId }) => providerId === id);
+    // Somebody who came from another service and has no account here signs in anew instead of
+    // linking.
+    const claims = (await currentUser?.getIdTokenResult())?.claims;
+    const isMember = currentUser && claims?.['sorla'] && !isLinked;
     try {
-      await this.sdk.signInWithRedirect(this.auth, PROVIDERS[provider].create(this.sdk));
+      if (isMember) await this.sdk.linkWithRedirect(currentUser, create(this.sdk));
+      else await this.sdk.signInWithRedirect(this.auth, create(this.sdk));
       return true;
     } catch (error) {
       ignoreCancelled(error);

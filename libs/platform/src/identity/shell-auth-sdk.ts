@@ -9,6 +9,7 @@ export {
   getAuth,
   getRedirectResult,
   linkWithCredential,
+  linkWithRedirect,
   onIdTokenChanged,
   signInWithCustomToken,
   signInWithRedirect,
