@@ -213,8 +213,7 @@ export class SisInputsComponent {
   }
 
   private continueFromStored(): void {
-    const stored = this.stored();
-    if (stored) this.versions.set([stored]);
+    this.versions.set([this.service.lastKnown(this.method())]);
   }
 
   protected async testIntegration(): Promise<void> {
@@ -232,7 +231,9 @@ export class SisInputsComponent {
       },
     );
     const answer = await firstValueFrom(dialog.closed);
-    if (answer?.confirmed && (await this.service.delete(this.method()))) this.resetSISFields('');
+    if (!answer?.confirmed || !(await this.service.delete(this.method()))) return;
+    this.continueFromStored();
+    this.resetSISFields('');
   }
 
   protected async runDailySyncClicked(): Promise<void> {
