@@ -1,10 +1,11 @@
+import { setTimeout } from 'node:timers/promises';
 import { type Page, expect } from '@playwright/test';
 import { checkins } from '../apps/local-platform/src/checkin/checkins.ts';
 import { reasons } from '../apps/local-platform/src/checkin/reasons.ts';
 import { endPass, runningPassesOf } from '../apps/local-platform/src/hall-pass/pass-lifecycle.ts';
 import { flexStore } from '../apps/local-platform/src/flex-time/flex-store.ts';
 import type { School } from '../apps/local-platform/src/school.ts';
-import { advanceClock, openAs, test, waitForPush } from './test.ts';
+import { advanceClock, loseNextAnswer, openAs, seeBriefly, test, waitForPush } from './test.ts';
 
 const [MEI, LEILA, JONAS_WHO_IS_OUT] = ['mei-tanaka', 'leila-haddad', 'jonas-kowalczyk'];
 
@@ -12,6 +13,9 @@ const RUNNING_FLEX_PERIOD = 502;
 const CHESS = 104;
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const LOOK_UP = /\/getPersonByStudentId$/i;
+const CHECK_IN = /\/checkin$/i;
+
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
 
 /** Types like a hand scanner: fast, and into the focused element. */
@@ -38,10 +42,10 @@ test('a teacher sets up passes, and only their PIN unlocks the device', async ({
   await page.goto('/kiosk');
   await expect(page.getByLabel('ID number')).toBeFocused();
 
-  const lookUp = /\/getPersonByStudentId$/i;
-  await page.route(lookUp, route => route.fulfill({ status: 503 }), { times: 1 });
+  await page.route(LOOK_UP, route => route.fulfill({ status: 503 }), { times: 3 });
   await scan(page, school, MEI);
-  await expect(page.getByText(/^Error: /)).toBeVisible();
+  // The whole number would let others act in her name.
+  await expect(page.getByText(/^Error: [^\d]*…40$/)).toBeVisible();
   await scan(page, school, MEI);
   await expect(page.getByText('Hi, Mei Tanaka')).toBeVisible();
   await expect(page.getByText(/^Error: /)).toBeHidden();
@@ -109,10 +113,12 @@ test('students check in one after another without a touch', async ({ page, platf
   await expect(heading(page, 'Checked in')).toBeVisible();
   await expect(page.getByRole('definition').nth(1)).toHaveText('Locker');
   await expect(page.getByText('Ending method')).toBeVisible();
+  // Nothing happens while the screen already shows her check-in.
   await scan(page, school, MEI);
-  await expect(page.getByRole('alertdialog')).toContainText('Already checked in');
   await scan(page, school, 'nobody');
-  await expect(page.getByRole('alertdialog').last()).toContainText('ID number not valid');
+  await expect(page.getByRole('alertdialog')).toContainText('ID number not valid');
+  await scan(page, school, MEI);
+  await expect(page.getByRole('alertdialog').last()).toContainText('Already checked in');
 
   await button(page, 'Kiosk menu').click();
   await expect(page.getByRole('menuitem', { name: 'Edit' })).toBeVisible();
@@ -120,14 +126,86 @@ test('students check in one after another without a touch', async ({ page, platf
   await scan(page, school, LEILA);
   await expect(page.getByRole('menuitem', { name: 'Edit' })).toBeHidden();
   await expect(page.getByText(/^Error: /)).toBeVisible();
+  await advanceClock(page, 31_000);
+  await expect(page.getByText(/^Error: /)).toBeHidden();
   await page.context().setOffline(false);
   await scan(page, school, LEILA);
   await expect(page.getByText('Leila Haddad')).toBeVisible();
-  await expect(page.getByText(/^Error: /)).toBeHidden();
   expect([...checkins(school).byId.values()]).toMatchObject([
     { personHash: MEI, isKiosk: true },
     { personHash: LEILA, isKiosk: true },
   ]);
+});
+
+test('students who scan faster than a slow backend answers are each checked in once', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  checkins(school).byId.clear();
+  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
+  await button(page, 'Check in').click();
+  // Allows several check-ins a day.
+  await button(page, 'Library').click();
+  await button(page, 'Enter kiosk mode').click();
+  await expect(page.getByLabel('ID number')).toBeFocused();
+
+  await page.route(new RegExp(`${LOOK_UP.source}|${CHECK_IN.source}`, 'i'), async route => {
+    await setTimeout(300);
+    await route.continue();
+  });
+  await loseNextAnswer(page, LOOK_UP);
+  const students = [...school.people.values()].filter(one => one.role === 'STUDENT').slice(0, 10);
+  const haveSeenTheirNames = students.map(one =>
+    seeBriefly(page, `${one.firstName} ${one.lastName}`),
+  );
+  for (const { hash } of students) {
+    await scan(page, school, hash);
+    await scan(page, school, hash);
+  }
+  await Promise.all(haveSeenTheirNames);
+  const recorded = [...checkins(school).byId.values()].map(({ personHash }) => personHash);
+  expect(recorded).toEqual(students.map(({ hash }) => hash));
+});
+
+test('a kiosk finds out whether a check-in was saved, or names the student', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  checkins(school).byId.clear();
+  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
+  await button(page, 'Check in').click();
+  await button(page, 'Late arrival').click();
+  await button(page, 'Library').click();
+  await button(page, 'Enter kiosk mode').click();
+  await expect(page.getByLabel('ID number')).toBeFocused();
+
+  for (const reason of ['Late arrival', 'Library']) {
+    await loseNextAnswer(page, CHECK_IN);
+    await scan(page, school, MEI);
+    await button(page, reason).click();
+    await button(page, 'Check in').click();
+    if (reason === 'Late arrival') await expect(heading(page, 'Checked in')).toBeVisible();
+  }
+  const message = page.getByRole('alertdialog');
+  await expect(message).toContainText('Mei Tanaka');
+  await expect(message).toContainText('Please ask a member of staff to check');
+  expect(checkins(school).byId.size).toBe(2);
+});
+
+test('a kiosk that starts before the backend loads its choices by itself', async ({ page }) => {
+  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
+  await button(page, 'Check in').click();
+  await button(page, 'Late arrival').click();
+  await button(page, 'Enter kiosk mode').click();
+  await expect(page.getByLabel('ID number')).toBeFocused();
+  const choices = /\/getSorlaCheckinReasons$/i;
+  await page.route(choices, route => route.abort());
+  await page.reload();
+  await expect(page.getByText(/^The choices could not be loaded/)).toBeVisible();
+  await page.unroute(choices);
+  await expect(page.getByLabel('ID number')).toBeFocused();
 });
 
 test('a running kiosk withdraws a reason that was deleted, also from who has chosen it', async ({

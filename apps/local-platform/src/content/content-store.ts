@@ -201,9 +201,12 @@ export function release(school: School, placement: Placement): void {
   placement.state = 'live';
   placement.stateInSeries = undefined;
   const occurrences = occurrencesOf(school, placement);
-  // They appear on top of the feed, and not where nobody looks any more.
-  if (wasHeldBack(school, placement))
-    for (const one of [placement, ...occurrences]) one.publishAt = clock.now();
+  // What should have appeared before is on top of the feed, and not where nobody looks any more.
+  if (wasHeldBack(school, placement)) {
+    const [now, { published }] = [clock.now(), contentStore(school)];
+    for (const one of [placement, ...occurrences])
+      if (one.publishAt < now && !published.has(one)) one.publishAt = now;
+  }
   for (const one of occurrences) restore(school, one);
   contentReleased.emit(school, placement);
   schedule(school, placement);

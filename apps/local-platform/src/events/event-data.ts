@@ -13,7 +13,10 @@ export interface EventData {
   readonly cancelledDates?: readonly number[];
   /** Set on a blocked day: the dates that its series gets once the day is published. */
   readonly addedDates?: readonly AdditionalDate[];
-  /** Set on a day of a series: what the series said when the day last followed it. */
+  /**
+   * Set on a day of a series: what the series said when the day last followed it. Its times are those
+   * that the author of the series has seen.
+   */
   readonly fromSeries?: {
     readonly info: EventInfo;
     readonly commentingRoles: string[];

@@ -157,6 +157,42 @@ test.each<[string, (one: Workshop) => Promise<unknown>, (string | undefined)[]]>
     [FIRST, FIRST, SECOND, THIRD],
   ],
   [
+    'a date can be added on which another day was before',
+    async ({ edit, day }) => {
+      await edit(day(1), { eventStart: { newDateTime: inDays(5).eventStart } });
+      await edit(day(2), { additionalDates: [inDays(2), inDays(5)] });
+    },
+    [1, 1, 5, 3, 2].map(date => `Workshop Hall ${date} TEACHER`),
+  ],
+  [
+    'a date that was added in a blocked edit of a day stays when the series corrects that edit',
+    async ({ edit, series, day }) => {
+      await edit(day(2), { title: text('A rudeword'), additionalDates: [inDays(6)] });
+      await edit(series, { title: text('Lab') });
+    },
+    [1, 1, 2, 3, 6].map(date => `Lab Hall ${date} TEACHER`),
+  ],
+  [
+    'a day that is moved twice stays there, although an edit of the series was blocked in between',
+    async ({ edit, series, day }) => {
+      await edit(day(2), { eventStart: { newDateTime: inDays(5).eventStart } });
+      await edit(series, { title: text('A rudeword') });
+      await edit(day(2), { eventStart: { newDateTime: inDays(6).eventStart } });
+      await edit(series, { title: text('Lab') });
+    },
+    [1, 1, 2, 6].map(date => `Lab Hall ${date} TEACHER`),
+  ],
+  [
+    'a moved day goes back when the form of the series says so',
+    async ({ edit, series, day }) => {
+      await edit(day(1), { eventStart: { newDateTime: inDays(5).eventStart } });
+      await edit(series, {
+        additionalDates: [2, 3].map((date, index) => ({ ...inDays(date), contentId: index + 1 })),
+      });
+    },
+    [FIRST, FIRST, SECOND, THIRD],
+  ],
+  [
     'a deleted day can be added again, also to the series, and is itself published again',
     async ({ cleanup, contextHash, day, edit, events, publish, series }) => {
       const remove = (value: string) =>
@@ -327,6 +363,31 @@ test('what was deleted before anybody saw it is on top of the feed with all of i
     ...[0, 1].map(id => `${contentHash}-${id}`),
     newer.contentHash,
   ]);
+});
+
+test('a day keeps its own date of publishing when a blocked edit of the series is corrected', async () => {
+  const { content, edit, events, school } = await workshop({ dates: [] });
+  const { contentHash } = await events.new({
+    title: 'Play',
+    ...inDays(8),
+    additionalDates: [9, 10].map(inDays),
+  });
+  const { contentContextHash } = await content.addContent({
+    contentHash,
+    contentStartDateTime: inDays(2).eventStart,
+  });
+  for (const [id, days] of [1, 5].entries()) {
+    await content.moveContent({
+      contentContextHash: `${contentContextHash}-${id + 1}`,
+      contentStartDateTime: { newDateTime: inDays(days).eventStart },
+    });
+  }
+  await edit(contentHash, { title: text('A rudeword') });
+  clock.advance(3 * 24 * 3_600_000);
+  await edit(contentHash, { title: text('Musical') });
+  const { placements } = contentStore(school);
+  const dates = [0, 1, 2].map(id => placements.get(`${contentContextHash}-${id}`)!.publishAt);
+  expect(dates).toEqual([2, 1, 5].map(days => addDays(SCHOOL_MORNING, days)));
 });
 
 test('no date can be added while the event as a whole is blocked', async () => {

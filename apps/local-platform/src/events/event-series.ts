@@ -2,6 +2,7 @@ import { Code, ConnectError } from '@connectrpc/connect';
 import { changedFields } from '#domain/equal/changed-fields.ts';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
 import type { AdditionalDate, EventInfo } from '#generated/event';
+import { kindOf } from '../content/content-kind.ts';
 import {
   contentChanged,
   contentReleased,
@@ -47,6 +48,7 @@ export function saveEvent(
 export function changeEvent(school: School, content: Content<EventData>, info: EventInfo) {
   const series = seriesOf(school, content);
   if (series) return changeDay(school, series, content, info);
+  noteSeenTimes(school, content);
   const whole = withDateIds(school, withDeletedDays(school, content, info), content.hash);
   return update(school, content, withInfo(school, content, whole));
 }
@@ -101,6 +103,20 @@ export function authoredInfo(school: School, series: Content<EventData>): EventI
   };
 }
 
+/**
+ * The author has seen when each day is at present. Whatever differs from that now moves the day, and a
+ * day that is moved again later stays where it is.
+ */
+function noteSeenTimes(school: School, series: Content<EventData>): void {
+  for (const date of datesOf(series.data.info)) {
+    const day = findDay(school, series.hash, date.contentId);
+    if (!day || isDeleted(school, series, date)) continue;
+    const { info, fromSeries } = day.data;
+    const seen = { ...fromSeries!, info: { ...fromSeries!.info, ...timeFields(info) } };
+    day.data = { ...day.data, fromSeries: seen };
+  }
+}
+
 /** Deleted days aren't in the form, but somebody may publish them again. */
 function withDeletedDays(school: School, series: Content<EventData>, info: EventInfo): EventInfo {
   const sent = new Set(info.additionalDates.map(({ contentId }) => contentId));
@@ -138,9 +154,7 @@ function findNewDates(
   series: Content<EventData>,
   dates: readonly AdditionalDate[],
 ): AdditionalDate[] {
-  const known = datesOf(series.data.info)
-    .filter(one => !isDeleted(school, series, one))
-    .map(timeFields);
+  const known = datesOf(authoredInfo(school, series)).map(timeFields);
   return dates.filter(one => !known.some(times => isDeepEqual(times, timeFields(one))));
 }
 
@@ -150,7 +164,7 @@ function passOnDates(school: School, day: Content<EventData>): void {
   if (!addedDates.length || !isLive(school, day)) return;
   day.data = { ...day.data, addedDates: [] };
   const series = seriesOf(school, day)!;
-  const { info } = series.data;
+  const info = authoredInfo(school, series);
   const dates = findNewDates(school, series, addedDates);
   if (!dates.length) return;
   changeEvent(school, series, { ...info, additionalDates: [...info.additionalDates, ...dates] });
@@ -245,9 +259,10 @@ function placeDays(
   const { contextHash, content, owner, publishAt, unpublishAt, pinEnd } = placement;
   const { programContextHash } = placement;
   const series = (placement.series ??= { contentHash: content.hash, contextHash });
-  const wanted = new Set<Content>(days.values());
+  // The series may have got further dates from a day that was unblocked while the days were updated.
   for (const one of occurrencesOf(school, placement)) {
-    if (!wanted.has(one.content)) remove(school, one, { hash: content.authorHash });
+    if (kindOf(one.content).isReplaced?.(school, one))
+      remove(school, one, { hash: content.authorHash });
   }
   const shared = {
     ...{ publishAt, unpublishAt, pinEnd, series },

@@ -1,6 +1,6 @@
 import { type MessageInitShape, create } from '@bufbuild/protobuf';
 import { fromDate } from '#domain/date/proto-date-converters.ts';
-import { containsWords, isTurned } from '#domain/name-search/compare-names.ts';
+import { containsWords, isTurned, mayCorrect } from '#domain/name-search/compare-names.ts';
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { withoutZeros } from '#domain/student-id/id-number-finder.ts';
 import type { BulkPersonFields, PersonUpdateSchema } from '#generated/people';
@@ -17,6 +17,9 @@ export const identityOf = (row: BulkPersonFields, useRole: string): Identity => 
   grade: row.grade?.newString ?? '',
   birthdate: row.birthdate?.newDate && fromDate(row.birthdate.newDate),
 });
+
+/** Lists call managers "Staff" and student leaders "Student", so these roles replace only each other. */
+const LISTED_ROLES: readonly string[] = ['STUDENT', 'PARENT', 'TEACHER', 'STAFF'];
 
 /**
  * Returns the fields that are needed for adding a person. The rest of the row is applied as an
@@ -47,13 +50,21 @@ export function toUpdate(
     deltas.length ? { value: deltas.map(({ newString }) => newString) } : undefined;
   const ifOther = (delta: BulkPersonFields['grade'], value: string) =>
     delta?.newString === value ? undefined : delta;
+  const listedName = {
+    firstName: firstName?.newString ?? person.firstName,
+    lastName: lastName?.newString ?? person.lastName,
+  };
   // Lists often lack middle names and accents, or have the two names the other way round.
-  const hasTurnedName =
-    firstName &&
-    lastName &&
-    isTurned(person, { firstName: firstName.newString, lastName: lastName.newString });
-  const ifNewName = (delta: BulkPersonFields['firstName']) =>
-    hasTurnedName || (delta && containsWords(person, delta.newString)) ? undefined : delta;
+  const hasTurnedName = firstName && lastName && isTurned(person, listedName);
+  const isCorrection = mayCorrect(listedName, person);
+  const ifNewName = (delta: BulkPersonFields['firstName'], value: string) =>
+    isCorrection || !(hasTurnedName || (delta && containsWords(person, delta.newString)))
+      ? ifOther(delta, value)
+      : undefined;
+  const keepsRole =
+    row.roleType &&
+    LISTED_ROLES.includes(row.roleType.newString) &&
+    !LISTED_ROLES.includes(person.role);
   const isSameBirthdate =
     birthdate?.newDate && fromDate(birthdate.newDate).getTime() === person.birthdate?.getTime();
   const hasLostZeros =
@@ -62,8 +73,8 @@ export function toUpdate(
     studentId.newString.length < person.studentId.length;
 
   const changes = {
-    firstName: ifNewName(firstName),
-    lastName: ifNewName(lastName),
+    firstName: ifNewName(firstName, person.firstName),
+    lastName: ifNewName(lastName, person.lastName),
     displayName,
     birthdate: isSameBirthdate ? undefined : birthdate,
     studentId: hasLostZeros ? undefined : ifOther(studentId, person.studentId),
@@ -71,7 +82,7 @@ export function toUpdate(
     phoneNumber,
     email: email && email !== person.email ? { newString: email } : undefined,
     customDisplayName: displayName && { newBool: true },
-    accountRoleType: ifOther(row.roleType, person.role),
+    accountRoleType: keepsRole ? undefined : ifOther(row.roleType, person.role),
     password: row.password,
     idField1: row.idField1,
     idField2: row.idField2,

@@ -95,13 +95,18 @@ it('never takes a parent or a teacher for the student whose row holds their addr
   const teacher = people.get('clara-whitlock')!;
   const kofi = people.get('kofi-mensah')!;
   const refusal = 'This email address belongs to another person';
-  const { refused } = await sync(
+  const theo = people.get(THEO)!;
+  const rows = [
     { studentId: '31001', name: 'Nora New', email: parent.email },
     { studentId: '31002', name: 'Nils New', email: teacher.email, role: 'STUDENT_LEADER' },
     { studentId: '31003', name: 'Kofi Mensah', email: kofi.email },
+    { studentId: theo.studentId, name, email: parent.email },
     { name: 'Nora New', email: parent.email },
-  );
-  expect(refused).toEqual([refusal, refusal, refusal]);
+  ];
+  const result = { refused: [refusal], added: ['31001', '31002'], totalWithoutEmail: 3 };
+  expect(await sync(...rows)).toEqual(result);
+  expect(await sync(...rows)).toEqual(result);
+  expect(people.get(THEO)).toEqual(theo);
   expect(people.get(parent.hash)).toEqual(before.get(parent.hash));
   expect(people.get(teacher.hash)).toEqual(before.get(teacher.hash));
   expect(people.get(kofi.hash)!.studentId).toBe('31003');
@@ -179,6 +184,38 @@ it('never replaces a name by a shorter one', async () => {
   expect(people.get(THEO)).toMatchObject(stored);
   await sync({ studentId, name: 'Ana Pérez' });
   expect(people.get(THEO)).toMatchObject({ ...stored, lastName: 'Pérez' });
+});
+
+it('corrects how a name is written, and the columns of a list that had exchanged them', async () => {
+  const { people, sync } = setUp({ [THEO]: { firstName: 'NUNEZ', lastName: 'JOSE' } });
+  const { studentId } = people.get(THEO)!;
+  for (const listed of ['José Núñez', 'Jose Nunez', 'NÚÑEZ JOSÉ']) {
+    await sync({ studentId, name: listed });
+    expect(people.get(THEO)).toMatchObject({ firstName: 'José', lastName: 'Núñez' });
+  }
+});
+
+it.each<[hash: string, role: Person['role'], listed: string, after: string]>([
+  ['helen-marchetti', 'OWNER', 'STAFF', 'OWNER'],
+  ['clara-whitlock', 'OWNER', 'TEACHER', 'OWNER'],
+  ['clara-whitlock', 'MANAGER', 'STAFF', 'MANAGER'],
+  ['clara-whitlock', 'MANAGER', 'PARENT', 'refused'],
+  ['clara-whitlock', 'TEACHER', 'PARENT', 'refused'],
+  ['clara-whitlock', 'TEACHER', 'STAFF', 'STAFF'],
+  ['clara-whitlock', 'TEACHER', 'MANAGER', 'MANAGER'],
+  ['clara-whitlock', 'PARENT', 'TEACHER', 'TEACHER'],
+  [THEO, 'STUDENT_LEADER', 'STUDENT', 'STUDENT_LEADER'],
+  [THEO, 'READ_ONLY', 'STUDENT', 'READ_ONLY'],
+])('%s with the role %s is listed as %s: %s', async (hash, role, listed, after) => {
+  const { people, before, sync } = setUp({ [hash]: { role, studentId: '90001' } });
+  const person = before.get(hash)!;
+  const changed = { ...person, role: after, email: 'new@school.example' };
+  const { firstName, lastName, studentId } = person;
+  const row = { studentId, name: `${firstName} ${lastName}`, email: changed.email, role: listed };
+  const refusal = 'Somebody with this name and email address has another role';
+  const isRefused = after === 'refused';
+  expect(await sync(row)).toMatchObject({ refused: isRefused ? [refusal] : [], added: [] });
+  expect(people.get(hash)).toMatchObject(isRefused ? person : changed);
 });
 
 it('refuses the second of two siblings with one address, in any order of a later list', async () => {

@@ -1,5 +1,6 @@
 import { setImmediate } from 'node:timers/promises';
 import { create } from '@bufbuild/protobuf';
+import { isStaffRole } from '#domain/role/staff-roles.ts';
 import {
   type BulkPersonFields,
   PersonUpdateSchema,
@@ -14,7 +15,13 @@ import { isWithinOwnSchools, visiblePerson } from '../people/visible-people.ts';
 import { moveHolders } from './move-holders.ts';
 import { rowCandidates } from './row-candidates.ts';
 import { identityOf, toNewPerson, toUpdate } from './row-fields.ts';
-import { type Identity, findClearRows, hasName, whoIsThisRow } from './who-is-this-row.ts';
+import {
+  type Identity,
+  OTHER_ROLE_REFUSAL,
+  findClearRows,
+  hasName,
+  whoIsThisRow,
+} from './who-is-this-row.ts';
 
 const ROWS_PER_MESSAGE = 100;
 
@@ -39,12 +46,12 @@ export async function* syncPeople(
   const keep = new Set([caller.hash]);
 
   /**
-   * Whether the address of a student's row belongs to a brother or sister, here or in another Sorla.
-   * Without a name, the number and the address would stand for two people.
+   * Whether the address of a student's row belongs to somebody else, such as a parent or a sister, here
+   * or in another Sorla. Without a name, the number and the address would stand for two people.
    */
-  function isOfSibling(identity: Identity, known: Person | undefined): boolean {
+  function isOfOther(identity: Identity, known: Person | undefined): boolean {
     const holder = directory.findByEmail(identity.email);
-    if (!holder || !isStudent(holder) || !isStudent(known ?? identity)) return false;
+    if (!holder || !isStudent(known ?? identity)) return false;
     const isOther = known
       ? known.hash !== holder.hash
       : whoIsThisRow(identity, [holder], clearRows).is === 'new';
@@ -65,11 +72,14 @@ export async function* syncPeople(
       totals.totalIgnored++;
       return undefined;
     }
+    // Teachers may be on a list of parents, but they must not lose their role.
+    if (known && row.roleType?.newString === 'PARENT' && isStaffRole(known.role))
+      return OTHER_ROLE_REFUSAL;
 
     const groups = findNamedGroups(school, caller, row.group);
     if (typeof groups === 'string') return groups;
     const schools = groups.filter(({ isParent }) => isParent).map(({ hash }) => hash);
-    const isWithoutEmail = isOfSibling(identity, known);
+    const isWithoutEmail = isOfOther(identity, known);
     const email = isWithoutEmail ? '' : identity.email;
 
     const person =

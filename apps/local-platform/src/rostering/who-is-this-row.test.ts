@@ -21,9 +21,13 @@ const PEOPLE: readonly Identity[] = [
   { ...BLANK, firstName: 'Robert', lastName: 'Hill', studentId: '00200' },
   // She has no number yet.
   { ...BLANK, firstName: 'Mei', lastName: 'Tanaka', email: 'mei@home.example', grade: '3' },
-  { ...BLANK, firstName: 'Tom', lastName: 'Green', email: 'tom@home.example', role: 'PARENT' },
+  {
+    ...{ ...BLANK, firstName: 'Tom', lastName: 'Green', role: 'PARENT' },
+    ...{ studentId: '300', email: 'tom@home.example' },
+  },
   // She was once imported as a student by mistake.
   { ...BLANK, firstName: 'Ida', lastName: 'Berg', email: 'ida@school.example' },
+  { ...BLANK, firstName: 'Bill', lastName: 'Ward', email: 'ward@school.example', role: 'TEACHER' },
   // Two people whose numbers differ only by a zero.
   { ...BLANK, firstName: 'Jo', lastName: 'Park', studentId: '555' },
   { ...BLANK, firstName: 'Lu', lastName: 'Moss', studentId: '0555' },
@@ -91,6 +95,17 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
   ['a namesake with another birth date', { ...ANA, studentId: '9', birthdate: OTHER_DAY }, 'new'],
   ['a namesake in another grade', { ...ANA, studentId: '9', grade: '11' }, 'new'],
 
+  [
+    'a parent with the name of another family',
+    { firstName: 'Tom', lastName: 'Green', email: 'a@b', role: 'PARENT' },
+    'new',
+  ],
+  [
+    'a teacher who has a new address, or a namesake',
+    { firstName: 'Bill', lastName: 'Ward', email: 'a@b', role: 'TEACHER' },
+    NAMESAKE,
+  ],
+
   // The number with another name.
   [
     'a brother’s name beside the number of his much older sister',
@@ -102,6 +117,13 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
   ['a number alone', { studentId: '200' }, 'Robert'],
   ['a number and a new last name alone', { studentId: '200', lastName: 'Stone' }, 'Robert'],
   ['a number and a corrected birth date', { studentId: '123', birthdate: OTHER_DAY }, 'Ana María'],
+  ['a parent beside the number of a child', { studentId: '200', role: 'PARENT' }, OTHER_NUMBER],
+  [
+    'a father who has the name of his son, beside the number of the son',
+    { studentId: '200', firstName: 'Robert', lastName: 'Hill', role: 'PARENT' },
+    OTHER_NUMBER,
+  ],
+  ['a child beside the number of a parent', { studentId: '300' }, OTHER_NUMBER],
   [
     'a number alone that two people have',
     { studentId: '555' },
@@ -154,6 +176,26 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
     'a brother with the address of the family',
     { studentId: '9', email: FAMILY, firstName: 'Leo', lastName: 'Reyes' },
     'new',
+  ],
+  [
+    'the legal name of a teacher beside the same address',
+    { firstName: 'William', lastName: 'Ward', email: 'ward@school.example', role: 'STAFF' },
+    'Bill',
+  ],
+  [
+    'a parent with the last name and the address of another one',
+    { firstName: 'Eva', lastName: 'Green', email: 'tom@home.example', role: 'PARENT' },
+    OTHER_EMAIL,
+  ],
+  [
+    'a child with the address of a parent',
+    { studentId: '9', email: 'tom@home.example', firstName: 'Eva', lastName: 'Green' },
+    'new',
+  ],
+  [
+    'a child without a number, with the address of a parent',
+    { email: 'tom@home.example', firstName: 'Eva', lastName: 'Green' },
+    OTHER_EMAIL,
   ],
 
   ['somebody unknown', { studentId: '9', firstName: 'Zed', lastName: 'New' }, 'new'],

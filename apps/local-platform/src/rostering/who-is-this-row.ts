@@ -19,6 +19,8 @@ export type RowOwner<T> =
 
 const THIS_PERSON = 'this person';
 
+export const OTHER_ROLE_REFUSAL = 'Somebody with this name and email address has another role';
+
 /**
  * The first line that fits somebody decides who a row is. If no line fits anybody, it is a new person.
  * A person who is taken for another one would lose their account, so a row that only may be somebody
@@ -26,7 +28,11 @@ const THIS_PERSON = 'this person';
  */
 const LINES: readonly (readonly [fits: (one: Likeness) => boolean, outcome: string])[] = [
   // The name, with the number or the address. A number is enough for a row without a name.
-  [one => one.number === 'same' && (one.name === 'same' || one.name === 'unknown'), THIS_PERSON],
+  [
+    one =>
+      one.number === 'same' && !one.isOfChild && (one.name === 'same' || one.name === 'unknown'),
+    THIS_PERSON,
+  ],
   [
     one =>
       one.email === 'same' &&
@@ -34,10 +40,7 @@ const LINES: readonly (readonly [fits: (one: Likeness) => boolean, outcome: stri
       (one.hasNewNumber ? one.isPossible : one.isSameKind),
     THIS_PERSON,
   ],
-  [
-    one => one.email === 'same' && one.name === 'same' && !one.isSameKind,
-    'Somebody with this name and email address has another role',
-  ],
+  [one => one.email === 'same' && one.name === 'same' && !one.isSameKind, OTHER_ROLE_REFUSAL],
   [
     one => one.number === 'same' && one.isOnList,
     'Somebody else on this list has the same ID number',
@@ -57,11 +60,11 @@ const LINES: readonly (readonly [fits: (one: Likeness) => boolean, outcome: stri
     one =>
       one.email === 'same' &&
       one.number === 'unknown' &&
-      (one.name === 'first' || one.name === 'unknown') &&
+      (one.name === 'first' || one.name === 'unknown' || (one.name === 'last' && one.isStaff)) &&
       one.isPossible,
     THIS_PERSON,
   ],
-  [one => one.email === 'same' && !one.isSibling, 'This email address belongs to another person'],
+  [one => one.email === 'same' && !one.isOfFamily, 'This email address belongs to another person'],
 ];
 
 type Likeness = ReturnType<typeof compare>;
@@ -83,6 +86,8 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
   const email = match(row.email, person.email);
   const birthdate = match(row.birthdate?.getTime(), person.birthdate?.getTime());
   const name = hasName(row) ? compareNames(row, person) : 'unknown';
+  // People on the staff don't share an address, so another first name is a nickname.
+  const isStaff = isStaffRole(row.role) && isStaffRole(person.role);
   const hasNewNumber = !!row.studentId && number !== 'same';
 
   // A child may have the name and the address of a parent. Somebody without a number, a grade and a birth
@@ -90,26 +95,30 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
   const isSameKind =
     isStudent(row) === isStudent(person) ||
     (isStaffRole(row.role) && !person.studentId && !person.grade && !person.birthdate);
+  // Lists of parents often contain the numbers of their children.
+  const isOfChild = !isSameKind && [row.role, person.role].includes('PARENT');
   const gradesBetween = Math.abs(gradeNumber(row.grade) - gradeNumber(person.grade));
   const hasOtherAge = birthdate === 'unknown' ? gradesBetween > 1 : birthdate === 'other';
   // A row without a name may correct the grade or the birth date.
   const isPossible = !isOnList && isSameKind && (name === 'unknown' || !hasOtherAge);
 
-  // If the address is the same too, the row may correct the number and the birth date.
+  // If the address is the same too, the row may correct the number and the birth date. Parents have only
+  // their address.
   const isNamesake =
-    isOnList || (email !== 'same' && (!isPossible || (number === 'other' && email === 'other')));
-  // Brothers and sisters may share an address. On the same birthday, or with the same first name, it may
+    isOnList ||
+    (email !== 'same' && !isPossible) ||
+    (email === 'other' && (number === 'other' || row.role === 'PARENT'));
+  // A family may share an address. On the same birthday, or with the same first name, two students may
   // also be one person with a nickname or a new last name, and a new number.
-  const isSibling =
+  const isOfFamily =
     isStudent(row) &&
-    isStudent(person) &&
     hasName(row) &&
     hasNewNumber &&
     (!isPossible || (number === 'other' && birthdate !== 'same' && name !== 'first'));
 
   return {
-    ...{ number, email, birthdate, name, hasNewNumber },
-    ...{ isOnList, isSameKind, isPossible, isNamesake, isSibling },
+    ...{ number, email, birthdate, name, isStaff, hasNewNumber },
+    ...{ isOnList, isSameKind, isOfChild, isPossible, isNamesake, isOfFamily },
   };
 }
 

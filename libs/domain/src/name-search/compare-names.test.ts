@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { compareNames } from './compare-names.ts';
+import { compareNames, mayCorrect } from './compare-names.ts';
 
 const toName = (text: string) => {
   const [firstName = '', lastName = ''] = text.split(' | ');
@@ -23,4 +23,21 @@ it.each([
 
 it('tells two families apart whose names begin alike', () => {
   expect(compareNames(toName('Omar | Al-Sayed'), toName('Omar | Al-Khatib'))).toBe('first');
+});
+
+it.each([
+  ['NUNEZ | JOSE', 'José | Núñez', true],
+  ['Jose | Nuñez', 'José | Núñez', true],
+  ['García | Ana', 'Ana | García', true],
+  ['Smith Jr. | John', 'John | Smith Jr.', true],
+  ['José | Núñez', 'Jose | Núñez', false],
+  ['José | Nunez', 'Jose | Núñez', false],
+  ['José | Núñez', 'JOSÉ | NÚÑEZ', false],
+  ['Jean | Dupont', 'Jean | DUPONT', false],
+  ['Jean | Dupont', 'jean | dupont', false],
+  ['Ana María | García', 'Ana | García', false],
+  ['John | Smith Jr.', 'John | Smith', false],
+  ['Ana | García', 'Ana | Pérez', false],
+])('corrects the spelling of %s with %s: %s', (before, name, expected) => {
+  expect(mayCorrect(toName(name), toName(before))).toBe(expected);
 });

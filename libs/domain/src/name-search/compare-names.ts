@@ -62,3 +62,31 @@ export function containsWords({ firstName, lastName }: Name, text: string): bool
   const words = wordsOf(`${firstName} ${lastName}`);
   return wordsOf(text).every(word => words.includes(word));
 }
+
+/**
+ * Returns the words without accents, and their lengths with them, in the same order for "Ana López" and
+ * "López Ana".
+ */
+const spellingOf = ({ firstName, lastName }: Name) =>
+  `${firstName} ${lastName}`
+    .split(' ')
+    .map(word => [plain(word), word.normalize('NFD').length] as const)
+    .sort();
+
+/** Counts the parts of a name that have both capitals and small letters. */
+const countProper = ({ firstName, lastName }: Name): number =>
+  [firstName, lastName].filter(one => one !== one.toUpperCase() && one !== one.toLowerCase())
+    .length;
+
+/**
+ * Whether a name may correct how another one is written: it has exactly the same words, with all accents,
+ * and isn't in capitals instead.
+ */
+export function mayCorrect(name: Name, before: Name): boolean {
+  const [words, wordsBefore] = [spellingOf(name), spellingOf(before)];
+  return (
+    words.length === wordsBefore.length &&
+    wordsBefore.every(([word, length], at) => word === words[at]![0] && length <= words[at]![1]) &&
+    countProper(name) >= countProper(before)
+  );
+}

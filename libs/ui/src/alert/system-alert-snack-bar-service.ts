@@ -94,6 +94,12 @@ export class SystemAlertSnackBarService {
     this.shown?.dismiss();
   }
 
+  /** Removes the current message after this time, unless another one has replaced it. */
+  dismissAfter(milliseconds: number): void {
+    const { shown } = this;
+    setTimeout(() => shown?.dismiss(), milliseconds);
+  }
+
   success(message: string): SystemAlertSnackbarRef {
     return this.open({ type: 'success', message });
   }

@@ -25,6 +25,10 @@ import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
       color: var(--sl-primary);
       animation: appear 100ms 300ms backwards;
     }
+    /* Students read their result while the kiosk processes the next scan. */
+    :host-context(body:has(sl-kiosk-summary)) {
+      background: none;
+    }
     :host(:popover-open) {
       display: grid;
     }

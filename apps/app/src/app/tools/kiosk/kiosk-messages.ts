@@ -38,7 +38,9 @@ export const KioskMessages = {
   ENTER: 'Enter',
   ID_NOT_VALID: 'ID number not valid',
   TRY_AGAIN: 'Please try again',
-  LOOKUP_FAILED: (reason: string | undefined) => `Error: ${reason || 'Unknown error'}`,
+  /** Never shows the whole number: whoever knows it can act as its owner. */
+  LOOKUP_FAILED: (reason = 'Unknown error.', ending: string) =>
+    `Error: ${reason} ID number: …${ending}`,
 
   STUDENT: 'Student',
   HALL_PASS: 'Hall pass',

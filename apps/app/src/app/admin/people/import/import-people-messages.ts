@@ -22,7 +22,7 @@ export const ImportPeopleMessages = {
   CREATED: 'Created',
   UPDATED: 'Updated',
   SKIPPED: 'Skipped',
-  WITHOUT_EMAIL: 'Without email, because another student has it',
+  WITHOUT_EMAIL: 'Without email, because somebody else has it',
   NOT_IMPORTED: 'Not imported',
 
   NOT_INVITED:

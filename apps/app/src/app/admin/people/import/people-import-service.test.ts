@@ -187,10 +187,10 @@ it('archives nobody who has got the address of a missing person meanwhile', asyn
   expect(school.people.get(mei!.hash)!.isArchived).toBe(true);
 });
 
-it('says how many were imported without the address of a sibling, if any were', () => {
+it('says how many were imported without the address in their row, if any were', () => {
   const labelsFor = (withoutEmail: number) =>
     toImportSummary({ ...NO_PROGRESS, withoutEmail }, [], []).summaryRows.map(one => one.label);
-  expect(labelsFor(2)).toContain('Without email, because another student has it');
+  expect(labelsFor(2)).toContain('Without email, because somebody else has it');
   expect(labelsFor(0)).toHaveLength(4);
 });
 

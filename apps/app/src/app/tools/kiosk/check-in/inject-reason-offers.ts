@@ -12,12 +12,13 @@ import type {
 } from '../flow/kiosk-flow-config.ts';
 import { KioskHallPassService } from '../hall-pass/kiosk-hall-pass-service.ts';
 import { KioskCheckInMessages as Messages } from './kiosk-check-in-messages.ts';
-import { refusalOf } from './refusal-of.ts';
+import { KioskCheckins } from './kiosk-checkins.ts';
 
 /** The check-in reasons that are available at a kiosk. */
 export function injectReasonOffers(): KioskOfferSource {
   const checkins = inject(CheckinService);
   const failures = inject(FailureService);
+  const kioskCheckins = inject(KioskCheckins);
   const kiosks = inject(KioskPermissionsService);
   const passes = inject(KioskHallPassService);
 
@@ -28,8 +29,10 @@ export function injectReasonOffers(): KioskOfferSource {
   }
 
   async function checkIn(reason: CheckinReason, person: KioskPerson): Promise<KioskOutcome> {
-    const result = await checkins.createCheckin([person.personHash], reason.id);
-    if (!result.successPeopleHashes.length) return refusalOf(person, result);
+    const refusal = await kioskCheckins.checkIn(person, reason.id, {
+      allowsSeveral: reason.allowMultipleCheckins,
+    });
+    if (refusal) return refusal;
     return {
       title: Messages.CHECKED_IN,
       name: reason.name,

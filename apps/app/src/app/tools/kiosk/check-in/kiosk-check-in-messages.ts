@@ -14,5 +14,6 @@ export const KioskCheckInMessages = {
   FLEX_EMPTY_SUBTITLE: 'Activities appear here once they are part of a coming period',
   NOT_TODAY: 'This activity has no more periods today',
   CHECKED_IN: 'Checked in',
+  ASK_STAFF: 'Please ask a member of staff to check',
   DENIED: (name: string) => `Check in denied for ${name}`,
 } as const;

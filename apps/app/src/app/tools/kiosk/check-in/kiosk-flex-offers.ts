@@ -1,6 +1,5 @@
 import { Service, computed, inject, signal } from '@angular/core';
 import { addDays, startOfToday } from 'date-fns';
-import { CheckinService } from '#app/school/checkin/checkin-service.ts';
 import { FlexTimeActivityInstanceService } from '#app/school/flex-time/flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '#app/school/flex-time/flex-time-periods-service.ts';
 import { FlexTimePermissionsService } from '#app/school/flex-time/flex-time-permissions-service.ts';
@@ -9,8 +8,9 @@ import { hasPeriodEnded } from '#domain/flex-time/flex-period.ts';
 import type { FlexTimeActivity, FlexTimePeriod } from '#generated/flex_time';
 import { getAppColor } from '#ui/color/get-app-color.ts';
 import type { KioskOutcome, KioskPerson, KioskType } from '../flow/kiosk-flow-config.ts';
+import { repeatReading } from '../flow/repeat-reading.ts';
 import { KioskCheckInMessages as Messages } from './kiosk-check-in-messages.ts';
-import { refusalOf } from './refusal-of.ts';
+import { KioskCheckins } from './kiosk-checkins.ts';
 
 const DAYS = 7;
 export const ICON = 'sl-flextime-menu';
@@ -23,7 +23,7 @@ const keyOf = ({ id }: FlexTimeActivity) => `flex:${id}`;
  */
 @Service({ autoProvided: false })
 export class KioskFlexOffers {
-  private readonly checkins = inject(CheckinService);
+  private readonly checkins = inject(KioskCheckins);
   private readonly instances = inject(FlexTimeActivityInstanceService);
   private readonly periodsService = inject(FlexTimePeriodsService);
   private readonly periods = signal<readonly FlexTimePeriod[]>([]);
@@ -71,13 +71,15 @@ export class KioskFlexOffers {
   private async checkIn(activity: FlexTimeActivity, person: KioskPerson): Promise<KioskOutcome> {
     const today = startOfToday();
     const days = { startDate: today, endDate: today };
-    const places = await this.instances.fetchAll({ ...days, activityTemplateId: activity.id });
+    const places = await repeatReading(() =>
+      this.instances.fetchAll({ ...days, activityTemplateId: activity.id }),
+    );
     const place = places.find(({ period }) => period && !hasPeriodEnded(period));
     if (!place)
       return { heading: Messages.DENIED(person.displayName), refusals: [Messages.NOT_TODAY] };
 
-    const result = await this.checkins.createCheckin([person.personHash], place.checkinReasonId);
-    if (!result.successPeopleHashes.length) return refusalOf(person, result);
+    const refusal = await this.checkins.checkIn(person, place.checkinReasonId);
+    if (refusal) return refusal;
     return {
       title: Messages.CHECKED_IN,
       name: activity.name,

@@ -1,11 +1,12 @@
 import { NgComponentOutlet } from '@angular/common';
-import { Component, computed, inject, input, resource, signal } from '@angular/core';
+import { Component, computed, effect, inject, input, resource, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { KioskStorage } from '#app/shared/kiosk-setup/kiosk-storage.ts';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { injectReload } from '#ui/stream-manager/inject-reload.ts';
+import { MINUTE, SECOND } from '#ui/time/inject-now.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { ToggleGroupComponent } from '#ui/toggle-group/toggle-group-component.ts';
 import { KioskAudioService } from '../kiosk-audio-service.ts';
@@ -101,6 +102,18 @@ export class KioskFlowComponent {
 
   constructor() {
     this.visit.refused$.pipe(takeUntilDestroyed()).subscribe(injectReload(this.loaded));
+
+    // Nobody may be there to press "Try again".
+    let pause = SECOND;
+    effect(onCleanup => {
+      if (!this.kiosk.isKioskMode() || this.offers().length) {
+        pause = SECOND;
+      } else if (!this.loaded.isLoading()) {
+        const timer = setTimeout(() => this.loaded.reload(), pause);
+        onCleanup(() => clearTimeout(timer));
+        pause = Math.min(pause * 2, MINUTE);
+      }
+    });
   }
 
   protected start(offers: readonly KioskType[]): void {

@@ -23,6 +23,8 @@ import type { KioskType } from './kiosk-flow-config.ts';
 const SHORTEST_ID = 3;
 /** Clears abandoned text after this time, since it would spoil the next scan. */
 const FORGETS_TEXT_AFTER = 15 * SECOND;
+/** No scanner takes as long as this for an ID. */
+const LONGEST_SCAN = SECOND;
 
 /** The field for the ID. It receives a scanner's keys wherever the focus is. */
 @Component({
@@ -76,7 +78,11 @@ export class KioskTypeAssignerComponent {
 
   protected readonly messages = KioskMessages;
   protected readonly text = signal('');
+  private startedAt = 0;
   private typedAt = 0;
+  private readonly now = injectNow();
+  /** Whether somebody is typing by hand, who needs to see the field. */
+  readonly isTyping = computed(() => +this.now() - this.startedAt >= LONGEST_SCAN && !!this.text());
   protected readonly isTooShort = computed(() => this.text().length < SHORTEST_ID);
 
   constructor() {
@@ -88,12 +94,11 @@ export class KioskTypeAssignerComponent {
       this.document.removeEventListener('keydown', listener, true),
     );
 
-    const now = injectNow();
     effect(() => {
-      if (this.text() && +now() - this.typedAt >= FORGETS_TEXT_AFTER) this.write('');
+      if (this.text() && +this.now() - this.typedAt >= FORGETS_TEXT_AFTER) this.write('');
     });
     afterRenderEffect(() => {
-      now();
+      this.now();
       // Dialogs, the menu and users who move with the Tab key keep the focus.
       const isTaken = this.document.activeElement?.matches(
         '.cdk-overlay-container *, header :focus-visible',
@@ -117,6 +122,8 @@ export class KioskTypeAssignerComponent {
       this.submit();
     } else if (key.length === 1 && target !== field && (field.value || key !== ' ')) {
       this.kiosk.scanStarted.next();
+      // Some scanners press Return twice. The second one must not press the focused button.
+      if (target instanceof HTMLElement) target.blur();
       this.write(field.value + key);
     } else {
       return;
@@ -131,6 +138,7 @@ export class KioskTypeAssignerComponent {
   }
 
   protected setText(text: string): void {
+    if (!this.text()) this.startedAt = Date.now();
     this.text.set(text);
     this.typedAt = Date.now();
   }
