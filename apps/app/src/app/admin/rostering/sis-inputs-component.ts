@@ -213,7 +213,8 @@ export class SisInputsComponent {
   }
 
   private continueFromStored(): void {
-    this.versions.set([this.service.lastKnown(this.method())]);
+    const stored = this.stored();
+    if (stored) this.versions.set([stored]);
   }
 
   protected async testIntegration(): Promise<void> {
@@ -231,9 +232,7 @@ export class SisInputsComponent {
       },
     );
     const answer = await firstValueFrom(dialog.closed);
-    if (!answer?.confirmed || !(await this.service.delete(this.method()))) return;
-    this.continueFromStored();
-    this.resetSISFields('');
+    if (answer?.confirmed && (await this.service.delete(this.method()))) this.resetSISFields('');
   }
 
   protected async runDailySyncClicked(): Promise<void> {
