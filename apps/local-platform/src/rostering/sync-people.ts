@@ -32,7 +32,11 @@ export async function* syncPeople(
   request: SyncPeopleBulkRequest,
   { signal, onCreated }: { signal: AbortSignal; onCreated: (person: Person) => unknown },
 ) {
-  const { personFields: rows, syncRoster, useRole } = request;
+  const { personFields, syncRoster, useRole } = request;
+  // Lists of parents often contain the ID numbers of their children.
+  const rows = personFields.map(row =>
+    identityOf(row, useRole).role === 'PARENT' ? { ...row, studentId: undefined } : row,
+  );
   const candidates = rowCandidates(school, caller);
   candidates.noteChanges();
   const totals = { totalCreated: 0, totalUpdated: 0, totalIgnored: 0, totalWithoutEmail: 0 };

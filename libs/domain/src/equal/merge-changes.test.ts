@@ -43,3 +43,11 @@ it.each([
     note: 'Asthma',
   });
 });
+
+it.each([
+  { own: [], merged: [] },
+  { own: [{ id: 1, day: 6 }], merged: [{ id: 0, day: 6 }] },
+])('saves $merged after a colleague has removed an entry that was sent', ({ own, merged }) => {
+  const versions = [[{ id: 1, day: 4 }], [{ id: 1, day: 5 }], own].map(days => ({ days }));
+  expect(mergeAttempts({ days: [] }, versions)).toEqual({ days: merged });
+});
