@@ -275,6 +275,7 @@ it.each([
   ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, archive the last consequence, archive the check-in', 'Lunch detention open'],
   ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, it was yesterday: Lunch detention, archive the last consequence', 'Lunch detention open'],
   ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, it was yesterday: Lunch detention, it was today: Lunch detention, archive the last consequence', 'Lunch detention done'],
+  ['detention for today, check in: Breakfast club, a day passes', 'correct the reason: Lunch detention, it was yesterday: Lunch detention, the one before is due tomorrow, archive the last consequence', 'Lunch detention open'],
   ['detention for today, a day passes', 'the one before was served, archive the last consequence', 'Lunch detention done'],
   ['detention for today, a day passes', 'correct the one before: Warning, archive the last consequence', 'Warning done'],
   ['detention for today, a day passes', 'the one before is due tomorrow, archive the last consequence, a day passes, a day passes', 'Lunch detention done, Warning done'],

@@ -186,7 +186,8 @@ export const recordCalls = platformService(PbisManager, access, school => {
         stored.completedBy = completedAt && isCompletable ? caller.hash : undefined;
         stored.completionSource = undefined;
       }
-      stored.completedAt = completedAt;
+      // What is sent has no milliseconds, and `isReplaced` compares the exact time.
+      if (!isUnchanged) stored.completedAt = completedAt;
       stored.note = sent.notes;
       stored.issuedAt = issuedAt;
       stored.completeBy =
