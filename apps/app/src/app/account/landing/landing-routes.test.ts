@@ -140,7 +140,7 @@ const press = (page: Element) =>
   page.querySelector('input')!.dispatchEvent(new InputEvent('beforeinput', { bubbles: true }));
 
 /** The session check has taken long, and has signed the person out. */
-const endSession = () => void TestBed.inject(Store).dispatch(AuthActions.restored());
+const endSession = () => TestBed.inject(Store).dispatch(AuthActions.restored());
 
 it.each([
   ['nobody has begun to sign in', [], 'Welcome Back!'],

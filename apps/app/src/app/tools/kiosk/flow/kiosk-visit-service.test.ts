@@ -7,17 +7,12 @@ import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-serv
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { KioskAudioService } from '../kiosk-audio-service.ts';
 import { KioskService } from '../kiosk-service.ts';
-import type {
-  KioskFlowConfig,
-  KioskOutcome,
-  KioskSummary,
-  KioskType,
-} from './kiosk-flow-config.ts';
+import type { KioskFlowConfig, KioskSummary, KioskType } from './kiosk-flow-config.ts';
 import { KioskVisitService } from './kiosk-visit-service.ts';
 
 afterEach(() => void vi.useRealTimers());
 
-it.each<[string, () => Promise<KioskOutcome>]>([
+it.each<[string, KioskType['act']]>([
   ['a result', () => Promise.resolve({ title: 'Mei' } as KioskSummary)],
   ['a refusal', () => Promise.resolve({ heading: 'Mei', refusals: ['Already checked in'] })],
   ['a failure', () => Promise.reject(new Error('offline'))],
@@ -42,9 +37,14 @@ it.each<[string, () => Promise<KioskOutcome>]>([
   });
   const visit = TestBed.inject(KioskVisitService);
   const config = { takesSingleOfferAtOnce: true, texts: { FAILED: 'Failed' } } as KioskFlowConfig;
+  const offers = (act: KioskType['act']) => [{ act } as KioskType];
   const leila = { title: 'Leila' } as KioskSummary;
-  visit.scan('mei', config, [{ act } as KioskType]);
-  visit.scan('leila', config, [{ act: () => Promise.resolve(leila) } as unknown as KioskType]);
+  visit.scan('mei', config, offers(act));
+  visit.scan(
+    'leila',
+    config,
+    offers(() => Promise.resolve(leila)),
+  );
   await vi.advanceTimersByTimeAsync(900);
   expect(visit.step().summary).not.toBe(leila);
   await vi.advanceTimersByTimeAsync(200);
