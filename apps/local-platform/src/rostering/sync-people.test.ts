@@ -218,6 +218,18 @@ it.each<[hash: string, role: Person['role'], listed: string, after: string]>([
   expect(people.get(hash)).toMatchObject(isRefused ? person : changed);
 });
 
+it.each(['clara@home.example', 'clara.whitlock@mapleridge.example'])(
+  'updates a teacher who is on the list as a parent before, with the address %s',
+  async email => {
+    const hash = 'clara-whitlock';
+    const { people, before, sync } = setUp({ [hash]: { studentId: '90001' } });
+    const row = { studentId: '90001', name: 'Clara Whitlock', email, role: 'PARENT' };
+    const own = { name: row.name, email: before.get(hash)!.email, role: 'STAFF' };
+    expect(await sync(row, own)).toMatchObject({ refused: [expect.any(String)], added: [] });
+    expect(people.get(hash)).toMatchObject({ ...before.get(hash), role: 'STAFF' });
+  },
+);
+
 it('refuses the second of two siblings with one address, in any order of a later list', async () => {
   const { people, sync } = setUp({});
   const email = 'family@home.example';
