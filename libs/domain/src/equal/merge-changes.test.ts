@@ -43,3 +43,8 @@ it.each([
     note: 'Asthma',
   });
 });
+
+it('keeps an entry away that was changed, then removed, if only the removal has arrived', () => {
+  const versions = [{ days: [{ id: 1, day: 4 }] }, { days: [{ id: 1, day: 5 }] }, { days: [] }];
+  expect(mergeAttempts({ days: [] }, versions)).toEqual({ days: [] });
+});
