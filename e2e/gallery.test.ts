@@ -20,7 +20,7 @@ async function tag(page: Page, field: string, text: string): Promise<void> {
   const search = page.getByPlaceholder('Type a name');
   await search.fill(text);
   await expect(async () => {
-    await search.press('Enter', { timeout: 1000 });
+    if (await search.isVisible()) await search.press('Enter', { timeout: 1000 });
     await expect(search).toBeHidden({ timeout: 200 });
   }).toPass();
 }

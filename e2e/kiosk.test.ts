@@ -135,6 +135,20 @@ test('students check in one after another without a touch', async ({ page, platf
     { personHash: MEI, isKiosk: true },
     { personHash: LEILA, isKiosk: true },
   ]);
+
+  // The result of one student takes no character from the scan of the next.
+  await button(page, 'Done').click();
+  await expect(page.getByLabel('ID number')).toBeFocused();
+  let answer!: () => void;
+  const answered = new Promise<void>(resolve => (answer = resolve));
+  await page.route(CHECK_IN, route => answered.then(() => route.continue()));
+  await scan(page, school, JONAS_WHO_IS_OUT);
+  const keyboard = await page.context().newCDPSession(page);
+  await keyboard.send('Input.dispatchKeyEvent', { type: 'rawKeyDown', key: '2' });
+  answer();
+  await expect(page.getByText('Jonas Kowalczyk')).toBeVisible();
+  await keyboard.send('Input.dispatchKeyEvent', { type: 'char', key: '2', text: '2' });
+  await expect(page.getByLabel('ID number')).toHaveValue('2');
 });
 
 test('students who scan faster than a slow backend answers are each checked in once', async ({

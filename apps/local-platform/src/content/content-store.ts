@@ -17,6 +17,7 @@ import {
   type Placement,
   type Schedule,
   isInFeed,
+  isInWindow,
   isPublished,
 } from './placement.ts';
 
@@ -205,7 +206,7 @@ export function release(school: School, placement: Placement): void {
   if (wasHeldBack(school, placement)) {
     const [now, { published }] = [clock.now(), contentStore(school)];
     for (const one of [placement, ...occurrences])
-      if (one.publishAt < now && !published.has(one)) one.publishAt = now;
+      if (isInWindow(one, now) && !published.has(one)) one.publishAt = now;
   }
   for (const one of occurrences) restore(school, one);
   contentReleased.emit(school, placement);

@@ -112,6 +112,19 @@ it('never takes a parent or a teacher for the student whose row holds their addr
   expect(people.get(kofi.hash)!.studentId).toBe('31003');
 });
 
+it('gives parents on a list with the ID numbers of their children no number', async () => {
+  const { people, before, sync } = setUp({});
+  const { studentId } = people.get(THEO)!;
+  const eva = { name: 'Eva New', email: 'eva@home.example', role: 'PARENT' };
+  const rows = [
+    { ...eva, studentId },
+    { ...eva, studentId: '31001' },
+    { name: 'Nora New', studentId: '31001' },
+  ];
+  expect(await sync(...rows)).toMatchObject({ refused: [], added: ['', '31001'] });
+  expect(people.get(THEO)).toEqual(before.get(THEO));
+});
+
 it('keeps the account of a sister whose address is in the row of her brother', async () => {
   const email = 'family@home.example';
   const { people, sync } = setUp({ [THEO]: { email } });
@@ -209,26 +222,27 @@ it.each<[hash: string, role: Person['role'], listed: string, after: string]>([
 ])('%s with the role %s is listed as %s: %s', async (hash, role, listed, after) => {
   const { people, before, sync } = setUp({ [hash]: { role, studentId: '90001' } });
   const person = before.get(hash)!;
-  const changed = { ...person, role: after, email: 'new@school.example' };
-  const { firstName, lastName, studentId } = person;
-  const row = { studentId, name: `${firstName} ${lastName}`, email: changed.email, role: listed };
-  const refusal = 'Somebody with this name and email address has another role';
   const isRefused = after === 'refused';
+  const email = isRefused ? person.email : 'new@school.example';
+  const changed = { ...person, role: after, email };
+  const { firstName, lastName, studentId } = person;
+  const row = { studentId, name: `${firstName} ${lastName}`, email, role: listed };
+  const refusal = 'Somebody with this name and email address has another role';
   expect(await sync(row)).toMatchObject({ refused: isRefused ? [refusal] : [], added: [] });
   expect(people.get(hash)).toMatchObject(isRefused ? person : changed);
 });
 
-it.each(['clara@home.example', 'clara.whitlock@mapleridge.example'])(
-  'updates a teacher who is on the list as a parent before, with the address %s',
-  async email => {
-    const hash = 'clara-whitlock';
-    const { people, before, sync } = setUp({ [hash]: { studentId: '90001' } });
-    const row = { studentId: '90001', name: 'Clara Whitlock', email, role: 'PARENT' };
-    const own = { name: row.name, email: before.get(hash)!.email, role: 'STAFF' };
-    expect(await sync(row, own)).toMatchObject({ refused: [expect.any(String)], added: [] });
-    expect(people.get(hash)).toMatchObject({ ...before.get(hash), role: 'STAFF' });
-  },
-);
+it('updates a teacher whom the list names as a parent before', async () => {
+  const hash = 'clara-whitlock';
+  const { people, before, sync } = setUp({});
+  const row = { name: 'Clara Whitlock', email: before.get(hash)!.email };
+  const rows = [
+    { ...row, role: 'PARENT' },
+    { ...row, role: 'STAFF', studentId: '90001' },
+  ];
+  expect((await sync(...rows)).refused).toHaveLength(1);
+  expect(people.get(hash)).toMatchObject({ role: 'STAFF', studentId: '90001' });
+});
 
 it('refuses the second of two siblings with one address, in any order of a later list', async () => {
   const { people, sync } = setUp({});

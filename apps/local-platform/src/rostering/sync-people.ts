@@ -36,13 +36,17 @@ export async function* syncPeople(
   request: SyncPeopleBulkRequest,
   { signal, onCreated }: { signal: AbortSignal; onCreated: (person: Person) => unknown },
 ) {
-  const { personFields: rows, syncRoster, useRole } = request;
+  const { personFields, syncRoster, useRole } = request;
+  // Lists of parents often contain the ID numbers of their children.
+  const rows = personFields.map(row =>
+    identityOf(row, useRole).role === 'PARENT' ? { ...row, studentId: undefined } : row,
+  );
   const candidates = rowCandidates(school, caller);
   candidates.noteChanges();
   const totals = { totalCreated: 0, totalUpdated: 0, totalIgnored: 0, totalWithoutEmail: 0 };
 
   const identities = rows.map(row => identityOf(row, useRole));
-  // A parent's row must neither change a teacher's address nor be taken instead of the teacher's own row.
+  // The row of a teacher as a parent is refused, so it must not count as the teacher's own row.
   const clearRows = findClearRows(identities, row =>
     candidates.findById(row).filter(person => !isParentOnStaff(row.role, person)),
   );

@@ -101,6 +101,11 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
     'new',
   ],
   [
+    'a parent who is also a teacher, or has the name of one',
+    { firstName: 'Bill', lastName: 'Ward', email: 'a@b', role: 'PARENT' },
+    NAMESAKE,
+  ],
+  [
     'a teacher who has a new address, or a namesake',
     { firstName: 'Bill', lastName: 'Ward', email: 'a@b', role: 'TEACHER' },
     NAMESAKE,
@@ -124,6 +129,11 @@ it.each<[about: string, row: Partial<Identity>, is: string]>([
     OTHER_NUMBER,
   ],
   ['a child beside the number of a parent', { studentId: '300' }, OTHER_NUMBER],
+  [
+    'a teacher without a name beside the number of a student',
+    { studentId: '200', email: 'a@b', role: 'TEACHER' },
+    OTHER_NUMBER,
+  ],
   [
     'a number alone that two people have',
     { studentId: '555' },

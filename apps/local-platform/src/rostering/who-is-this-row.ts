@@ -30,7 +30,9 @@ const LINES: readonly (readonly [fits: (one: Likeness) => boolean, outcome: stri
   // The name, with the number or the address. A number is enough for a row without a name.
   [
     one =>
-      one.number === 'same' && !one.isOfChild && (one.name === 'same' || one.name === 'unknown'),
+      one.number === 'same' &&
+      !one.isOthersNumber &&
+      (one.name === 'same' || one.name === 'unknown'),
     THIS_PERSON,
   ],
   [
@@ -95,8 +97,12 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
   const isSameKind =
     isStudent(row) === isStudent(person) ||
     (isStaffRole(row.role) && !person.studentId && !person.grade && !person.birthdate);
-  // Lists of parents often contain the numbers of their children.
-  const isOfChild = !isSameKind && [row.role, person.role].includes('PARENT');
+  // Parents have no numbers of their own, and those of the staff may be the same as those of students.
+  const isOthersNumber =
+    !isSameKind &&
+    [row, person].some(
+      ({ role }) => role === 'PARENT' || (name === 'unknown' && isStaffRole(role)),
+    );
   const gradesBetween = Math.abs(gradeNumber(row.grade) - gradeNumber(person.grade));
   const hasOtherAge = birthdate === 'unknown' ? gradesBetween > 1 : birthdate === 'other';
   // A row without a name may correct the grade or the birth date.
@@ -107,7 +113,8 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
   const isNamesake =
     isOnList ||
     (email !== 'same' && !isPossible) ||
-    (email === 'other' && (number === 'other' || row.role === 'PARENT'));
+    (email === 'other' &&
+      (number === 'other' || (row.role === 'PARENT' && !isStaffRole(person.role))));
   // A family may share an address. On the same birthday, or with the same first name, two students may
   // also be one person with a nickname or a new last name, and a new number.
   const isOfFamily =
@@ -118,7 +125,7 @@ function compare(row: Identity, person: Identity, isOnList: boolean) {
 
   return {
     ...{ number, email, birthdate, name, isStaff, hasNewNumber },
-    ...{ isOnList, isSameKind, isOfChild, isPossible, isNamesake, isOfFamily },
+    ...{ isOnList, isSameKind, isOthersNumber, isPossible, isNamesake, isOfFamily },
   };
 }
 

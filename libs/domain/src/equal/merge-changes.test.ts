@@ -44,7 +44,10 @@ it.each([
   });
 });
 
-it('keeps an entry away that was changed, then removed, if only the removal has arrived', () => {
-  const versions = [{ days: [{ id: 1, day: 4 }] }, { days: [{ id: 1, day: 5 }] }, { days: [] }];
-  expect(mergeAttempts({ days: [] }, versions)).toEqual({ days: [] });
+it.each([
+  { own: [], merged: [] },
+  { own: [{ id: 1, day: 6 }], merged: [{ id: 0, day: 6 }] },
+])('saves $merged after a colleague has removed an entry that was sent', ({ own, merged }) => {
+  const versions = [[{ id: 1, day: 4 }], [{ id: 1, day: 5 }], own].map(days => ({ days }));
+  expect(mergeAttempts({ days: [] }, versions)).toEqual({ days: merged });
 });

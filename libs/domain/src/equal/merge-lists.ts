@@ -26,10 +26,11 @@ export function mergeLists<T>(
   if (opened.some(entry => entry instanceof Object && !hasId(entry) && isGone(entry))) return own;
 
   const unseen = current.filter(entry => !find(opened, entry));
-  // An entry that was sent without an answer has got its ID only now, or has lost it if it was removed.
-  const wasSent = (entry: T) =>
-    opened.some(one => isSame(one, asNew(entry)) || isSame(asNew(one), entry));
-  const addedByOthers = unseen.filter(entry => !wasSent(entry));
+  // An entry that was sent without an answer may have got its ID only now, or lost it because somebody
+  // has removed the entry since.
+  const addedByOthers = unseen.filter(
+    entry => !find(opened, asNew(entry)) && !find(opened.map(asNew), entry),
+  );
   const savedBefore = new Set<T>();
   const merged = own.flatMap(entry => {
     const now = find(current, entry);

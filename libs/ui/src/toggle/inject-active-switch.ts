@@ -1,3 +1,4 @@
+import type { Reloadable } from '../stream-manager/inject-reload.ts';
 import { injectSwitchSaver } from './inject-switch-saver.ts';
 
 interface SwitchedRecord {
@@ -6,12 +7,10 @@ interface SwitchedRecord {
 }
 
 /** A resource with the records of a table, or the rows that were loaded last. */
-interface RecordList<T> {
+interface RecordList<T> extends Reloadable {
   hasValue(): boolean;
   value(): readonly T[] | undefined;
   update(change: (records: readonly T[] | undefined) => T[] | undefined): void;
-  isLoading?(): boolean;
-  reload?(): unknown;
 }
 
 export interface ActiveSwitchCalls<T> {
@@ -29,7 +28,7 @@ export function injectActiveSwitch<T extends SwitchedRecord>(
   { get, save }: ActiveSwitchCalls<T>,
   failed: string,
 ) {
-  const saveSwitch = injectSwitchSaver(() => list.reload?.());
+  const saveSwitch = injectSwitchSaver(list);
   return async ({ id }: T, active: boolean, succeeded = ''): Promise<void> => {
     const show = (isOn: boolean) => {
       const shown = list.hasValue() ? list.value() : undefined;
@@ -41,9 +40,6 @@ export function injectActiveSwitch<T extends SwitchedRecord>(
       const current = await get(id);
       if (current.active !== active) await save({ ...current, active });
     };
-    const isReloading = list.isLoading?.();
-    const isSaved = await saveSwitch({ id, active, show, save: change }, { failed, succeeded });
-    // The press has cancelled a reload that showed an earlier change.
-    if (isReloading && !isSaved) list.reload?.();
+    await saveSwitch({ id, active, show, save: change }, { failed, succeeded });
   };
 }

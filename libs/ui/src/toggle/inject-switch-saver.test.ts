@@ -1,6 +1,7 @@
 import { resource } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { expect, it, vi } from 'vitest';
+import { StreamManager } from '../stream-manager/stream-manager.ts';
 import { injectActiveSwitch } from './inject-active-switch.ts';
 import { injectSwitchSaver } from './inject-switch-saver.ts';
 
@@ -66,3 +67,44 @@ it.each([
   await switchActive(stored[0]!, false);
   await vi.waitFor(() => expect(list.value()).toEqual(expected));
 });
+
+it.each([
+  // In which order the second press, its save, and the reload follow each other
+  ['before the reload', 0, 60],
+  ['during the reload', 50, 10],
+  ['during the reload, and longer', 50, 60],
+])(
+  'shows what is saved after a lost answer if another switch is pressed %s',
+  async (_, press, duration) => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const wait = (time: number) => new Promise(resolve => setTimeout(resolve, time));
+    let stored = [1, 2].map(id => ({ id, active: true }));
+    let delay = 0;
+    const { list, switchActive } = TestBed.runInInjectionContext(() => {
+      const loader = async () => {
+        const answer = stored;
+        await wait(delay);
+        return answer;
+      };
+      const list = resource({ loader });
+      const get = (id: number) => Promise.resolve(stored.find(one => one.id === id)!);
+      const save = async (record: (typeof stored)[0]) => {
+        if (record.id === 2) await wait(duration);
+        stored = stored.map(one => (one.id === record.id ? record : one));
+        const lost = { name: 'GrpcError', code: 4 };
+        if (record.id === 1) throw Object.assign(new Error('lost'), lost);
+      };
+      return { list, switchActive: injectActiveSwitch(list, { get, save }, 'Failed') };
+    });
+    await vi.waitFor(() => expect(list.value()).toEqual(stored));
+    delay = 100;
+    const [first, second] = stored;
+    const lost = switchActive(first!, false);
+    const changes = [lost, wait(press).then(() => switchActive(second!, false))];
+    await wait(20);
+    void TestBed.inject(StreamManager).restartAllStreams();
+    await Promise.all(changes);
+    await wait(300);
+    expect(list.value()).toEqual([1, 2].map(id => ({ id, active: false })));
+  },
+);

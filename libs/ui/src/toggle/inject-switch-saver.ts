@@ -1,4 +1,7 @@
+import { inject } from '@angular/core';
 import { type CallOptions, injectCallRunner } from '../failure/inject-call-runner.ts';
+import { RunningSaves } from '../failure/running-saves.ts';
+import type { Reloadable } from '../stream-manager/inject-reload.ts';
 import { injectReloadAfterLoss } from '../stream-manager/inject-reload-after-loss.ts';
 import { injectRendered } from './inject-rendered.ts';
 
@@ -14,14 +17,14 @@ interface SwitchChange {
 /**
  * Returns a function that saves the switches in the rows of a table. A switch changes at once, and
  * reverts if saving fails. Successive changes are saved in their order. Resolves to whether the
- * change was saved. If the answer was lost, `reload` loads the table again.
+ * change was saved. If the answer was lost, `list` is loaded again.
  */
-export function injectSwitchSaver(reload?: () => unknown) {
-  let lastReversal: Promise<unknown> = Promise.resolve();
+export function injectSwitchSaver(list?: Reloadable) {
+  const saves = inject(RunningSaves);
   const noticeLoss = injectReloadAfterLoss(async () => {
-    // Changing a row cancels a reload that has begun.
-    await lastReversal;
-    await reload?.();
+    // The answer may be older than a change that is still being saved.
+    await saves.waitForEnd();
+    await list?.reload();
   });
   const rendered = injectRendered();
   const calls = injectCallRunner();
@@ -45,26 +48,29 @@ export function injectSwitchSaver(reload?: () => unknown) {
       // Meanwhile, an older list may have arrived.
       if (isLatest()) show(active);
     } catch (error) {
+      noticeLoss(error);
       // A switch ignores a value equal to the last one it was given, so wait until it has the new
       // one.
-      const reversal = rendered().then(() => isLatest() && show(saved.get(id)!));
-      lastReversal = reversal;
-      noticeLoss(error);
-      await reversal;
+      await rendered();
+      if (isLatest()) show(saved.get(id)!);
       throw error;
     } finally {
       if (isLatest()) saved.delete(id);
     }
   }
 
-  return (change: SwitchChange, options: CallOptions): Promise<boolean> => {
+  return async (change: SwitchChange, options: CallOptions): Promise<boolean> => {
     const press = { ...change };
-    return calls.run(() => run(press), {
+    const isReloading = list?.isLoading?.();
+    const isSaved = await calls.run(() => run(press), {
       ...options,
       /** Trying again would undo a later press of the same switch. */
       get retry() {
         return options.retry !== false && latest.get(press.id) === press;
       },
     });
+    // The press has cancelled a reload that showed an earlier change.
+    if (isReloading) list?.reload();
+    return isSaved;
   };
 }

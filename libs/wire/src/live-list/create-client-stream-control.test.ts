@@ -56,13 +56,13 @@ const SPINNER = '0'.repeat(19);
  */
 it.each([
   ['marks', 'ii,i.', '0022|', 2],
-  ['marks on a slow network', 'i   i   ,   i   .', '0011112222222222|', 4],
+  ['marks on a slow network', 'i   i   ,   i   .', '0011222222222222|', 4],
   ['marks on a slow network, opened again', 'iii.ri   ii   .', '000|3333333333|', 2],
   ['marks, but no items', `.${LONG}   `, '|'.repeat(22), 1],
   ['a mark only while it is empty', '.ri     ', '|000111|', 3],
 
   ['no marks', 'iii      ', '0000333||', 2],
-  ['no marks on a slow network', 'i   i      i     ', '001111222||333|||', 4],
+  ['no marks on a slow network', 'i   i      i     ', '001122222||333|||', 4],
   ['no marks and late answers', 'i      si         ', '00111|||22222222||', 3],
   ['no marks and constant changes', 'iuuuuuuuuuu', '00111||||||', 2],
   ['no marks and no items', `${LONG}    `, `${SPINNER}!!!`, 1],

@@ -135,7 +135,9 @@ export function createClientStreamControl<T, Shown = T>(
           // list very slow.
           filter(() => {
             const { isFrontLoading, isBackLoading, frontExhausted } = items.ends;
-            if (isFrontLoading || isBackLoading) return false;
+            // Without marks, a further batch takes seconds, and the present items may change meanwhile.
+            if (isFrontLoading || isBackLoading)
+              return items.ends !== opening && !items.hasMarks && !enough;
             if (frontExhausted || items.length >= enough) enough = 0;
             else seek(StreamAction.SEEK_FRONT);
             return !enough;

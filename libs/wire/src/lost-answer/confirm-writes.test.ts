@@ -46,7 +46,7 @@ it.each<[Fault, Code | 'saved', number, Code | 'saved', number, reloads: number]
   ['offline', Code.Unavailable, 1, 'saved', 2, 0],
   ['cut before', Code.DeadlineExceeded, 1, 'saved', 2, 1],
   ['cut after', 'saved', 2, 'saved', 3, 0],
-  ['cut after, and for a while', Code.DeadlineExceeded, 2, 'saved', 2, 0],
+  ['cut after, and for a while', Code.DeadlineExceeded, 2, 'saved', 2, 1],
   ['refused', Code.PermissionDenied, 1, Code.PermissionDenied, 1, 0],
 ])('a call that is %s ends with %s', async (fault, ...expected) => {
   const { client, titles, network, reload } = setUp(fault);

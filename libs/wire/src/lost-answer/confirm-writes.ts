@@ -47,6 +47,7 @@ export function confirmWrites(
   let readAgain: () => Promise<unknown> = () => Promise.reject(new Error('Nothing was read'));
   let answered: readonly Request[] = [];
   let unsure: readonly Attempt[] = [];
+  let isOutdated = false;
   const pageStart = Date.now();
 
   async function find(attempt: Attempt, ...pauses: number[]) {
@@ -91,8 +92,17 @@ export function confirmWrites(
       if (found) return succeed(found);
       unsure = [...unsure, attempt];
     }
-    readAgain().then(reload, () => undefined);
+    // After an interruption that the browser notices, the page loads everything again by itself.
+    isOutdated = navigator.onLine;
+    readAgain().then(reloadOnce, () => undefined);
     throw lostAnswer();
+  }
+
+  /** The first answer after a loss shows that there is a connection. */
+  function reloadOnce() {
+    if (!isOutdated) return;
+    isOutdated = false;
+    reload();
   }
 
   return {
@@ -113,6 +123,7 @@ export function confirmWrites(
         remember(input, response.message);
         if (isReading(method)) {
           readAgain = () => transport.unary(method, undefined, timeoutMs, header, input);
+          reloadOnce();
         }
         return response;
       }

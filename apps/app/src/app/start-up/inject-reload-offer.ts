@@ -20,8 +20,8 @@ export function injectReloadOffer(): () => Promise<void> {
     const today = new Date().toDateString();
     if (sessionStorage.getItem(KEY) === today) return;
     sessionStorage.setItem(KEY, today);
-    // Whoever has pressed or typed nothing yet can't lose anything.
-    if (!navigator.userActivation.hasBeenActive) reload();
+    // Whoever has pressed or typed nothing yet can't lose anything. Older browsers can't tell.
+    if ('userActivation' in navigator && !navigator.userActivation.hasBeenActive) reload();
     else
       snackBar.open({
         type: 'error',

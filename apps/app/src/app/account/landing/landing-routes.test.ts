@@ -131,10 +131,13 @@ it('signs in with Google in the phone shell, which keeps this page open meanwhil
 
 const CLARA = 'clara.whitlock@mapleridge.example';
 
-/** What a browser or a keychain does, and people only after they have pressed a key. */
-const fillIn = (page: Element) => type(page, CLARA);
+/** What Chromium does with a stored password, and a keychain. People begin with another event. */
+const fillIn = (page: Element) => {
+  page.querySelector('input')!.dispatchEvent(new Event('keydown', { bubbles: true }));
+  type(page, CLARA);
+};
 const press = (page: Element) =>
-  page.querySelector('input')!.dispatchEvent(new KeyboardEvent('keydown', { bubbles: true }));
+  page.querySelector('input')!.dispatchEvent(new InputEvent('beforeinput', { bubbles: true }));
 
 it.each([
   ['nobody has begun to sign in', [], 'Welcome Back!'],

@@ -1,6 +1,9 @@
 import { EnvironmentInjector, createEnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Code, ConnectError } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
+import { GrpcError } from '#wire/client/grpc-error.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { userLists } from '#local-platform/user-lists/user-lists.ts';
@@ -94,6 +97,24 @@ it('reverts a switch if the change is refused', async () => {
   await store.setActive(shown('Robotics'), false);
   expect(shown('Robotics').active).toBe(true);
   expect(error).toHaveBeenCalledWith(expect.stringContaining('Failed to update Robotics'));
+});
+
+it('shows what is saved after a lost answer, and keeps a switch that is pressed meanwhile', async () => {
+  const { store, shown } = await openPage();
+  const service = TestBed.inject(UserListService);
+  const [update, fetchAll] = [service.update.bind(service), service.fetchAll.bind(service)];
+  vi.spyOn(service, 'update').mockImplementationOnce(async (...change) => {
+    await update(...change);
+    throw new GrpcError(new ConnectError('', Code.DeadlineExceeded));
+  });
+  vi.spyOn(service, 'fetchAll').mockImplementationOnce(async () => {
+    const older = await fetchAll();
+    await store.setActive(shown('Reading group'), false);
+    return older;
+  });
+  await store.setActive(shown('Orchestra trip'), false);
+  await TestBed.inject(StreamManager).restartAllStreams();
+  expect([shown('Orchestra trip').active, shown('Reading group').active]).toEqual([false, false]);
 });
 
 it('fetches every page of lists', async () => {

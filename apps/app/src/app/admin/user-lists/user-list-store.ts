@@ -17,9 +17,7 @@ export class UserListStore {
   private readonly permissions = inject(PermissionsService);
   private readonly service = inject(UserListService);
   private readonly held = signal<readonly UserListRecord[]>([]);
-  private readonly saveSwitch = injectSwitchSaver(async () =>
-    this.held.set(await this.service.fetchAll()),
-  );
+  private readonly saveSwitch = injectSwitchSaver({ reload: () => this.reload() });
   private loading: Promise<void> | undefined;
 
   private readonly createdIds = signal<readonly number[]>([]);
@@ -50,6 +48,14 @@ export class UserListStore {
         throw error;
       },
     ));
+  }
+
+  /** Loads again if the lists were changed meanwhile, because the answer may be older. */
+  private async reload(): Promise<void> {
+    const held = this.held();
+    const lists = await this.service.fetchAll();
+    if (this.held() === held) this.held.set(lists);
+    else await this.reload();
   }
 
   /** Fetches the current state of the list. */

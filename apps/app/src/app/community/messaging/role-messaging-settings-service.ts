@@ -19,7 +19,6 @@ export interface RoleMessagingSetting {
 @Service({ autoProvided: false })
 export class RoleMessagingSettingsService {
   private readonly client = grpcClient(MessagingSettings);
-  private readonly saveSwitch = injectSwitchSaver(() => this.roleSettings.reload());
   private readonly sorla = inject(SorlaFacade).sorlaInfo;
 
   readonly roleSettings = resource({
@@ -32,6 +31,7 @@ export class RoleMessagingSettingsService {
         immutable: setting.immutable,
       })),
   });
+  private readonly saveSwitch = injectSwitchSaver(this.roleSettings);
 
   /** Shows the new value at once, and restores the saved one if the backend refuses it. */
   async setRoleMessagingSettings(groups: RoleTypeGroups, enabled: boolean): Promise<void> {

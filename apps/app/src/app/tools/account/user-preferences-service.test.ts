@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import type { Interceptor } from '@connectrpc/connect';
+import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { expect, it, vi } from 'vitest';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { AuthService } from '#app/session/auth/auth-service.ts';
 import { testSession } from '#app/session/testing/test-session.ts';
 import { userPreferences } from '#local-platform/session/user-preferences.ts';
+import { StreamManager } from '#ui/stream-manager/stream-manager.ts';
 import { UserPreferencesService } from './user-preferences-service.ts';
 
 const signIn = (name: string) =>
@@ -51,6 +52,33 @@ it('shows the last of several choices, and the saved one after a failure', async
   expect(value()).toBe(true);
   await expect(refused).rejects.toThrow();
   expect(value()).toBe(false);
+});
+
+it('shows what is saved after a lost answer, and keeps a later choice', async () => {
+  const value = () => service.getPreferencesValue('emailNotifications');
+  let isLost = true;
+  const service = await openPreferences([
+    next => async request => {
+      const response = await next(request);
+      const { localName } = request.method;
+      if (localName === 'update' && isLost) throw new ConnectError('', Code.DeadlineExceeded);
+      // A slow answer, which is older than the later choice.
+      if (localName === 'get') await new Promise(resolve => setTimeout(resolve, 50));
+      return response;
+    },
+  ]);
+  await expect(service.updatePreference('emailNotifications', false)).rejects.toThrow();
+  expect(value()).toBe(true);
+  await TestBed.inject(StreamManager).restartAllStreams();
+  expect(value()).toBe(false);
+
+  await expect(service.updatePreference('emailNotifications', false)).rejects.toThrow();
+  isLost = false;
+  const reload = TestBed.inject(StreamManager).restartAllStreams();
+  await Promise.resolve();
+  await service.updatePreference('emailNotifications', true);
+  await reload;
+  expect(value()).toBe(true);
 });
 
 it('keeps a saved choice that the answer leaves out', async () => {

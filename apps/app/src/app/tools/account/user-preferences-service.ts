@@ -40,9 +40,11 @@ export class UserPreferencesService {
   private readonly failures = inject(FailureService);
   private readonly store = inject(Store);
 
-  private readonly noticeLoss = injectReloadAfterLoss(async () => {
+  private readonly noticeLoss = injectReloadAfterLoss(() => {
     const state = this.state();
-    this.apply(state, (await this.client.get({})).userPreferences);
+    const load = async () => this.apply(state, (await this.client.get({})).userPreferences);
+    // In turn with the updates, so that a late answer can't undo a later one.
+    return (state.lastUpdate = state.lastUpdate.then(load, load));
   });
   private readonly state = sessionSignal(createState);
 

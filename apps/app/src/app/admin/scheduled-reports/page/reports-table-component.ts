@@ -75,7 +75,9 @@ const typeOf = ({ reportType }: ScheduledReportSummary) =>
 })
 export class ReportsTableComponent {
   private readonly actions = inject(ReportActionsService);
-  private readonly saveSwitch = injectSwitchSaver(() => this.store.getScheduledReports());
+  private readonly saveSwitch = injectSwitchSaver({
+    reload: () => this.store.getScheduledReports(),
+  });
   private readonly service = inject(ScheduledReportsService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 

@@ -5,6 +5,7 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
+import { injectReloadAfterLoss } from '#ui/stream-manager/inject-reload-after-loss.ts';
 import { HasPermissionPipe } from '#app/session/has-permission-pipe.ts';
 import type { FeatureToggles } from '#app/shared/sorla/sorla-draft.ts';
 import { REQUIREMENTS, switchModule } from '#app/shared/sorla/components/module-dependencies.ts';
@@ -127,6 +128,7 @@ const ROWS = [
 })
 export class SorlaDashboardModulesComponent {
   private readonly calls = injectCallRunner();
+  private readonly noticeLoss = injectReloadAfterLoss(() => this.stored.reload());
   private readonly service = inject(SorlaModuleStatesService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
 
@@ -163,7 +165,9 @@ export class SorlaDashboardModulesComponent {
 
   private async save(hash: string, module: ModuleToggleKey, isOn: boolean): Promise<void> {
     const save = async () => {
-      const saved = await this.service.save(hash, module, isOn);
+      const saving = this.service.save(hash, module, isOn);
+      saving.catch(this.noticeLoss);
+      const saved = await saving;
       if (hash === this.sorlaHash()) this.stored.set(saved);
     };
     this.saving.update(modules => [...modules, module]);

@@ -1,5 +1,5 @@
 import { Component, computed, inject, output, resource } from '@angular/core';
-import { changedFields } from '#domain/equal/changed-fields.ts';
+import { changedSince } from '#domain/equal/changed-fields.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlExpansionPanelComponent } from '#ui/expansion-panel/sl-expansion-panel-component.ts';
 import { protectChanges } from '#ui/leave/protect-changes.ts';
@@ -90,10 +90,9 @@ export class ChallengePublishStepComponent {
   }
 
   protected keep(info: PublishInfo): void {
-    const changes = toPublishChanges(this.stored()!, changedFields(this.info()!, info));
-    // A date that was changed back is sent as well, since an attempt without an answer may have saved
-    // the first change.
-    this.draft.setPublish({ ...this.draft.publish(), ...changes });
+    const stored = this.stored()!;
+    const changes = changedSince([stored, ...this.publisher.failed()], info);
+    this.draft.setPublish(toPublishChanges(stored, changes));
   }
 
   protected publish(): void {

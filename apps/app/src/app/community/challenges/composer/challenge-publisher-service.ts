@@ -1,4 +1,4 @@
-import { Service, computed, inject } from '@angular/core';
+import { Service, computed, inject, signal } from '@angular/core';
 import { Router } from '@angular/router';
 import { create } from '@bufbuild/protobuf';
 import { toDate } from '#domain/date/proto-date-converters.ts';
@@ -63,6 +63,11 @@ export class ChallengePublisher {
   private readonly calls = injectCallRunner();
   readonly isPublishing = this.calls.isRunning;
   private isDone = false;
+  /**
+   * The publish settings of the attempts that have failed. They may be saved nevertheless, because they
+   * are sent before or after the text.
+   */
+  readonly failed = signal<readonly PublishInfo[]>([]);
 
   readonly manager = computed<ContentManager>(() => {
     if (this.draft.programHash()) return this.inProgram;
@@ -91,7 +96,8 @@ export class ChallengePublisher {
   async publish(info: PublishInfo, changes: PublishChanges): Promise<void> {
     if (this.isPublishing() || this.isDone) return;
     const failed = unlessInOtherTab(messages.PUBLISH_FAILED);
-    await this.calls.run(() => this.attempt(info, changes), { failed });
+    const isPublished = await this.calls.run(() => this.attempt(info, changes), { failed });
+    if (!isPublished) this.failed.update(all => [...all, info]);
   }
 
   /** Until the challenge is published, the next one would use the same draft. */

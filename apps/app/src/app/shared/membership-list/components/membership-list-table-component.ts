@@ -76,7 +76,7 @@ const keyOf = ({ id, tempId }: MembershipListRow) => id ?? tempId;
 export class MembershipListTableComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly overlays = inject(ModalOverlayService);
-  private readonly saveSwitch = injectSwitchSaver(() => this.refresh());
+  private readonly saveSwitch = injectSwitchSaver({ reload: () => this.refresh() });
   private readonly service = inject(MembershipListRowsService);
   private readonly snackBar = inject(SystemAlertSnackBarService);
   private readonly viewContainer = inject(ViewContainerRef);

@@ -88,11 +88,13 @@ export class KioskTypeAssignerComponent {
   constructor() {
     // Captures the event, so that a scanner's Return key never presses the previous student's
     // button.
-    const listener = (event: KeyboardEvent) => this.onKeydown(event);
-    this.document.addEventListener('keydown', listener, true);
-    inject(DestroyRef).onDestroy(() =>
-      this.document.removeEventListener('keydown', listener, true),
-    );
+    const listener = (event: KeyboardEvent) => this.onKey(event);
+    const listening = new AbortController();
+    const options = { capture: true, signal: listening.signal };
+    this.document.addEventListener('keydown', listener, options);
+    // The field can lose the focus between the two events, when a result appears during a scan.
+    this.document.addEventListener('keypress', listener, options);
+    inject(DestroyRef).onDestroy(() => listening.abort());
 
     effect(() => {
       if (this.text() && +this.now() - this.typedAt >= FORGETS_TEXT_AFTER) this.write('');
@@ -114,16 +116,15 @@ export class KioskTypeAssignerComponent {
     if (id.length >= SHORTEST_ID) this.scanned.emit(id);
   }
 
-  private onKeydown(event: KeyboardEvent): void {
+  private onKey(event: KeyboardEvent): void {
     const { key, target, ctrlKey, metaKey } = event;
     if (this.kiosk.isAskingForPin() || ctrlKey || metaKey) return;
     const field = this.field().nativeElement;
-    if (key === 'Enter' && field.value) {
+    // Some scanners press Return twice. The second one must not press the focused button.
+    if (key === 'Enter' && (field.value || Date.now() - this.typedAt < LONGEST_SCAN)) {
       this.submit();
     } else if (key.length === 1 && target !== field && (field.value || key !== ' ')) {
       this.kiosk.scanStarted.next();
-      // Some scanners press Return twice. The second one must not press the focused button.
-      if (target instanceof HTMLElement) target.blur();
       this.write(field.value + key);
     } else {
       return;
