@@ -232,6 +232,18 @@ it.each<[hash: string, role: Person['role'], listed: string, after: string]>([
   expect(people.get(hash)).toMatchObject(isRefused ? person : changed);
 });
 
+it('updates a teacher whom the list names as a parent before', async () => {
+  const hash = 'clara-whitlock';
+  const { people, before, sync } = setUp({});
+  const row = { name: 'Clara Whitlock', email: before.get(hash)!.email };
+  const rows = [
+    { ...row, role: 'PARENT' },
+    { ...row, role: 'STAFF', studentId: '90001' },
+  ];
+  expect((await sync(...rows)).refused).toHaveLength(1);
+  expect(people.get(hash)).toMatchObject({ role: 'STAFF', studentId: '90001' });
+});
+
 it('refuses the second of two siblings with one address, in any order of a later list', async () => {
   const { people, sync } = setUp({});
   const email = 'family@home.example';

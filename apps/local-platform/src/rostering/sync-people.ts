@@ -25,6 +25,10 @@ import {
 
 const ROWS_PER_MESSAGE = 100;
 
+/** Teachers may be on a list of parents, but they must not lose their role. */
+const isParentOnStaff = (role: string | undefined, person: Person): boolean =>
+  role === 'PARENT' && isStaffRole(person.role);
+
 /** Adds and updates the people on a list, and reports the progress. It archives nobody. */
 export async function* syncPeople(
   school: School,
@@ -42,7 +46,10 @@ export async function* syncPeople(
   const totals = { totalCreated: 0, totalUpdated: 0, totalIgnored: 0, totalWithoutEmail: 0 };
 
   const identities = rows.map(row => identityOf(row, useRole));
-  const clearRows = findClearRows(identities, candidates.findById);
+  // The row of a teacher as a parent is refused, so it must not count as the teacher's own row.
+  const clearRows = findClearRows(identities, row =>
+    candidates.findById(row).filter(person => !isParentOnStaff(row.role, person)),
+  );
   if (syncRoster) moveHolders(school, caller, identities, clearRows);
   candidates.noteChanges();
   let directory = directoryOf(school);
@@ -76,9 +83,7 @@ export async function* syncPeople(
       totals.totalIgnored++;
       return undefined;
     }
-    // Teachers may be on a list of parents, but they must not lose their role.
-    if (known && row.roleType?.newString === 'PARENT' && isStaffRole(known.role))
-      return OTHER_ROLE_REFUSAL;
+    if (known && isParentOnStaff(row.roleType?.newString, known)) return OTHER_ROLE_REFUSAL;
 
     const groups = findNamedGroups(school, caller, row.group);
     if (typeof groups === 'string') return groups;
