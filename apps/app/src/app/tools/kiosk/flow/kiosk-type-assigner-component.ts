@@ -120,10 +120,12 @@ export class KioskTypeAssignerComponent {
     const { key, target, ctrlKey, metaKey } = event;
     if (this.kiosk.isAskingForPin() || ctrlKey || metaKey) return;
     const field = this.field().nativeElement;
+    // Once the field is hidden, it keeps the focus for a moment, but receives no more keys.
+    const isTyped = target === field && this.isShown();
     // Some scanners press Return twice. The second one must not press the focused button.
     if (key === 'Enter' && (field.value || Date.now() - this.typedAt < LONGEST_SCAN)) {
       this.submit();
-    } else if (key.length === 1 && target !== field && (field.value || key !== ' ')) {
+    } else if (key.length === 1 && !isTyped && (field.value || key !== ' ')) {
       this.kiosk.scanStarted.next();
       this.write(field.value + key);
     } else {
