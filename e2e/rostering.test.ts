@@ -59,6 +59,22 @@ test('an address that a colleague adds meanwhile stays after two saves', async (
   expect(stored().notificationEmails).toEqual([...notificationEmails, 'helen@sis.example']);
 });
 
+test('nothing is left to discard once the settings are deleted after a lost answer', async ({
+  page,
+}) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people/rostering');
+  const form = page.locator('form:visible');
+  await page.route('**/SorlaManager/updateSIS', route => route.abort());
+  await form.getByLabel('URL').fill('https://sis.example/v2');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
+  await form.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(form.getByRole('button', { name: 'Delete' })).toBeDisabled();
+  await page.getByRole('link', { name: 'User Lists' }).click();
+  await expect(page).toHaveURL(/user-lists/);
+});
+
 test('managers learn that only owners set up rostering', async ({ page }) => {
   let isRead = false;
   await page.route('**/SorlaManager/getSIS', route => ((isRead = true), route.continue()));
