@@ -1,6 +1,6 @@
 import { expect } from '@playwright/test';
 import { sis } from '../apps/local-platform/src/rostering/sis.ts';
-import { openAs, test } from './test.ts';
+import { loseNextAnswer, openAs, test } from './test.ts';
 
 const SAVED = 'Your SIS settings were successfully updated!';
 
@@ -73,6 +73,16 @@ test('nothing is left to discard once the settings are deleted after a lost answ
   await expect(form.getByRole('button', { name: 'Delete' })).toBeDisabled();
   await page.getByRole('link', { name: 'User Lists' }).click();
   await expect(page).toHaveURL(/user-lists/);
+});
+
+test('rostering that was switched off without an answer shows as off', async ({ page }) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people/rostering');
+  await loseNextAnswer(page, /deactivateAllRosteringMethods$/);
+  const rostering = page.getByRole('switch', { name: 'Enable Automatic Rostering' });
+  await rostering.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Disable' }).click();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
+  await expect(rostering).not.toBeChecked();
 });
 
 test('managers learn that only owners set up rostering', async ({ page }) => {
