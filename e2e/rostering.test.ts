@@ -1,6 +1,6 @@
 import { expect } from '@playwright/test';
 import { sis } from '../apps/local-platform/src/rostering/sis.ts';
-import { openAs, test } from './test.ts';
+import { loseNextAnswer, openAs, test } from './test.ts';
 
 const SAVED = 'Your SIS settings were successfully updated!';
 
@@ -57,6 +57,32 @@ test('an address that a colleague adds meanwhile stays after two saves', async (
     await expect(form.getByRole('button', { name: 'Save' })).toBeEnabled();
   }
   expect(stored().notificationEmails).toEqual([...notificationEmails, 'helen@sis.example']);
+});
+
+test('nothing is left to discard once the settings are deleted after a lost answer', async ({
+  page,
+}) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people/rostering');
+  const form = page.locator('form:visible');
+  await page.route('**/SorlaManager/updateSIS', route => route.abort());
+  await form.getByLabel('URL').fill('https://sis.example/v2');
+  await form.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
+  await form.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  await expect(form.getByRole('button', { name: 'Delete' })).toBeDisabled();
+  await page.getByRole('link', { name: 'User Lists' }).click();
+  await expect(page).toHaveURL(/user-lists/);
+});
+
+test('rostering that was switched off without an answer shows as off', async ({ page }) => {
+  await openAs(page, 'helen.marchetti@mapleridge.example', '/people/rostering');
+  await loseNextAnswer(page, /deactivateAllRosteringMethods$/);
+  const rostering = page.getByRole('switch', { name: 'Enable Automatic Rostering' });
+  await rostering.click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Disable' }).click();
+  await expect(page.getByText('This may have been saved')).toBeVisible();
+  await expect(rostering).not.toBeChecked();
 });
 
 test('managers learn that only owners set up rostering', async ({ page }) => {

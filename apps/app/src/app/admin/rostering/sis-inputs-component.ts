@@ -232,7 +232,9 @@ export class SisInputsComponent {
       },
     );
     const answer = await firstValueFrom(dialog.closed);
-    if (answer?.confirmed && (await this.service.delete(this.method()))) this.resetSISFields('');
+    if (!answer?.confirmed || !(await this.service.delete(this.method()))) return;
+    this.versions.set([this.service.lastKnown(this.method())]);
+    this.resetSISFields('');
   }
 
   protected async runDailySyncClicked(): Promise<void> {

@@ -27,6 +27,7 @@ import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-ser
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { trackAttempt } from '#ui/failure/track-attempt.ts';
+import { injectReloadAfterLoss } from '#ui/stream-manager/inject-reload-after-loss.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { RosteringOutcomes } from './rostering-messages.ts';
@@ -57,6 +58,10 @@ export class SisSettingsService {
   private readonly sftpAccount = inject(SftpAccountService);
   readonly sftpCredentials = this.sftpAccount.credentials.asReadonly();
   private lastChange: Promise<unknown> = Promise.resolve();
+  /** Otherwise the switch would show the former state, although the new one may be saved. */
+  private readonly noticeLoss = injectReloadAfterLoss(() =>
+    this.inTurn(async () => this.markActive(activeMethodOf(await this.read()))),
+  );
 
   private readonly loaded = resource({ loader: () => this.read() });
   readonly error = this.loaded.error;
@@ -106,8 +111,13 @@ export class SisSettingsService {
     this.methodStatus.set(isOn);
     const isDone = await this.change(RosteringOutcomes.SWITCH_FAILED, async () => {
       if (isOn && !this.stored()[rosteringMethod]) return;
-      if (isOn) await this.client.activateRosteringMethod({ rosteringMethod });
-      else await this.client.deactivateAllRosteringMethods({});
+      try {
+        if (isOn) await this.client.activateRosteringMethod({ rosteringMethod });
+        else await this.client.deactivateAllRosteringMethods({});
+      } catch (error) {
+        this.noticeLoss(error);
+        throw error;
+      }
       this.markActive(isOn ? rosteringMethod : undefined);
     });
     if (!isDone) this.methodStatus.set(!isOn);
@@ -271,7 +281,11 @@ export class SisSettingsService {
    * changed at the same time.
    */
   private change(failed: string, work: () => Promise<unknown>): Promise<boolean> {
-    return this.attempt(failed, () => (this.lastChange = this.lastChange.then(work, work)));
+    return this.attempt(failed, () => this.inTurn(work));
+  }
+
+  private inTurn(work: () => Promise<unknown>): Promise<unknown> {
+    return (this.lastChange = this.lastChange.then(work, work));
   }
 
   private attempt(failed: string, work: () => Promise<unknown>): Promise<boolean> {
