@@ -1,4 +1,5 @@
 import {
+  DOCUMENT,
   DestroyRef,
   Service,
   type Signal,
@@ -6,6 +7,8 @@ import {
   inject,
   signal,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent } from 'rxjs';
 
 export const SECOND = 1000;
 export const MINUTE = 60 * SECOND;
@@ -20,6 +23,13 @@ interface Tick {
 @Service()
 class Ticker {
   private readonly ticks = new Map<number, Tick>();
+
+  constructor() {
+    // Timers may pause while a computer sleeps. In the morning, the former day would stay for up to a minute.
+    fromEvent(inject(DOCUMENT), 'visibilitychange')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.ticks.forEach(({ now }) => now.set(new Date())));
+  }
 
   use(period: number, user: DestroyRef): Signal<Date> {
     const tick = this.ticks.get(period) ?? this.start(period);

@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { MINUTE, injectNow } from './inject-now.ts';
+import { injectToday } from './inject-today.ts';
 import { RelativeTimePipe } from './relative-time-pipe.ts';
 import { relativeTime } from './relative-time.ts';
 
@@ -45,4 +46,12 @@ it('updates all times with one timer, which stops with the last user', async () 
   const stoppedAt = now();
   await vi.advanceTimersByTimeAsync(MINUTE);
   expect(now()).toBe(stoppedAt);
+});
+
+it('shows the new day at once when a computer wakes up whose timers have paused', () => {
+  const today = TestBed.runInInjectionContext(injectToday);
+  expect(today()).toEqual(new Date(2026, 2, 5));
+  vi.setSystemTime(new Date(2026, 2, 6, 7, 30));
+  document.dispatchEvent(new Event('visibilitychange'));
+  expect(today()).toEqual(new Date(2026, 2, 6));
 });
