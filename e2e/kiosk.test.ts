@@ -208,6 +208,29 @@ test('a kiosk finds out whether a check-in was saved, or names the student', asy
   expect(checkins(school).byId.size).toBe(2);
 });
 
+test('a student who is followed too soon is told to wait, and nobody answers for them', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
+  await button(page, 'Hall pass').click();
+  await button(page, 'Restroom').click();
+  await button(page, 'Enter kiosk mode').click();
+  await expect(page.getByLabel('ID number')).toBeFocused();
+
+  let answer!: () => void;
+  const answered = new Promise<void>(resolve => (answer = resolve));
+  await page.route(LOOK_UP, route => answered.then(() => route.continue()), { times: 1 });
+  await scan(page, school, MEI);
+  await scan(page, school, LEILA);
+  const isMeiTold = seeBriefly(page, 'Please scan again after them');
+  answer();
+  await isMeiTold;
+  await expect(page.getByText('Hi, Leila Haddad')).toBeVisible();
+  await expect(page.getByRole('alertdialog')).toBeHidden();
+});
+
 test('a kiosk that starts before the backend loads its choices by itself', async ({ page }) => {
   await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
   await button(page, 'Check in').click();

@@ -38,6 +38,7 @@ export const KioskMessages = {
   ENTER: 'Enter',
   ID_NOT_VALID: 'ID number not valid',
   TRY_AGAIN: 'Please try again',
+  SCAN_LATER: 'Another student is next. Please scan again after them.',
   /** Never shows the whole number: whoever knows it can act as its owner. */
   LOOKUP_FAILED: (reason = 'Unknown error.', ending: string) =>
     `Error: ${reason} ID number: …${ending}`,

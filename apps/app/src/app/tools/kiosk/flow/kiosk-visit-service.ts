@@ -88,8 +88,9 @@ export class KioskVisitService {
       if (actsAtOnce) {
         await this.show(studentId, await offers[0]!.act(person));
       } else if (this.pending().length > 1) {
-        // Whoever has scanned since must not answer for this student.
-        await this.refuse(Messages.GREETING(person.displayName), Messages.TRY_AGAIN);
+        // Whoever has scanned since must not answer for this student. If both scanned again at once,
+        // neither would ever be asked.
+        await this.refuse(Messages.GREETING(person.displayName), Messages.SCAN_LATER);
       } else {
         this.reset({ studentId, chooser: person, summary });
       }
