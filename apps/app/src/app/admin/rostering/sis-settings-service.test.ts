@@ -98,6 +98,13 @@ it.each([true, false])('keeps the switch that is set to %s during a save', async
   expect(service.methodStatus()).toBe(isOn);
 });
 
+it('still shows rostering as on when switching it off and on again has failed', async () => {
+  const { service, lost } = await openSettings();
+  lost.add('deactivateAllRosteringMethods').add('activateRosteringMethod');
+  await Promise.all([service.setMethodStatus(false), service.setMethodStatus(true)]);
+  expect(service.methodStatus()).toBe(true);
+});
+
 it('switches off what is switched off while its account is being created', async () => {
   const { service, methods } = await openSettings();
   await service.setMethodStatus(false);

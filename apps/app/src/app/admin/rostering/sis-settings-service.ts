@@ -120,7 +120,8 @@ export class SisSettingsService {
       }
       this.markActive(isOn ? rosteringMethod : undefined);
     });
-    if (!isDone) this.methodStatus.set(!isOn);
+    // If switching it off and on again has failed both times, the state before isn't `!isOn`.
+    if (!isDone) this.methodStatus.set(this.stored()[rosteringMethod]?.active ?? !isOn);
   }
 
   /**
