@@ -32,6 +32,16 @@ test('the settings of the SIS are saved, refused and brought back', async ({ pag
   await save.click();
   await expect(page.getByText(SAVED)).toBeVisible();
   await expect.poll(stored).toMatchObject({ url: 'https://sis.example/v3', active: true });
+
+  await form.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
+  await expect.poll(stored).toBeUndefined();
+  await form.getByRole('combobox', { name: 'SIS' }).click();
+  await page.getByRole('option', { name: 'SKYWARD' }).click();
+  for (const field of await form.getByRole('textbox').all()) await field.fill('new');
+  await save.click();
+  // The form doesn't show this one, so nobody could switch it on again.
+  await expect.poll(stored).toMatchObject({ url: 'new', updateExisting: true });
 });
 
 test('an address that a colleague adds meanwhile stays after two saves', async ({
@@ -68,6 +78,7 @@ test('nothing is left to discard once the settings are deleted after a lost answ
   await form.getByLabel('URL').fill('https://sis.example/v2');
   await form.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('This may have been saved')).toBeVisible();
+  await loseNextAnswer(page, /deactivateAllRosteringMethods$/);
   await form.getByRole('button', { name: 'Delete' }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await expect(form.getByRole('button', { name: 'Delete' })).toBeDisabled();

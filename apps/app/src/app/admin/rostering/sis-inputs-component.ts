@@ -232,9 +232,12 @@ export class SisInputsComponent {
       },
     );
     const answer = await firstValueFrom(dialog.closed);
-    if (!answer?.confirmed || !(await this.service.delete(this.method()))) return;
-    this.versions.set([this.service.lastKnown(this.method())]);
+    if (!answer?.confirmed) return;
+    await this.service.delete(this.method());
+    // The settings are also gone if only switching off has failed afterwards.
+    if (this.isStored()) return;
     this.resetSISFields('');
+    this.versions.set([this.draft()]);
   }
 
   protected async runDailySyncClicked(): Promise<void> {
