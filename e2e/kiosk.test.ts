@@ -224,7 +224,7 @@ test('a student who is followed too soon is told to wait, and nobody answers for
   await page.route(LOOK_UP, route => answered.then(() => route.continue()), { times: 1 });
   await scan(page, school, MEI);
   await scan(page, school, LEILA);
-  const isMeiTold = seeBriefly(page, 'Please scan again after them');
+  const isMeiTold = seeBriefly(page, 'Please wait, then scan again');
   answer();
   await isMeiTold;
   await expect(page.getByText('Hi, Leila Haddad')).toBeVisible();

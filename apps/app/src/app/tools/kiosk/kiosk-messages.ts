@@ -38,7 +38,7 @@ export const KioskMessages = {
   ENTER: 'Enter',
   ID_NOT_VALID: 'ID number not valid',
   TRY_AGAIN: 'Please try again',
-  SCAN_LATER: 'Another student is next. Please scan again after them.',
+  SCAN_LATER: 'Please wait, then scan again',
   /** Never shows the whole number: whoever knows it can act as its owner. */
   LOOKUP_FAILED: (reason = 'Unknown error.', ending: string) =>
     `Error: ${reason} ID number: …${ending}`,
