@@ -24,6 +24,14 @@ async function scan(page: Page, school: School, hash: string): Promise<void> {
   await page.keyboard.type(`${JSON.stringify({ type: 'ID', data: { id } })}\n`);
 }
 
+/** Signs in as a kiosk that offers these choices of a tool. */
+async function startKiosk(page: Page, tool: string, ...choices: string[]): Promise<void> {
+  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
+  for (const name of [tool, ...choices]) await button(page, name).click();
+  await button(page, 'Enter kiosk mode').click();
+  await expect(page.getByLabel('ID number')).toBeFocused();
+}
+
 test('a teacher sets up passes, and only their PIN unlocks the device', async ({
   page,
   platform,
@@ -99,11 +107,7 @@ test('a teacher sets up passes, and only their PIN unlocks the device', async ({
 test('students check in one after another without a touch', async ({ page, platform }) => {
   const school = platform.regions[0]!.schools[0]!;
   checkins(school).byId.clear();
-  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
-  await button(page, 'Check in').click();
-  await button(page, 'Late arrival').click();
-  await button(page, 'Enter kiosk mode').click();
-  await expect(page.getByLabel('ID number')).toBeFocused();
+  await startKiosk(page, 'Check in', 'Late arrival');
   await page.keyboard.type('20');
   await expect(page.getByLabel('ID number')).toHaveValue('20');
   await advanceClock(page, 16_000);
@@ -157,12 +161,8 @@ test('students who scan faster than a slow backend answers are each checked in o
 }) => {
   const school = platform.regions[0]!.schools[0]!;
   checkins(school).byId.clear();
-  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
-  await button(page, 'Check in').click();
-  // Allows several check-ins a day.
-  await button(page, 'Library').click();
-  await button(page, 'Enter kiosk mode').click();
-  await expect(page.getByLabel('ID number')).toBeFocused();
+  // The library allows several check-ins a day.
+  await startKiosk(page, 'Check in', 'Library');
 
   await page.route(new RegExp(`${LOOK_UP.source}|${CHECK_IN.source}`, 'i'), async route => {
     await setTimeout(300);
@@ -188,12 +188,7 @@ test('a kiosk finds out whether a check-in was saved, or names the student', asy
 }) => {
   const school = platform.regions[0]!.schools[0]!;
   checkins(school).byId.clear();
-  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
-  await button(page, 'Check in').click();
-  await button(page, 'Late arrival').click();
-  await button(page, 'Library').click();
-  await button(page, 'Enter kiosk mode').click();
-  await expect(page.getByLabel('ID number')).toBeFocused();
+  await startKiosk(page, 'Check in', 'Late arrival', 'Library');
 
   for (const reason of ['Late arrival', 'Library']) {
     await loseNextAnswer(page, CHECK_IN);
@@ -213,11 +208,7 @@ test('a student who is followed too soon is told to wait, and nobody answers for
   platform,
 }) => {
   const school = platform.regions[0]!.schools[0]!;
-  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
-  await button(page, 'Hall pass').click();
-  await button(page, 'Restroom').click();
-  await button(page, 'Enter kiosk mode').click();
-  await expect(page.getByLabel('ID number')).toBeFocused();
+  await startKiosk(page, 'Hall pass', 'Restroom');
 
   let answer!: () => void;
   const answered = new Promise<void>(resolve => (answer = resolve));
@@ -232,11 +223,7 @@ test('a student who is followed too soon is told to wait, and nobody answers for
 });
 
 test('a kiosk that starts before the backend loads its choices by itself', async ({ page }) => {
-  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
-  await button(page, 'Check in').click();
-  await button(page, 'Late arrival').click();
-  await button(page, 'Enter kiosk mode').click();
-  await expect(page.getByLabel('ID number')).toBeFocused();
+  await startKiosk(page, 'Check in', 'Late arrival');
   const choices = /\/getSorlaCheckinReasons$/i;
   await page.route(choices, route => route.abort());
   await page.reload();
@@ -250,12 +237,7 @@ test('a running kiosk withdraws a reason that was deleted, also from who has cho
   platform,
 }) => {
   const school = platform.regions[0]!.schools[0]!;
-  await openAs(page, 'hall.kiosk@mapleridge.example', '/kiosk');
-  await button(page, 'Check in').click();
-  await button(page, 'Late arrival').click();
-  await button(page, 'Library').click();
-  await button(page, 'Enter kiosk mode').click();
-  await expect(page.getByLabel('ID number')).toBeFocused();
+  await startKiosk(page, 'Check in', 'Late arrival', 'Library');
   await scan(page, school, MEI);
   await button(page, 'Late arrival').click();
 
