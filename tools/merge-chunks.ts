@@ -11,6 +11,8 @@ const DIST = resolve('dist/browser');
  * A chunk is named after the lazily imported file.
  */
 const BUNDLES = {
+  // What the vendor's libraries share. The sign-in waits for it, so it comes before all that pages share.
+  'hosted services': ['fetch-hosted-values', 'hosted-identity'],
   'sign-in': [
     'auth-service',
     'backend-transport',
@@ -35,7 +37,7 @@ const BUNDLES = {
     'sign-out-questions',
     'startup-service',
   ],
-  home: ['home-routes', 'short-cards'],
+  home: ['home-routes', 'early-feed', 'short-cards'],
   'home, when idle': [
     'comment-handler-service',
     'sl-short-event-card-component',
@@ -135,10 +137,21 @@ const rest = chunks.find(({ name }) => name === REST);
 if (!rest?.moduleIds.some(path => basename(path).startsWith(LOADED_IN_ADVANCE))) {
   throw new Error(`"${LOADED_IN_ADVANCE}" no longer loads what several pages share`);
 }
+const fileOf = (name: string) => chunks.find(chunk => chunk.name === name)!.fileName;
+const runtime = fileOf('rolldown-runtime');
+const neededToSignIn = [output[0].fileName, fileOf('hosted services'), runtime];
+for (const file of ['browser-auth-sdk', ...BUNDLES['hosted services']].flatMap(findChunks)) {
+  const chunk = chunks.find(({ moduleIds }) => moduleIds.some(path => basename(path) === file))!;
+  const others = chunk.imports.filter(path => !neededToSignIn.includes(path));
+  if (others.length) throw new Error(`Signing in would wait for ${others.join(', ')} in "${file}"`);
+}
 for (const { moduleIds } of chunks) {
   for (const path of moduleIds) if (scripts.includes(basename(path))) rmSync(path);
 }
 for (const { fileName, code } of chunks) writeFileSync(join(DIST, fileName), code);
 
 const page = join(DIST, 'index.html');
-writeFileSync(page, readFileSync(page, 'utf8').replaceAll(main!, output[0].fileName));
+// Otherwise, the browser would ask for this file only once another one has arrived.
+const preload = `<link rel="modulepreload" href="${runtime}"/></head>`;
+const html = readFileSync(page, 'utf8').replaceAll(main!, output[0].fileName);
+writeFileSync(page, html.replace('</head>', preload));

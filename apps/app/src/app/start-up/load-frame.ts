@@ -1,20 +1,22 @@
 import { Location } from '@angular/common';
 import { Injector, inject } from '@angular/core';
-import { take } from 'rxjs';
-import { Identity } from '#platform/identity/identity.ts';
 import { FirstPage } from '#platform/load/first-page.ts';
+import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { hasFeed } from '../community/home/has-feed.ts';
 
 export const loadFrame = () => import('../shell/layout/layout-component.ts');
 
-/** Fetches the frame's code while a stored session is being restored, before the router asks for it. */
+/**
+ * Fetches the code that every signed-in person needs. The hosted services restore a stored session with calls, so
+ * this doesn't wait for them.
+ */
 export function prefetchFrame(): void {
-  inject(Identity)
-    .claims$.pipe(take(1))
-    .subscribe(claims => {
-      if (claims) prefetch(loadFrame());
-    });
+  if (!inject(TabSession).activePerson()) return;
+  prefetch(loadFrame());
+  // Other pages need the code of Home too.
+  prefetch(import('../community/home/home-routes.ts'));
+  prefetch(import('../session/auth/restored-session.ts'));
 }
 
 /**
@@ -26,8 +28,6 @@ export function prefetchFirstPage(): void {
   if (!inject(AuthInfoService).authInfo()) return;
   const injector = inject(Injector);
   const path = inject(Location).path();
-  // Other pages need the code of Home too.
-  prefetch(import('../community/home/home-routes.ts'));
   const isHome = /^\/?(home\b.*)?$/.test(path) && hasFeed();
   if (!isHome) {
     // One module from each of the files into which the build merges what the other pages share.

@@ -1,7 +1,9 @@
 import { type ProviderToken, inject } from '@angular/core';
 import { keepKeysInComposition } from '#ui/press/keep-keys-in-composition.ts';
 import { renderAroundEvents } from '#ui/press/render-around-events.ts';
+import { connectEarly } from '#platform/load/connect-early.ts';
 import { AppConfigService } from '#app/core/config/app-config-service.ts';
+import { AppCountryService } from '#app/core/config/app-country-service.ts';
 import { clearInitialOutlets } from './clear-initial-outlets.ts';
 import { followAssetHost } from './follow-asset-host.ts';
 import { prefetchFirstPage, prefetchFrame } from './load-frame.ts';
@@ -24,6 +26,7 @@ export const BEFORE_FIRST_PAGE: Readonly<Record<string, () => unknown>> = {
   'web fonts': () => {
     globalThis.SORLA_WEB_FONT_URL = inject(AppConfigService).getValue('webFontUrl');
   },
+  'backend connection': () => connectEarly(inject(AppCountryService).apiUrl()),
   'frame code': prefetchFrame,
   session: startSession,
   'first page code': prefetchFirstPage,
