@@ -92,7 +92,7 @@ export class PeopleImportOverlayComponent {
     () =>
       !this.options().sendPinEmails &&
       this.progress().created > 0 &&
-      this.rows().some(({ email }) => email),
+      this.rows().filter(({ email }) => email).length > this.progress().withoutEmail,
   );
   protected readonly isArchiveOpen = computed(
     () => this.summary().toArchive.length > 0 && this.archived() === undefined,
