@@ -5,7 +5,15 @@ import { reasons } from '../apps/local-platform/src/checkin/reasons.ts';
 import { endPass, runningPassesOf } from '../apps/local-platform/src/hall-pass/pass-lifecycle.ts';
 import { flexStore } from '../apps/local-platform/src/flex-time/flex-store.ts';
 import type { School } from '../apps/local-platform/src/school.ts';
-import { advanceClock, loseNextAnswer, openAs, seeBriefly, test, waitForPush } from './test.ts';
+import {
+  advanceClock,
+  loseNextAnswer,
+  openAs,
+  seeBriefly,
+  stopClock,
+  test,
+  waitForPush,
+} from './test.ts';
 
 const [MEI, LEILA, JONAS_WHO_IS_OUT] = ['mei-tanaka', 'leila-haddad', 'jonas-kowalczyk'];
 
@@ -153,6 +161,33 @@ test('students check in one after another without a touch', async ({ page, platf
   await expect(page.getByText('Jonas Kowalczyk')).toBeVisible();
   await keyboard.send('Input.dispatchKeyEvent', { type: 'char', key: '2', text: '2' });
   await expect(page.getByLabel('ID number')).toHaveValue('2');
+});
+
+test('students who type right after another result see their number and can correct it', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  checkins(school).byId.clear();
+  await startKiosk(page, 'Check in', 'Late arrival');
+  await page.keyboard.type('nobody\n');
+  for (const [result, hash] of [
+    ['ID number not valid', MEI],
+    ['Checked in', LEILA],
+  ] as const) {
+    await expect(heading(page, result)).toBeVisible();
+    await stopClock(page);
+    const id = school.people.get(hash)!.studentId;
+    await page.keyboard.type(`${id.slice(0, -1)}x`);
+    await page.keyboard.press('Backspace');
+    await page.clock.runFor(900);
+    // The field has no role while it is hidden or a dialog covers it.
+    const field = page.getByRole('textbox', { name: 'ID number' });
+    await expect(field).toHaveValue(id.slice(0, -1));
+    await page.clock.resume();
+    await page.keyboard.type(`${id.slice(-1)}\n`);
+  }
+  await expect(page.getByText('Leila Haddad')).toBeVisible();
 });
 
 test('students who scan faster than a slow backend answers are each checked in once', async ({

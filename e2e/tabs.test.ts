@@ -5,7 +5,7 @@ import { getSetting, sorlaSettings } from '../apps/local-platform/src/sorla/sorl
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
 import { addTeacher } from './add-teacher.ts';
 import { button, preview, write } from './composer.ts';
-import { advanceClock, logout, openAs, signInPage, test } from './test.ts';
+import { advanceClock, logout, openAs, signInPage, stopClock, test } from './test.ts';
 
 const HELEN = 'helen.marchetti@mapleridge.example';
 
@@ -29,11 +29,6 @@ const question = (page: Page) =>
 async function stayHere(page: Page): Promise<void> {
   await question(page).getByRole('button', { name: 'Stay here' }).click();
 }
-
-/** The page waits only some seconds for certain answers, which may take longer on a busy machine. */
-const stopClock = (page: Page) =>
-  // That moment may have passed when the page learns of it.
-  expect(async () => page.clock.pauseAt(await page.evaluate(() => Date.now() + 500))).toPass();
 
 /** Some hall-pass settings of Maple Ridge and Fairhollow. All are on at the start. */
 const changeableSettings = ({ regions }: Platform) =>

@@ -85,6 +85,11 @@ export async function advanceClock(page: Page, milliseconds: number): Promise<vo
   await page.clock.fastForward(milliseconds);
 }
 
+/** The page waits only some seconds for certain answers, which may take longer on a busy machine. */
+export const stopClock = (page: Page) =>
+  // That moment may have passed when the page learns of it.
+  expect(async () => page.clock.pauseAt(await page.evaluate(() => Date.now() + 500))).toPass();
+
 export async function signIn(page: Page, email: string): Promise<void> {
   await page.getByLabel('Email address').fill(email);
   await page.getByLabel('Password').fill('maple');

@@ -5,6 +5,7 @@ import {
   type ElementRef,
   afterRenderEffect,
   computed,
+  debounced,
   effect,
   inject,
   input,
@@ -25,6 +26,8 @@ const SHORTEST_ID = 3;
 const FORGETS_TEXT_AFTER = 15 * SECOND;
 /** No scanner takes as long as this for an ID. */
 const LONGEST_SCAN = SECOND;
+/** No scanner pauses for as long as this within an ID, but people do. */
+const TYPING_PAUSE = 200;
 
 /** The field for the ID. It receives a scanner's keys wherever the focus is. */
 @Component({
@@ -71,6 +74,8 @@ export class KioskTypeAssignerComponent {
   readonly cardTitle = input.required<string>();
   readonly isShown = input(true);
   readonly scanned = output<string>();
+  /** Emits at each pause while somebody is typing by hand. */
+  readonly typed = output();
 
   private readonly document = inject(DOCUMENT);
   private readonly kiosk = inject(KioskService);
@@ -78,11 +83,11 @@ export class KioskTypeAssignerComponent {
 
   protected readonly messages = KioskMessages;
   protected readonly text = signal('');
-  private startedAt = 0;
   private typedAt = 0;
   private readonly now = injectNow();
+  private readonly settledText = debounced(this.text, TYPING_PAUSE);
   /** Whether somebody is typing by hand, who needs to see the field. */
-  readonly isTyping = computed(() => +this.now() - this.startedAt >= LONGEST_SCAN && !!this.text());
+  readonly isTyping = computed(() => !!this.text() && !!this.settledText.value());
   protected readonly isTooShort = computed(() => this.text().length < SHORTEST_ID);
 
   constructor() {
@@ -98,6 +103,9 @@ export class KioskTypeAssignerComponent {
 
     effect(() => {
       if (this.text() && +this.now() - this.typedAt >= FORGETS_TEXT_AFTER) this.write('');
+    });
+    effect(() => {
+      if (this.settledText.value()) this.typed.emit();
     });
     afterRenderEffect(() => {
       this.now();
@@ -128,6 +136,8 @@ export class KioskTypeAssignerComponent {
     } else if (key.length === 1 && !isTyped && (field.value || key !== ' ')) {
       this.kiosk.scanStarted.next();
       this.write(field.value + key);
+    } else if (key === 'Backspace' && !isTyped) {
+      this.write(field.value.slice(0, -1));
     } else {
       return;
     }
@@ -141,7 +151,6 @@ export class KioskTypeAssignerComponent {
   }
 
   protected setText(text: string): void {
-    if (!this.text()) this.startedAt = Date.now();
     this.text.set(text);
     this.typedAt = Date.now();
   }

@@ -104,6 +104,12 @@ export class KioskVisitService {
     this.enqueue(studentId, config, async () => this.show(studentId, await action()));
   }
 
+  /** Uncovers the ID field once the student has had time to read the message. */
+  async closeAlert(): Promise<void> {
+    await this.reading;
+    this.alert?.close();
+  }
+
   private enqueue(studentId: string, { texts }: KioskFlowConfig, task: () => Promise<void>): void {
     this.pending.update(ids => [...ids, studentId]);
     this.queue = this.queue
