@@ -28,6 +28,8 @@ import { HpmDashboardService } from './hpm-dashboard-service.ts';
 
 const PAGE_SIZE = 100;
 
+type PassAction = 'start' | 'cancel' | 'end' | 'approve' | 'deny';
+
 /** The table of passes. On phones, each row is a card that unfolds. */
 @Component({
   selector: 'sl-hpm-dashboard-table',
@@ -67,8 +69,8 @@ export class HpmDashboardTableComponent {
   protected readonly isPaged = computed(() => this.dashboard.passes().length > PAGE_SIZE);
   protected readonly shown = computed(() => pageOf(this.dashboard.passes(), this.page()));
   protected readonly unfoldedId = signal(0);
-  /** The IDs of the passes with an open dialog or a running call. */
-  private readonly busyIds = new Set<number>();
+  /** The pressed button of each pass. After a success, it stays busy until the row replaces it. */
+  protected readonly busy = signal<ReadonlyMap<number, PassAction>>(new Map());
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly body = viewChild<ElementRef<HTMLElement>>('body');
@@ -84,24 +86,21 @@ export class HpmDashboardTableComponent {
     return hpmCanApprove(pass, this.auth.authPersonHash(), this.dashboard.isAdmin());
   }
 
-  protected async act(
-    pass: HallPassDashboardItem,
-    action: 'start' | 'cancel' | 'end' | 'approve' | 'deny',
-  ): Promise<void> {
-    if (this.busyIds.has(pass.id)) return;
-    this.busyIds.add(pass.id);
+  protected async act(pass: HallPassDashboardItem, action: PassAction): Promise<void> {
+    this.busy.update(busy => new Map(busy).set(pass.id, action));
     const type = this.typeOf(pass);
     const run = {
       start: () => this.actions.start(pass.id),
-      cancel: () => this.actions.cancelConfirm(pass.id),
-      end: () => this.actions.endConfirm(pass, type?.name ?? ''),
+      cancel: async () => (await this.actions.cancelConfirm(pass.id)) === 'success',
+      end: async () => (await this.actions.endConfirm(pass, type?.name ?? '')) === 'success',
       approve: () => this.actions.pendingApprovalDialogConfirm(pass, type),
       deny: () => this.actions.pendingApprovalDialogConfirm(pass, type, { isDenying: true }),
     };
+    let isDone;
     try {
-      await run[action]();
+      isDone = await run[action]();
     } finally {
-      this.busyIds.delete(pass.id);
+      if (!isDone) this.busy.update(busy => new Map([...busy].filter(([id]) => id !== pass.id)));
     }
   }
 
