@@ -1,4 +1,4 @@
-import { type Page, expect } from '@playwright/test';
+import { type Page, type Route, expect } from '@playwright/test';
 import { findScript } from './find-script.ts';
 import { connectHostedServices } from './hosted-services.ts';
 import { openAs, signInPage, test } from './test.ts';
@@ -80,6 +80,31 @@ for (const { what, fail, sees, ...rest } of FAILURES) {
     }).toPass();
   });
 }
+
+test('Google is not linked to a session that is restored after somebody else has begun', async ({
+  page,
+  platform,
+}) => {
+  await connectHostedServices(page, platform);
+  await openAs(page, 'clara.whitlock@mapleridge.example', DASHBOARD);
+  await expect(page.getByRole(PASS.role, PASS)).toBeVisible();
+  const restoring = new Promise<Route>(resolve => {
+    void page.route(/accounts:lookup/, resolve, { times: 1 });
+  });
+  await page.goto(DASHBOARD, { waitUntil: 'commit' });
+  await expect(async () => {
+    await page.clock.fastForward(5000);
+    await expect(signInPage(page)).toBeVisible({ timeout: 1000 });
+  }).toPass();
+
+  await page.getByLabel('Email address').pressSequentially('d');
+  const restored = page.waitForRequest(/LoginManager\/validate$/i);
+  await (await restoring).fallback();
+  await restored;
+  const google = page.waitForRequest(/auth\/handler/);
+  await page.getByRole('button', { name: 'Sign in with Google' }).click();
+  expect((await google).url()).toContain('signInViaRedirect');
+});
 
 test('config.json fails at the first visit: the person can sign in', async ({ page, platform }) => {
   await connectHostedServices(page, platform);

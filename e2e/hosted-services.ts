@@ -36,6 +36,7 @@ export async function connectHostedServices(page: Page, platform: Platform) {
       return { idToken: await idToken.text(), refreshToken: token, expiresIn: '3600' };
     },
     'accounts:lookup': () => ({ users: [{ localId: 'clara' }] }),
+    '/v1/projects?': () => ({ authorizedDomains: ['localhost'] }),
     '/installations': () => ({
       fid: 'c1234567890123456789ab',
       refreshToken: 'refresh',

@@ -90,7 +90,10 @@ it.each<[string, Record<string, Partial<Person>>, Row, object]>([
 });
 
 it('never takes a parent or a teacher for the student whose row holds their address', async () => {
-  const { people, before, sync } = setUp({ 'kofi-mensah': { studentId: '' } });
+  const { people, before, sync } = setUp({
+    'kofi-mensah': { studentId: '' },
+    'mei-tanaka': { role: 'READ_ONLY' },
+  });
   const parent = [...people.values()].find(({ role }) => role === 'PARENT')!;
   const teacher = people.get('clara-whitlock')!;
   const kofi = people.get('kofi-mensah')!;
@@ -101,9 +104,10 @@ it('never takes a parent or a teacher for the student whose row holds their addr
     { studentId: '31002', name: 'Nils New', email: teacher.email, role: 'STUDENT_LEADER' },
     { studentId: '31003', name: 'Kofi Mensah', email: kofi.email },
     { studentId: theo.studentId, name, email: parent.email },
+    { studentId: before.get('mei-tanaka')!.studentId, name: 'Mei Tanaka', email: parent.email },
     { name: 'Nora New', email: parent.email },
   ];
-  const result = { refused: [refusal], added: ['31001', '31002'], totalWithoutEmail: 3 };
+  const result = { refused: [refusal], added: ['31001', '31002'], totalWithoutEmail: 4 };
   expect(await sync(...rows)).toEqual(result);
   expect(await sync(...rows)).toEqual(result);
   expect(people.get(THEO)).toEqual(theo);

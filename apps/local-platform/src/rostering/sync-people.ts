@@ -62,7 +62,7 @@ export async function* syncPeople(
    */
   function isOfOther(identity: Identity, known: Person | undefined): boolean {
     const holder = directory.findByEmail(identity.email);
-    if (!holder || !isStudent(known ?? identity)) return false;
+    if (!holder || !(isStudent(known ?? identity) || known?.role === 'READ_ONLY')) return false;
     const isOther = known
       ? known.hash !== holder.hash
       : whoIsThisRow(identity, [holder], clearRows).is === 'new';

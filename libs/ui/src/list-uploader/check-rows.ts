@@ -12,7 +12,7 @@ import type {
 
 export interface RowRules {
   readonly fields: readonly ListUploaderField[];
-  /** Several rows may name the same person. */
+  /** Several rows may name the same person. If a row has a role, the role decides instead. */
   readonly allowDuplicateRows: boolean;
   /** Whether a row may have neither an e-mail address nor a student ID. */
   readonly allowNoIdField: boolean;
@@ -77,7 +77,9 @@ function createRowCheck({ fields, allowDuplicateRows, allowNoIdField }: RowRules
     if (!allowNoIdField && !ids.some(({ key }) => row[key])) {
       errors.push({ message: ListUploaderMessages.MISSING_ID, field: ids[0]?.key });
     }
-    for (const { key, name, seen } of allowDuplicateRows ? [] : ids) {
+    // Both parents of a child are listed with the child's ID number.
+    const mayRepeat = row.role ? /^parent$/i.test(row.role) : allowDuplicateRows;
+    for (const { key, name, seen } of mayRepeat ? [] : ids) {
       const id = row[key]?.toString().toLowerCase();
       // Brothers and sisters may share an address.
       if (!id || (key === 'email' && row.studentId)) continue;

@@ -7,8 +7,8 @@ import { chooseColumn, guessColumns, skipHeadings, toLines, toUploadRow } from '
 import { UploadFields, type UploadRow } from './upload-fields.ts';
 import { XlsListUploaderDialogComponent } from './xls-list-uploader-dialog-component.ts';
 
-const { email, studentId, name, guests, count } = UploadFields;
-const fields = [email, studentId, name, guests];
+const { email, studentId, name, role, guests, count } = UploadFields;
+const fields = [email, studentId, name, role, guests];
 
 it('reads each field from one column, but the guests from several', () => {
   const [titles, row] = toLines([
@@ -59,6 +59,12 @@ it.each<[string, Partial<RowRules>, string[]]>([
   ['ID,Name/1,Ann/,Bo', {}, ['1 Missing student ID or email']],
   ['ID/a1/00123/123/A1', {}, ['3 Same Student ID as an earlier row']],
   ['ID/1/1', { allowDuplicateRows: true }, []],
+  ['ID,Role/1,Parent/1,Student/1,Parent', {}, []],
+  [
+    'ID,Role/1,Student/1,Student/1,',
+    { allowDuplicateRows: true },
+    ['1 Same Student ID as an earlier row'],
+  ],
   ['ID,Email/1,a@b.example/2,a@b.example', {}, []],
   ['ID,Email/,a@b.example/,a@b.example', {}, ['1 Same Email as an earlier row']],
   ['ID/1', { fields: [studentId, count] }, ['Choose the column for Count.']],

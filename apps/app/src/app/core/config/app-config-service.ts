@@ -1,4 +1,5 @@
 import { Service, computed, inject, signal } from '@angular/core';
+import { LONGEST_DELAY } from '#platform/load/retry-with-backoff.ts';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
 import { RemoteConfig } from '#platform/remote-config/remote-config.ts';
 import { ENVIRONMENT_CONFIG, type EnvironmentConfig } from './environment-config.ts';
@@ -38,7 +39,8 @@ export class AppConfigService {
       if (retryDelay === RETRY_DELAY)
         this.monitoring.capture(new Error('Error refreshing remote config', { cause }));
       clearTimeout(this.retry);
-      this.retry = setTimeout(() => void this.fetch(minimumInterval, retryDelay * 2), retryDelay);
+      const delay = Math.min(retryDelay, LONGEST_DELAY);
+      this.retry = setTimeout(() => void this.fetch(minimumInterval, retryDelay * 2), delay);
     };
     try {
       const texts = await this.remoteConfig.fetch(minimumInterval, report);

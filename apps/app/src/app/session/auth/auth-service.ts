@@ -215,7 +215,7 @@ export class AuthService {
       const person = fromPersonMinimalProto(personViewMinimal);
       const authPerson = { ...person, email, loginCount: logins, dateCreated };
       this.store.dispatch(AuthActions.updatedAuthPerson({ authPerson }));
-      if (sorla) void this.appAnalytics.identifyUser(authPerson, sorla);
+      if (sorla) this.appAnalytics.identifyUser(authPerson, sorla).catch(this.failures.report);
     }
     return {
       success: true,

@@ -47,8 +47,13 @@ export class SsoService {
     this.store.dispatch(AuthActions.ssoDetached({ ssoProviderInfo: undefined }));
   }
 
-  /** Resolves only in the phone shell, to whether the user has returned with a result. */
+  /**
+   * Resolves to whether the user has returned with a result, which only happens in the phone shell. Also
+   * resolves to false if they would rather keep what is not saved yet.
+   */
   async signInWithIdentityProvider(provider: SsoProvider): Promise<boolean> {
+    // Otherwise the service would be linked to the person before, whose session was restored late.
+    if (this.authInfo.authInfo() && !(await this.authService.signOutOnceSaved())) return false;
     return (await this.identity.sso()).start(provider);
   }
 

@@ -56,6 +56,7 @@ export const ImportOptionMessages = {
 
 export const ImportRowMessages = {
   INVALID_EMAIL: 'Invalid email',
+  PARENT_WITHOUT_EMAIL: 'Parents need an email',
   INVALID_PARENT_EMAIL: 'Invalid parent email',
   INVALID_BIRTHDATE: 'Invalid birth date (write it as 2013-03-25)',
   FUTURE_BIRTHDATE: 'Birth date is in the future',

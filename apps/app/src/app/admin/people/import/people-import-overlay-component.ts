@@ -19,7 +19,7 @@ import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-compon
 import { PEOPLE_LINK } from '../people-route.ts';
 import { ArchiveSummaryComponent } from './archive-summary-component.ts';
 import { ImportPeopleMessages } from './import-people-messages.ts';
-import { PEOPLE_IMPORT_FIELDS, checkPeopleRows } from './people-import-rows.ts';
+import { PEOPLE_IMPORT_FIELDS, checkPeopleRows, isParent } from './people-import-rows.ts';
 import {
   NO_PROGRESS,
   type PeopleImportListState,
@@ -61,7 +61,6 @@ export class PeopleImportOverlayComponent {
   protected readonly steps = ListUploadState;
   protected readonly accept = FileInputAccept.SPREADSHEET;
   protected readonly fields = PEOPLE_IMPORT_FIELDS;
-  protected readonly checkRows = checkPeopleRows;
 
   protected readonly step = signal<ListUploadState>(ListUploadState.SETUP);
   protected readonly files = signal<readonly File[]>([]);
@@ -70,6 +69,10 @@ export class PeopleImportOverlayComponent {
     updateOrSkip: 'skip',
     sendPinEmails: false,
     archiveUsers: false,
+  });
+  protected readonly checkRows = computed(() => {
+    const { defaultRole } = this.options();
+    return (rows: readonly UploadRow[]) => checkPeopleRows(rows, defaultRole);
   });
   protected readonly isSubmitted = signal(false);
   protected readonly columns = signal<readonly (ListUploaderField | undefined)[]>([]);
@@ -89,7 +92,7 @@ export class PeopleImportOverlayComponent {
     () =>
       !this.options().sendPinEmails &&
       this.progress().created > 0 &&
-      this.rows().some(({ email }) => email),
+      this.rows().filter(({ email }) => email).length > this.progress().withoutEmail,
   );
   protected readonly isArchiveOpen = computed(
     () => this.summary().toArchive.length > 0 && this.archived() === undefined,
@@ -116,7 +119,9 @@ export class PeopleImportOverlayComponent {
     this.progress.set(NO_PROGRESS);
     this.failure.set(undefined);
     this.step.set(ListUploadState.UPLOADING);
-    const options = { ...this.options(), useStudentIdAsId: rows.some(one => one.studentId) };
+    const { defaultRole } = this.options();
+    const useStudentIdAsId = rows.some(one => one.studentId && !isParent(one.role, defaultRole));
+    const options = { ...this.options(), useStudentIdAsId };
     this.upload = this.importService.uploadList(options, rows).subscribe({
       next: progress => this.progress.set(progress),
       complete: () => this.step.set(ListUploadState.SUMMARY),

@@ -13,6 +13,7 @@ it.each<[UploadValues, object]>([
   [{ grade: 'K' }, { grade: text('K') }],
   [{ grade: 'Grade K' }, { grade: text('Grade K') }],
   [{ role: 'student leader' }, { roleType: text('STUDENT_LEADER') }],
+  [{ role: 'Parent', studentId: '1' }, { roleType: text('PARENT') }],
   [{ name: 'Anna Maria Vogt' }, { firstName: text('Anna'), lastName: text('Vogt') }],
   [{ name: 'Anna' }, {}],
   [{ name: 'Haddad, Leila' }, { firstName: text('Leila'), lastName: text('Haddad') }],
@@ -23,7 +24,7 @@ it.each<[UploadValues, object]>([
   [{ parentPhones: '555 1, 555 2,' }, { parentPhone: [text('555 1'), text('555 2')] }],
 ])('sends %j as %j', (row, sent) => {
   const empty = { email: '', group: [], parentEmail: [], parentPhone: [] };
-  expect(toBulkPersonFields(row)).toEqual({ ...empty, ...sent });
+  expect(toBulkPersonFields(row, 'STUDENT')).toEqual({ ...empty, ...sent });
 });
 
 it.each([
@@ -35,7 +36,7 @@ it.each([
   'March 5, 2013',
   '5-Mar-13',
 ])('sends the birth date %s as the day that it names', birthdate => {
-  expect(toBulkPersonFields({ birthdate }).birthdate).toEqual({
+  expect(toBulkPersonFields({ birthdate }, 'STUDENT').birthdate).toEqual({
     newDate: { year: 2013, month: 3, day: 5 },
   });
 });
@@ -47,9 +48,10 @@ it.each<UploadValues>([
   { birthdate: '2113-03-05' },
   { birthdate: 'Spring 5, 2013' },
   { role: 'Pupil' },
+  { email: '', role: 'Parent', studentId: '1' },
   { parentEmails: 'carl@home.example, eva' },
 ])('holds back %j', row => {
-  expect(checkPeopleRows([{ role: 'Student' }, row]).rowErrors).toMatchObject([
+  expect(checkPeopleRows([{ role: 'Student' }, row], 'STUDENT').rowErrors).toMatchObject([
     { recordIndex: 1, field: Object.keys(row)[0] },
   ]);
 });

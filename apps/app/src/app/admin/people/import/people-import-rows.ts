@@ -27,17 +27,25 @@ function lettersOf(text: string): string {
   return text.toLowerCase().replace(/[^a-z]/g, '');
 }
 
+/** Parents are listed with the ID numbers of their children, so only their address identifies them. */
+export const isParent = (role: string | undefined, defaultRole: string): boolean =>
+  (role ? toRoleType(role) : defaultRole) === SorlaRoleType.PARENT;
+
 const splitList = (text = ''): string[] => text.split(',').flatMap(piece => piece.trim() || []);
 
 /**
  * Finds the errors that can be recognized without the backend, while the user can still correct the
  * row.
  */
-export function checkPeopleRows(rows: readonly UploadValues[]): ListUploaderValidation {
+export function checkPeopleRows(
+  rows: readonly UploadValues[],
+  defaultRole: string,
+): ListUploaderValidation {
   const rowErrors = rows.flatMap(({ email, role, birthdate, parentEmails }, recordIndex) => {
     const birthday = birthdate && parseCalendarDay(birthdate);
     const errors = [
       ['email', email && !isEmail(email) && ImportRowMessages.INVALID_EMAIL],
+      ['email', !email && isParent(role, defaultRole) && ImportRowMessages.PARENT_WITHOUT_EMAIL],
       ['role', role && !toRoleType(role) && ImportRowMessages.UNKNOWN_ROLE],
       ['birthdate', birthdate && !birthday && ImportRowMessages.INVALID_BIRTHDATE],
       ['birthdate', birthday && birthday > new Date() && ImportRowMessages.FUTURE_BIRTHDATE],
@@ -52,12 +60,12 @@ export function checkPeopleRows(rows: readonly UploadValues[]): ListUploaderVali
 }
 
 /** Empty cells are not sent, so these fields stay as they are. */
-export function toBulkPersonFields(row: UploadValues) {
+export function toBulkPersonFields(row: UploadValues, defaultRole: string) {
   const { studentId, displayName, phoneNumber, password, idField1, idField2, grade } = row;
   return {
     email: row.email ?? '',
     ...toDeltas({
-      studentId,
+      studentId: isParent(row.role, defaultRole) ? undefined : studentId,
       displayName,
       phoneNumber,
       password,

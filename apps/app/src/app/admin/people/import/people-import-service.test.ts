@@ -115,7 +115,7 @@ it("takes the school's own export back without a refusal", async () => {
   const grid = utils.sheet_to_json<string[]>(Object.values(file.Sheets)[0]!, { header: 1 });
   const columns = guessColumns(grid[0]!, PEOPLE_IMPORT_FIELDS);
   const rows = grid.slice(1).map((cells, index) => toUploadRow({ index, cells }, columns));
-  expect(checkPeopleRows(rows).rowErrors).toEqual([]);
+  expect(checkPeopleRows(rows, 'STUDENT').rowErrors).toEqual([]);
 
   const before = everybody();
   for (const updateOrSkip of ['skip', 'update'] as const)

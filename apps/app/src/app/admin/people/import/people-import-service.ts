@@ -77,7 +77,7 @@ export class PeopleImportService {
       });
       return call.pipe(finalize(call.close));
     };
-    return defer(() => toMessages(rows)).pipe(
+    return defer(() => toMessages(rows, options.defaultRole)).pipe(
       switchMap(send),
       scan(addMessage, NO_PROGRESS),
       finalize(() => this.peopleManager.notifyChanged()),
@@ -108,10 +108,13 @@ export class PeopleImportService {
   }
 }
 
-async function toMessages(rows: readonly UploadValues[]): Promise<BulkPersonFields[]> {
+async function toMessages(
+  rows: readonly UploadValues[],
+  defaultRole: string,
+): Promise<BulkPersonFields[]> {
   const messages: BulkPersonFields[] = [];
   await eachInSteps(rows, row => {
-    messages.push(create(BulkPersonFieldsSchema, toBulkPersonFields(row)));
+    messages.push(create(BulkPersonFieldsSchema, toBulkPersonFields(row, defaultRole)));
   });
   return messages;
 }
