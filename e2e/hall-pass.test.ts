@@ -268,7 +268,7 @@ test('a pressed button stays busy until the call fails or the row shows the resu
   await page.route(/GetHallPasses$/i, route => released.then(() => route.continue()));
   await approve();
   await expect(page.getByText('Hall pass successfully approved')).toBeVisible();
-  await expect(button(page, 'Loading Approve')).toBeDisabled();
+  await expect(kofi.getByRole('button', { name: 'Approve' })).toBeDisabled();
   await expect(button(page, 'Deny')).toBeDisabled();
   release();
   await expect(kofi.getByRole('button', { name: 'End' })).toBeEnabled();

@@ -1,5 +1,13 @@
 import { DatePipe, DecimalPipe, LowerCasePipe } from '@angular/common';
-import { Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { approverOf } from '#domain/hall-pass/approver-of.ts';
 import { HallPassStatus, isPassRunning } from '#domain/hall-pass/hall-pass-status.ts';
@@ -69,8 +77,14 @@ export class HpmDashboardTableComponent {
   protected readonly isPaged = computed(() => this.dashboard.passes().length > PAGE_SIZE);
   protected readonly shown = computed(() => pageOf(this.dashboard.passes(), this.page()));
   protected readonly unfoldedId = signal(0);
-  /** The pressed button of each pass. After a success, it stays busy until the row replaces it. */
-  protected readonly busy = signal<ReadonlyMap<number, PassAction>>(new Map());
+  /** The IDs of the passes with an open dialog or a running call. */
+  private readonly busyIds = new Set<number>();
+  /** The pressed button of each busy pass. It stays busy until the list has loaded the result. */
+  protected readonly pressed = linkedSignal<boolean, ReadonlyMap<number, PassAction>>({
+    source: this.dashboard.loading.isLoading,
+    computation: (isLoading, { value } = { source: false, value: new Map() }) =>
+      isLoading ? value : this.withoutIdle(value),
+  });
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly body = viewChild<ElementRef<HTMLElement>>('body');
@@ -87,22 +101,27 @@ export class HpmDashboardTableComponent {
   }
 
   protected async act(pass: HallPassDashboardItem, action: PassAction): Promise<void> {
-    this.busy.update(busy => new Map(busy).set(pass.id, action));
+    if (this.pressed().has(pass.id)) return;
+    this.busyIds.add(pass.id);
+    this.pressed.update(pressed => new Map(pressed).set(pass.id, action));
     const type = this.typeOf(pass);
     const run = {
       start: () => this.actions.start(pass.id),
-      cancel: async () => (await this.actions.cancelConfirm(pass.id)) === 'success',
-      end: async () => (await this.actions.endConfirm(pass, type?.name ?? '')) === 'success',
+      cancel: () => this.actions.cancelConfirm(pass.id),
+      end: () => this.actions.endConfirm(pass, type?.name ?? ''),
       approve: () => this.actions.pendingApprovalDialogConfirm(pass, type),
       deny: () => this.actions.pendingApprovalDialogConfirm(pass, type, { isDenying: true }),
     };
-    let isDone;
     try {
-      isDone = await run[action]();
+      await run[action]();
     } finally {
-      if (!isDone) this.busy.update(busy => new Map([...busy].filter(([id]) => id !== pass.id)));
+      this.busyIds.delete(pass.id);
+      if (!this.dashboard.loading.isLoading()) this.pressed.update(this.withoutIdle);
     }
   }
+
+  private readonly withoutIdle = (pressed: ReadonlyMap<number, PassAction>) =>
+    new Map([...pressed].filter(([id]) => this.busyIds.has(id)));
 
   /** The type of a pass may have been deleted, but the pass can still be ended. */
   protected typeOf(pass: HallPassDashboardItem) {
