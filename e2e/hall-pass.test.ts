@@ -245,3 +245,31 @@ test('"Deny" in a row asks about denying, and its main button denies', async ({
   const { passes } = hallPasses(platform.regions[0]!.schools[0]!);
   await expect.poll(() => passes[7]!.deniedByPerson).toBe('Clara Whitlock');
 });
+
+test('a pressed button stays busy until the call fails or the row shows the result', async ({
+  page,
+  platform,
+}) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openAs(page, TEACHER, DASHBOARD);
+  const kofi = page.getByRole('row', { name: 'Kofi Mensah' });
+  const approve = async () => {
+    await kofi.getByRole('button', { name: 'Approve' }).click();
+    await dialog(page).getByRole('button', { name: 'Approve' }).click();
+  };
+  setMembers(school, 'NO_PASS', ['kofi-mensah']);
+  await approve();
+  await expect(page.getByText('Failed to approve hall pass')).toBeVisible();
+  await expect(button(page, 'Deny')).toBeEnabled();
+
+  setMembers(school, 'NO_PASS', []);
+  let release = (): void => undefined;
+  const released = new Promise<void>(resolve => (release = resolve));
+  await page.route(/GetHallPasses$/i, route => released.then(() => route.continue()));
+  await approve();
+  await expect(page.getByText('Hall pass successfully approved')).toBeVisible();
+  await expect(kofi.getByRole('button', { name: 'Approve' })).toBeDisabled();
+  await expect(button(page, 'Deny')).toBeDisabled();
+  release();
+  await expect(kofi.getByRole('button', { name: 'End' })).toBeEnabled();
+});

@@ -22,6 +22,11 @@ void untilPageIsComplete().then(() =>
     import('../community/content-cards/content-view-routes.ts'),
     import('../community/content-cards/view/content-view-component.ts'),
     import('../community/content-cards/long-cards.ts'),
+    // "Assign hall pass", "Create hall pass" and "Choose people" open these.
+    import('../shared/selection-assigner/selection-assigner-routing.ts'),
+    import('../school/hall-pass/assign/hall-pass-assigner-action.ts'),
+    import('../shared/people-selector/people-selector-routing.ts'),
+    import('../school/hall-pass/assign/hall-pass-selector-form.ts'),
   ]),
 );
 

@@ -1,5 +1,13 @@
 import { DatePipe, DecimalPipe, LowerCasePipe } from '@angular/common';
-import { Component, ElementRef, computed, inject, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  computed,
+  inject,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { approverOf } from '#domain/hall-pass/approver-of.ts';
 import { HallPassStatus, isPassRunning } from '#domain/hall-pass/hall-pass-status.ts';
@@ -27,6 +35,8 @@ import { HpmDashboardTableMessages } from './hpm-dashboard-messages.ts';
 import { HpmDashboardService } from './hpm-dashboard-service.ts';
 
 const PAGE_SIZE = 100;
+
+type PassAction = 'start' | 'cancel' | 'end' | 'approve' | 'deny';
 
 /** The table of passes. On phones, each row is a card that unfolds. */
 @Component({
@@ -69,6 +79,12 @@ export class HpmDashboardTableComponent {
   protected readonly unfoldedId = signal(0);
   /** The IDs of the passes with an open dialog or a running call. */
   private readonly busyIds = new Set<number>();
+  /** The pressed button of each busy pass. It stays busy until the list has loaded the result. */
+  protected readonly pressed = linkedSignal<boolean, ReadonlyMap<number, PassAction>>({
+    source: this.dashboard.loading.isLoading,
+    computation: (isLoading, { value } = { source: false, value: new Map() }) =>
+      isLoading ? value : this.withoutIdle(value),
+  });
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly body = viewChild<ElementRef<HTMLElement>>('body');
@@ -84,12 +100,10 @@ export class HpmDashboardTableComponent {
     return hpmCanApprove(pass, this.auth.authPersonHash(), this.dashboard.isAdmin());
   }
 
-  protected async act(
-    pass: HallPassDashboardItem,
-    action: 'start' | 'cancel' | 'end' | 'approve' | 'deny',
-  ): Promise<void> {
-    if (this.busyIds.has(pass.id)) return;
+  protected async act(pass: HallPassDashboardItem, action: PassAction): Promise<void> {
+    if (this.pressed().has(pass.id)) return;
     this.busyIds.add(pass.id);
+    this.pressed.update(pressed => new Map(pressed).set(pass.id, action));
     const type = this.typeOf(pass);
     const run = {
       start: () => this.actions.start(pass.id),
@@ -102,8 +116,12 @@ export class HpmDashboardTableComponent {
       await run[action]();
     } finally {
       this.busyIds.delete(pass.id);
+      if (!this.dashboard.loading.isLoading()) this.pressed.update(this.withoutIdle);
     }
   }
+
+  private readonly withoutIdle = (pressed: ReadonlyMap<number, PassAction>) =>
+    new Map([...pressed].filter(([id]) => this.busyIds.has(id)));
 
   /** The type of a pass may have been deleted, but the pass can still be ended. */
   protected typeOf(pass: HallPassDashboardItem) {
