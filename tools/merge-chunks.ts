@@ -76,6 +76,9 @@ const MIN_SHARE_COUNT = 3;
 /** Is merged into `REST`, so that `common-code.ts` loads all shared files with it. */
 const LOADED_IN_ADVANCE = 'composer-routes';
 
+/** In bytes. The vendor's code alone has 72 kB, but a bundle also takes in whatever shared code it imports. */
+const LARGEST_HOSTED_SERVICES = 90_000;
+
 /** Makes Chromium compile the whole script on another thread while it downloads. */
 const COMPILE_HINT = '//# allFunctionsCalledOnLoad\n';
 
@@ -137,9 +140,12 @@ const rest = chunks.find(({ name }) => name === REST);
 if (!rest?.moduleIds.some(path => basename(path).startsWith(LOADED_IN_ADVANCE))) {
   throw new Error(`"${LOADED_IN_ADVANCE}" no longer loads what several pages share`);
 }
-const fileOf = (name: string) => chunks.find(chunk => chunk.name === name)!.fileName;
-const runtime = fileOf('rolldown-runtime');
-const neededToSignIn = [output[0].fileName, fileOf('hosted services'), runtime];
+const hosted = chunks.find(({ name }) => name === 'hosted services');
+if (!hosted || hosted.code.length > LARGEST_HOSTED_SERVICES) {
+  throw new Error('Signing in would wait for code that pages share, see "hosted services"');
+}
+const runtime = chunks.find(({ name }) => name === 'rolldown-runtime')!.fileName;
+const neededToSignIn = [output[0].fileName, hosted.fileName, runtime];
 for (const file of ['browser-auth-sdk', ...BUNDLES['hosted services']].flatMap(findChunks)) {
   const chunk = chunks.find(({ moduleIds }) => moduleIds.some(path => basename(path) === file))!;
   const others = chunk.imports.filter(path => !neededToSignIn.includes(path));
