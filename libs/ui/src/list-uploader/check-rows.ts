@@ -78,7 +78,7 @@ function createRowCheck({ fields, allowDuplicateRows, allowNoIdField }: RowRules
       errors.push({ message: ListUploaderMessages.MISSING_ID, field: ids[0]?.key });
     }
     // Both parents of a child are listed with the child's ID number.
-    const mayRepeat = row.role ? /^parent$/i.test(row.role) : allowDuplicateRows;
+    const mayRepeat = row.role ? /^[^a-z]*parent[^a-z]*$/i.test(row.role) : allowDuplicateRows;
     for (const { key, name, seen } of mayRepeat ? [] : ids) {
       const id = row[key]?.toString().toLowerCase();
       // Brothers and sisters may share an address.

@@ -59,7 +59,7 @@ it.each<[string, Partial<RowRules>, string[]]>([
   ['ID,Name/1,Ann/,Bo', {}, ['1 Missing student ID or email']],
   ['ID/a1/00123/123/A1', {}, ['3 Same Student ID as an earlier row']],
   ['ID/1/1', { allowDuplicateRows: true }, []],
-  ['ID,Role/1,Parent/1,Student/1,Parent', {}, []],
+  ['ID,Role/1,Parent 1/1,Student/1,Parent 2', {}, []],
   [
     'ID,Role/1,Student/1,Student/1,',
     { allowDuplicateRows: true },
