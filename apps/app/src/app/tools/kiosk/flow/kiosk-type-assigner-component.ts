@@ -74,7 +74,7 @@ export class KioskTypeAssignerComponent {
   readonly cardTitle = input.required<string>();
   readonly isShown = input(true);
   readonly scanned = output<string>();
-  /** Emits at each pause while somebody is typing by hand. */
+  /** Emits every second while somebody is typing by hand. */
   readonly typed = output();
 
   private readonly document = inject(DOCUMENT);
@@ -105,7 +105,8 @@ export class KioskTypeAssignerComponent {
       if (this.text() && +this.now() - this.typedAt >= FORGETS_TEXT_AFTER) this.write('');
     });
     effect(() => {
-      if (this.settledText.value()) this.typed.emit();
+      // A message about the student before may appear after the first keys.
+      if (this.isTyping() && this.now()) this.typed.emit();
     });
     afterRenderEffect(() => {
       this.now();
