@@ -70,8 +70,9 @@ export class PeopleImportOverlayComponent {
     sendPinEmails: false,
     archiveUsers: false,
   });
+  private readonly defaultRole = computed(() => this.options().defaultRole);
   protected readonly checkRows = computed(() => {
-    const { defaultRole } = this.options();
+    const defaultRole = this.defaultRole();
     return (rows: readonly UploadRow[]) => checkPeopleRows(rows, defaultRole);
   });
   protected readonly isSubmitted = signal(false);
