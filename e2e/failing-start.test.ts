@@ -97,12 +97,16 @@ test('Google is not linked to a session that is restored after somebody else has
     await expect(signInPage(page)).toBeVisible({ timeout: 1000 });
   }).toPass();
 
-  await page.getByLabel('Email address').pressSequentially('d');
+  const loading = new Promise<Route>(resolve => {
+    void page.route(findScript('sdk.signInWithRedirect('), resolve, { times: 1 });
+  });
+  await page.getByRole('button', { name: 'Sign in with Google' }).click();
+  const script = await loading;
   const restored = page.waitForRequest(/LoginManager\/validate$/i);
   await (await restoring).fallback();
   await restored;
   const google = page.waitForRequest(/auth\/handler/);
-  await page.getByRole('button', { name: 'Sign in with Google' }).click();
+  await script.continue();
   expect((await google).url()).toContain('signInViaRedirect');
 });
 

@@ -52,9 +52,11 @@ export class SsoService {
    * resolves to false if they would rather keep what is not saved yet.
    */
   async signInWithIdentityProvider(provider: SsoProvider): Promise<boolean> {
+    // Loads its code first, because a session may be restored meanwhile.
+    const sso = await this.identity.sso();
     // Otherwise the service would be linked to the person before, whose session was restored late.
     if (this.authInfo.authInfo() && !(await this.authService.signOutOnceSaved())) return false;
-    return (await this.identity.sso()).start(provider);
+    return sso.start(provider);
   }
 
   signInWithClever(): void {
