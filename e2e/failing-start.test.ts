@@ -97,16 +97,12 @@ test('Google is not linked to a session that is restored after somebody else has
     await expect(signInPage(page)).toBeVisible({ timeout: 1000 });
   }).toPass();
 
-  const loading = new Promise<Route>(resolve => {
-    void page.route(findScript('sdk.signInWithRedirect('), resolve, { times: 1 });
-  });
-  await page.getByRole('button', { name: 'Sign in with Google' }).click();
-  const script = await loading;
+  await page.getByLabel('Email address').pressSequentially('d');
   const restored = page.waitForRequest(/LoginManager\/validate$/i);
   await (await restoring).fallback();
   await restored;
   const google = page.waitForRequest(/auth\/handler/);
-  await script.continue();
+  await page.getByRole('button', { name: 'Sign in with Google' }).click();
   expect((await google).url()).toContain('signInViaRedirect');
 });
 

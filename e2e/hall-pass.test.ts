@@ -268,6 +268,10 @@ test('a pressed button stays busy until the call fails or the row shows the resu
   await page.route(/GetHallPasses$/i, route => released.then(() => route.continue()));
   await approve();
   await expect(page.getByText('Hall pass successfully approved')).toBeVisible();
+  const theo = page.getByRole('row', { name: 'Theo Lindqvist' });
+  await theo.getByRole('button', { name: 'End' }).click();
+  await page.keyboard.press('Escape');
+  await expect(theo.getByRole('button', { name: 'End' })).toBeEnabled();
   await expect(kofi.getByRole('button', { name: 'Approve' })).toBeDisabled();
   await expect(button(page, 'Deny')).toBeDisabled();
   release();

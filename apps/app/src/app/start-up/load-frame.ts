@@ -20,7 +20,7 @@ export function prefetchFrame(): void {
 }
 
 /**
- * Fetches the code of the first page together with the frame's, and the feed for those who start with it.
+ * Fetches the code of the first page, and the feed for those who start with it.
  * Otherwise, the router would wait for the frame before it asks for the page, and the browser would wait for
  * the page before it asks for what that imports.
  */

@@ -1,5 +1,6 @@
 import { Service, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { firstValueFrom } from 'rxjs';
 import { SsoErrorCode } from '#domain/sso/sso-error-code.ts';
 import { StatusCode } from '#generated/common';
 import { Identity } from '#platform/identity/identity.ts';
@@ -52,11 +53,10 @@ export class SsoService {
    * resolves to false if they would rather keep what is not saved yet.
    */
   async signInWithIdentityProvider(provider: SsoProvider): Promise<boolean> {
-    // Loads its code first, because a session may be restored meanwhile.
-    const sso = await this.identity.sso();
-    // Otherwise the service would be linked to the person before, whose session was restored late.
-    if (this.authInfo.authInfo() && !(await this.authService.signOutOnceSaved())) return false;
-    return sso.start(provider);
+    // Waits for a session that is restored late. Otherwise the service would be linked to the person before.
+    const isSignedIn = await firstValueFrom(this.identity.claims$);
+    if (isSignedIn && !(await this.authService.signOutOnceSaved())) return false;
+    return (await this.identity.sso()).start(provider);
   }
 
   signInWithClever(): void {

@@ -37,6 +37,8 @@ import { HpmDashboardService } from './hpm-dashboard-service.ts';
 const PAGE_SIZE = 100;
 
 type PassAction = 'start' | 'cancel' | 'end' | 'approve' | 'deny';
+/** What an action returns if the user cancels it or it fails. */
+const UNCHANGED: readonly unknown[] = [undefined, false, 'cancelled', 'error'];
 
 /** The table of passes. On phones, each row is a card that unfolds. */
 @Component({
@@ -83,7 +85,7 @@ export class HpmDashboardTableComponent {
   protected readonly pressed = linkedSignal<boolean, ReadonlyMap<number, PassAction>>({
     source: this.dashboard.loading.isLoading,
     computation: (isLoading, { value } = { source: false, value: new Map() }) =>
-      isLoading ? value : this.withoutIdle(value),
+      isLoading ? value : new Map([...value].filter(([id]) => this.busyIds.has(id))),
   });
 
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -112,16 +114,15 @@ export class HpmDashboardTableComponent {
       approve: () => this.actions.pendingApprovalDialogConfirm(pass, type),
       deny: () => this.actions.pendingApprovalDialogConfirm(pass, type, { isDenying: true }),
     };
+    let result: unknown;
     try {
-      await run[action]();
+      result = await run[action]();
     } finally {
       this.busyIds.delete(pass.id);
-      if (!this.dashboard.loading.isLoading()) this.pressed.update(this.withoutIdle);
+      if (UNCHANGED.includes(result) || !this.dashboard.loading.isLoading())
+        this.pressed.update(pressed => new Map([...pressed].filter(([id]) => id !== pass.id)));
     }
   }
-
-  private readonly withoutIdle = (pressed: ReadonlyMap<number, PassAction>) =>
-    new Map([...pressed].filter(([id]) => this.busyIds.has(id)));
 
   /** The type of a pass may have been deleted, but the pass can still be ended. */
   protected typeOf(pass: HallPassDashboardItem) {
