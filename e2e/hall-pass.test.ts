@@ -274,6 +274,9 @@ test('a pressed button stays busy until the call fails or the row shows the resu
   await expect(theo.getByRole('button', { name: 'End' })).toBeEnabled();
   await expect(kofi.getByRole('button', { name: 'Approve' })).toBeDisabled();
   await expect(button(page, 'Deny')).toBeDisabled();
+  // The backend reports the change as well, so the list loads once more.
+  await page.route(/GetHallPasses$/i, () => undefined);
   release();
-  await expect(kofi.getByRole('button', { name: 'End' })).toBeEnabled();
+  await kofi.getByRole('button', { name: 'End' }).click();
+  await expect(dialog(page)).toContainText('Kofi Mensah');
 });

@@ -103,7 +103,7 @@ export class HpmDashboardTableComponent {
   }
 
   protected async act(pass: HallPassDashboardItem, action: PassAction): Promise<void> {
-    if (this.pressed().has(pass.id)) return;
+    if (this.busyIds.has(pass.id)) return;
     this.busyIds.add(pass.id);
     this.pressed.update(pressed => new Map(pressed).set(pass.id, action));
     const type = this.typeOf(pass);
