@@ -106,7 +106,8 @@ export class KioskTypeAssignerComponent {
     });
     effect(() => {
       // A message about the student before may appear after the first keys.
-      if (this.isTyping() && this.now()) this.typed.emit();
+      this.now();
+      if (this.isTyping()) this.typed.emit();
     });
     afterRenderEffect(() => {
       this.now();
