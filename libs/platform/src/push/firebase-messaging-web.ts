@@ -94,7 +94,7 @@ export class FirebaseMessagingWeb extends PushBase implements FirebaseMessaging 
       await (await this.loadSdk()).deleteToken();
       return;
     }
-    // A page that was reloaded while it deleted its token has left a subscription, which still receives.
+    // A page that was reloaded while it deleted its token has left a subscription that still receives messages.
     const worker = await navigator.serviceWorker.getRegistration();
     await (await worker?.pushManager.getSubscription())?.unsubscribe();
   }
