@@ -15,6 +15,8 @@ export const groupMemberGuard: CanActivateFn = async ({ pathFromRoot }) => {
   await groups.dispatchLoadAll();
   await groups.loadGroupCollectionIfMissing(hash);
   return (
+    // The page says so, and checks the person's rank once they have loaded.
+    !groups.getGroupsLoaded() ||
     groups.canAccessAllGroups() ||
     groups.may('seeContent', groups.getGroup(hash)) ||
     router.createUrlTree(['/', ...groupViewRoute(hash), GroupsRoute.GROUP_ABOUT])
