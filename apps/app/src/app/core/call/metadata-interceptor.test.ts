@@ -83,13 +83,13 @@ it.each([
   { what: 'a call without a token is answered', later: [' 0'], stays: true },
   { what: 'an answer says nothing about the token', later: ['new'], stays: true },
   { what: 'a change was lost', lost: true, later: ['old 1', 'new 0'], stays: true },
-])('the message about an expired sign-in stays if $what: $stays', async ({ later, lost, stays }) => {
+])('if $what, the message about the sign-in stays: $stays', async ({ later, lost, stays }) => {
   let token = '';
   const { intercept, open } = setUp(() => Promise.resolve(tokenOf(token)));
   const answer = async (call: string) => {
     const [name = '', status] = call.split(' ');
     token = name;
-    const header = new Headers(status && { 'sl-status': status });
+    const header = new Headers(status ? { 'sl-status': status } : {});
     const request = { header: new Headers(), method } as unknown as UnaryRequest;
     await intercept(() => Promise.resolve({ header } as UnaryResponse))(request);
   };

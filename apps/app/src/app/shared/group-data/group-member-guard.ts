@@ -15,7 +15,7 @@ export const groupMemberGuard: CanActivateFn = async ({ pathFromRoot }) => {
   await groups.dispatchLoadAll();
   await groups.loadGroupCollectionIfMissing(hash);
   return (
-    // The page says so, and checks the person's rank once they have loaded.
+    // The page says that they could not be loaded, and redirects by itself once they are.
     !groups.getGroupsLoaded() ||
     groups.canAccessAllGroups() ||
     groups.may('seeContent', groups.getGroup(hash)) ||
