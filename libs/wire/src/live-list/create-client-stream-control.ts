@@ -1,6 +1,6 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
 import type { MessageInitShape } from '@bufbuild/protobuf';
-import { ConnectError } from '@connectrpc/connect';
+import { Code, ConnectError } from '@connectrpc/connect';
 import {
   Subject,
   type Subscription,
@@ -164,9 +164,16 @@ export function createClientStreamControl<T, Shown = T>(
       .pipe(
         retry({
           resetOnSuccess: true,
-          delay: (error: GrpcError, attempt) => {
+          delay: (reason: GrpcError, attempt) => {
+            // With this status, a gateway reports its own time limit.
+            const isTimeLimit = reason.code === Code.DeadlineExceeded;
+            const error = isTimeLimit ? new GrpcError(new TypeError(reason.message)) : reason;
             if (error.name !== 'NetworkError') throw error;
-            fail(error);
+            // Most gateways end silent streams, and the list is open again in a moment. The user only
+            // needs to know if they are waiting for items, or if opening it has failed too.
+            if (attempt > 1 || list().isFrontLoading || !navigator.onLine) fail(error);
+            // The closed stream can't be asked. Whoever wants more items asks again when it is open.
+            seek = () => undefined;
             enough = list().entries.length;
             return race(timer(pause(attempt)), fromEvent(window, 'online'));
           },
