@@ -2,13 +2,12 @@ import { Code, ConnectError } from '@connectrpc/connect';
 
 /**
  * Whether the answer was lost. The cause is then the failure of fetch() or an incomplete answer, or
- * a gateway reports it with a status. Errors of the client itself have neither, because such calls
- * were never sent.
+ * a gateway reports it with the status 4 or 14. Errors of the client itself have neither, because
+ * such calls were never sent.
  */
 export function isLost(error: unknown): boolean {
   const { cause, metadata } = ConnectError.from(error);
-  const status = parseInt(metadata.get('grpc-status') ?? '', 10);
-  return cause !== undefined || [Code.DeadlineExceeded, Code.Unavailable].includes(status);
+  return cause !== undefined || ['4', '14'].includes(metadata.get('grpc-status') ?? '');
 }
 
 /** A failed call: the server's own text and the numeric gRPC status code. */
