@@ -3,10 +3,11 @@ import { clock } from '../apps/local-platform/src/clock.ts';
 import {
   conversations,
   conversationsOf,
+  isReadBy,
 } from '../apps/local-platform/src/messaging/conversations.ts';
 import { preferences } from '../apps/local-platform/src/session/preferences.ts';
 import type { Platform } from '../apps/local-platform/src/start-platform.ts';
-import { openAnotherDevice, openAs, test, waitForPush } from './test.ts';
+import { advanceClock, openAnotherDevice, openAs, test, waitForPush } from './test.ts';
 
 const [CLARA, MIRA, MATEO] = ['clara-whitlock', 'mira-solberg', 'mateo-vargas'];
 const schoolOf = ({ regions }: Platform) => regions.find(one => one.country === 'USA')!.schools[0]!;
@@ -222,6 +223,30 @@ test('a role pair that the owner switches off cannot write', async ({
   await expect(student.getByRole('alert')).toContainText('This conversation could not be opened');
   await expect(student.getByRole('dialog')).not.toContainText('Amara');
   await student.context().close();
+});
+
+test('a message that was not pushed appears after 15 seconds', async ({ page, platform }) => {
+  await signIn(page, platform, CLARA);
+  await previews(page).filter({ hasText: 'Ravi Menon' }).click();
+  await expect(composer(page)).toBeVisible();
+  const loads: string[] = [];
+  page.on('request', request => {
+    if (request.url().endsWith('/GetMessages')) loads.push(request.url());
+  });
+  const check = () =>
+    Promise.all([page.waitForResponse('**/GetConversation'), advanceClock(page, 15_000)]);
+  await write(page, 'Are you coming?');
+  await expect(page.locator('.sl-message-state-pending')).toHaveCount(0);
+  await check();
+
+  const store = conversations(schoolOf(platform));
+  const conversation = store.between([CLARA, 'ravi-menon']);
+  const answer = { authorHash: 'ravi-menon', body: 'In a minute', images: [], time: clock.now() };
+  store.add(conversation, answer);
+  await check();
+  await expect(bubbles(page).last()).toContainText('In a minute');
+  await expect.poll(() => isReadBy(conversation, CLARA)).toBe(true);
+  expect(loads).toHaveLength(1);
 });
 
 test('a long conversation opens at its end and keeps a reader in place', async ({

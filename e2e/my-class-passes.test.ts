@@ -3,6 +3,7 @@ import { type Page, expect } from '@playwright/test';
 import { hallPasses } from '../apps/local-platform/src/hall-pass/hall-passes.ts';
 import { issuePasses } from '../apps/local-platform/src/hall-pass/issue-passes.ts';
 import { denyPass, endPass, stateOf } from '../apps/local-platform/src/hall-pass/pass-lifecycle.ts';
+import { announce } from '../apps/local-platform/src/hall-pass/pass-notices.ts';
 import type { School } from '../apps/local-platform/src/school.ts';
 import { userLists } from '../apps/local-platform/src/user-lists/user-lists.ts';
 import { CreateHallPassRequestSchema } from '#generated/hall_pass';
@@ -162,6 +163,23 @@ test('a request that somebody else answers names its student, and leaves the not
   await expect(question).toContainText('Jun Harper');
   await expect(page.getByText('Hall pass denied: Leila Haddad')).toBeVisible();
   await expect(requests).toHaveCount(1);
+});
+
+test('a request that arrives after its answer opens no dialog', async ({ page, platform }) => {
+  const school = platform.regions[0]!.schools[0]!;
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/hall-pass/dashboard');
+  await waitForPush(school, TEACHER);
+  const row = page.getByRole('row', { name: 'Kofi Mensah' });
+  await expect(row).toBeVisible();
+  const answered = passOf(school, 'kofi-mensah');
+  denyPass(school, answered, school.people.get('helen-marchetti')!, '');
+  await expect(row).toBeHidden();
+
+  const reload = page.waitForResponse(/getHallPasses$/i);
+  announce(school, answered, 'requested');
+  await reload;
+  requestPass(school, 'leila-haddad');
+  await expect(page.getByRole('alertdialog')).toContainText('Leila Haddad');
 });
 
 test('a request appears on its card and is approved there', async ({ page, platform }) => {

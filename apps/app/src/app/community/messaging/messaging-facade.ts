@@ -113,6 +113,11 @@ export class MessagingFacade {
     return this.threads()[conversationId] ?? EMPTY_THREAD;
   }
 
+  /** Leaves out messages that aren't sent yet. */
+  getNewestMessage(conversationId: number): DirectMessage | undefined {
+    return this.getThread(conversationId).messages.findLast(({ unsent }) => !unsent);
+  }
+
   fetchConversations(): void {
     this.store.dispatch(MessagingActions.fetchConversations());
   }
@@ -121,6 +126,14 @@ export class MessagingFacade {
   fetchThread(conversationId: number): void {
     this.store.dispatch(MessagingActions.fetchMessages({ conversationId }));
     this.store.dispatch(MessagingActions.fetchConversation({ conversationId }));
+  }
+
+  /** Takes in fetched messages as if the newest had just been pushed. */
+  receiveMessages(conversationId: number, messages: readonly DirectMessage[]): void {
+    this.store.dispatch(MessagingActions.fetchMessagesSuccess({ conversationId, messages }));
+    const message = this.getNewestMessage(conversationId);
+    if (message)
+      this.store.dispatch(MessagingActions.receiveNewMessage({ conversationId, message }));
   }
 
   /** Returns the ID of the conversation with these people, which may exist already. */

@@ -5,6 +5,8 @@ import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
 import { SlLoadStatusComponent } from '#ui/load-status/sl-load-status-component.ts';
 import { MediaService } from '#ui/media/media-service.ts';
 import { SlOverlayPrimaryComponent } from '#ui/overlay/sl-overlay-primary-component.ts';
+import { SECOND } from '#ui/time/inject-now.ts';
+import { pollWhileVisible } from '#ui/time/poll-while-visible.ts';
 import { injectDraft } from '#app/core/storage/inject-draft.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { ConversationFacesComponent } from '../conversation-faces-component.ts';
@@ -60,6 +62,7 @@ export default class DmConversationComponent {
 
   constructor() {
     this.announceAnswers();
+    pollWhileVisible(() => void this.open.checkForMessages(), 15 * SECOND);
     effect(() => {
       const conversation = this.open.conversation();
       const isSeen = !this.isVerbose && this.open.isLoaded() && this.isPageVisible();

@@ -1,7 +1,7 @@
-import { Service, computed, effect, inject, resource, untracked } from '@angular/core';
+import { DestroyRef, Service, computed, effect, inject, resource, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { map } from 'rxjs';
+import { lastValueFrom, map } from 'rxjs';
 import { IMAGE_UPLOAD_ACCEPT } from '#domain/file/matches-accept.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
@@ -13,7 +13,9 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { injectSessionKey } from '#app/session/session-key.ts';
 import { PeopleFacade } from '#app/shared/people-data/people-facade.ts';
 import { CONVERSATION_FEED } from '#app/shell/header/conversation-feed.ts';
+import { type Conversation, timeOf } from '../conversation.ts';
 import { ConversationPeopleService } from '../conversation-people-service.ts';
+import { MessagingApiService } from '../messaging-api-service.ts';
 import { MessagingMessages } from '../messaging-messages.ts';
 import { MessagingFacade } from '../messaging-facade.ts';
 import { shortenFileName } from './shorten-file-name.ts';
@@ -21,15 +23,20 @@ import { shortenFileName } from './shorten-file-name.ts';
 /** The conversation that the route names, with its messages and people. */
 @Service({ autoProvided: false })
 export class OpenConversationService {
+  private readonly api = inject(MessagingApiService);
   private readonly authInfo = inject(AuthInfoService);
   private readonly conversationPeople = inject(ConversationPeopleService);
   private readonly failures = inject(FailureService);
+  private readonly lifetime = inject(DestroyRef);
   private readonly messaging = inject(MessagingFacade);
   private readonly people = inject(PeopleFacade);
   private readonly sessionKey = injectSessionKey();
   private readonly sorla = inject(SorlaFacade);
   private readonly uploader = inject(FileUploader);
   private readonly uploads = injectCallRunner();
+  private isChecking = false;
+  /** The last message for which all were fetched, by its time. It may not be among them, if it was deleted. */
+  private checkedTime = 0;
 
   readonly id = toSignal(
     inject(ActivatedRoute).paramMap.pipe(map(params => parseInt(params.get('id') ?? '', 10) || 0)),
@@ -91,6 +98,30 @@ export class OpenConversationService {
     });
   }
 
+  /**
+   * Takes in messages that weren't pushed. There can be thousands, so fetches them only if the last one is
+   * missing. Fails quietly, because the next check follows soon.
+   */
+  async checkForMessages(): Promise<void> {
+    if (this.isChecking || !this.thread().isLoaded) return;
+    this.isChecking = true;
+    const [id, sessionKey] = [this.id(), this.sessionKey()];
+    const isOpen = () =>
+      !this.lifetime.destroyed && id === this.id() && sessionKey === this.sessionKey();
+    try {
+      const conversation = await this.api.getConversation(id);
+      if (!isOpen() || this.isUpToDate(conversation)) return;
+      const messages = await lastValueFrom(this.api.getMessages(id));
+      if (!isOpen()) return;
+      this.checkedTime = timeOf(conversation);
+      this.messaging.receiveMessages(id, messages);
+    } catch (error) {
+      this.failures.report(error);
+    } finally {
+      this.isChecking = false;
+    }
+  }
+
   /** Sends the pictures as one message, or none of them if an upload fails. */
   async uploadPendingFiles(files: readonly File[]): Promise<void> {
     const [id, sessionKey] = [this.id(), this.sessionKey()];
@@ -104,6 +135,15 @@ export class OpenConversationService {
       if (sessionKey === this.sessionKey()) this.messaging.sendMessage(id, '', assetPaths);
     };
     await this.uploads.run(send, { failed: MessagingMessages.UPLOAD_FAILED });
+  }
+
+  private isUpToDate(conversation: Conversation): boolean {
+    const time = timeOf(conversation);
+    const newest = this.messaging.getNewestMessage(conversation.id);
+    if (time === this.checkedTime || time === newest?.createdDate.getTime()) return true;
+    // What the user has sent from here keeps this device's time until it is fetched.
+    const isOwn = newest?.authorPersonHash === this.authInfo.authPersonHash();
+    return isOwn && conversation.readStatus && conversation.lastMessageBody === newest.body;
   }
 
   private refreshPeopleQuietly(): void {

@@ -43,6 +43,7 @@ export class HallPassRealtimeHandler {
    */
   private queue = Promise.resolve();
   private readonly queuedPassIds = sessionSignal(() => new Set<number>());
+  private readonly settledPassIds = sessionSignal(() => new Set<number | undefined>());
 
   startup(): void {
     this.events.observe(EVENTS).subscribe(event => {
@@ -50,9 +51,13 @@ export class HallPassRealtimeHandler {
       const isAnswer = ANSWER_EVENTS.some(type => type === event.type);
       // An answer removes the request from the list, and a cancelled pass its approval, often without a
       // notification of their own.
-      if (isAnswer || event.type === HALL_PASS_ENDED)
+      if (isAnswer || event.type === HALL_PASS_ENDED) {
         void this.streams.restartStreams(NOTIFICATION_LIST);
+        this.settledPassIds().add(noticeOf(event)?.id);
+      }
       if (isAnswer) this.settleRequest(event);
+      // Events that arrive together, as after a sleep, may be in the wrong order.
+      else if (this.settledPassIds().has(noticeOf(event)?.id)) return;
       if (!this.kiosk.isUserInKioskMode()) this.handleEvent(event).catch(this.failures.report);
     });
   }
@@ -74,12 +79,16 @@ export class HallPassRealtimeHandler {
   async handleEvent(event: RealtimeEvent): Promise<void> {
     const notice = noticeOf(event);
     if (!notice || !DIALOG_EVENTS.includes(event.type)) return;
+    const { id: passId, passName, issuedTo, requestedBy } = notice;
+    const isRequest = event.type === HALL_PASS_APPROVAL_REQUEST;
+    // Before the import, because events that wait for the same code continue in any order.
+    if (isRequest) this.queuedPassIds().add(passId);
+    else this.queuedPassIds().delete(passId);
     // Loaded on demand, because this handler runs on every page and rarely shows a dialog.
     const { HallPassActionsService } = await import('../hall-pass-actions-service.ts');
     const actions = this.injector.get(HallPassActionsService);
-    const { id: passId, passName, issuedTo, requestedBy } = notice;
 
-    if (event.type === HALL_PASS_APPROVAL_REQUEST) {
+    if (isRequest) {
       const { note, secondsToExpire } = notice;
       const deadline = secondsToExpire
         ? new Date(Date.now() + secondsToExpire * SECOND)
@@ -97,12 +106,10 @@ export class HallPassRealtimeHandler {
           isUnasked: true,
         });
       };
-      this.queuedPassIds().add(passId);
       this.queue = this.queue.then(ask).catch(this.failures.report);
       return;
     }
 
-    this.queuedPassIds().delete(passId);
     const outcome = outcomeOf(event);
     if (await actions.closeApprovalDialog(passId)) {
       // The question about the next student may already have taken the place of this one.

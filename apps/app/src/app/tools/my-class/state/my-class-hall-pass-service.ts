@@ -15,8 +15,8 @@ import type { HallPassWithType } from '#generated/hall_pass';
 import type { SystemAlertSnackbarRef } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
+import { pollWhileVisible } from '#ui/time/poll-while-visible.ts';
 import { MyClassMessages } from '../my-class-messages.ts';
-import { pollWhileVisible } from './poll-while-visible.ts';
 
 const { ACTIVE, ENDED, OVERDUE, PENDING_APPROVAL } = HallPassStatus;
 const SHOWN: readonly HallPassStatus[] = [PENDING_APPROVAL, OVERDUE, ACTIVE, ENDED];

@@ -9,6 +9,7 @@ import { MediaService } from '#ui/media/media-service.ts';
 import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { MINUTE } from '#ui/time/inject-now.ts';
+import { pollWhileVisible } from '#ui/time/poll-while-visible.ts';
 import { MyClassActionsService } from '../actions/my-class-actions-service.ts';
 import { isFlexCheckInAction } from '../actions/my-class-actions.ts';
 import { MyClassFlexTimeService } from '../flex-time/my-class-flex-time-service.ts';
@@ -26,7 +27,6 @@ import {
   type MyClassStudent,
   isSameAction,
 } from './my-class-types.ts';
-import { pollWhileVisible } from './poll-while-visible.ts';
 import { pickRandomly } from './random-pick.ts';
 import { searchSchool } from './school-search.ts';
 import { studentSort } from './student-sort.ts';

@@ -1,7 +1,7 @@
 import { DOCUMENT, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, fromEvent, interval, merge } from 'rxjs';
-import { SECOND } from '#ui/time/inject-now.ts';
+import { SECOND } from './inject-now.ts';
 
 /**
  * Calls `refresh` when the user returns to the page, and every `period` milliseconds, until the caller
