@@ -1,4 +1,3 @@
-import { Code, ConnectError } from '@connectrpc/connect';
 import { Subject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { StatusCode } from '#generated/common';
@@ -17,7 +16,6 @@ afterEach(() => {
 });
 
 const lostConnection = () => new GrpcError(new TypeError('network error'));
-const timeLimit = () => new GrpcError(new ConnectError('timeout', Code.DeadlineExceeded));
 
 const mark = (position: StreamItemPosition): StreamMessage<string> => ({
   itemMetadata: { id: '', index: 0, placeholder: true, position },
@@ -51,7 +49,7 @@ async function openList() {
     list,
     send: (message: StreamMessage<string>) => messages.next(message),
     endStream: () => messages.complete(),
-    breakStream: (error: GrpcError) => messages.error(error),
+    breakStream: () => messages.error(lostConnection()),
     answerLate: () => (answerTime = 5 * SECOND),
     goDown: () => (isDown = true),
   };
@@ -66,7 +64,7 @@ const SPINNER = '0'.repeat(19);
  * - ",": the mark that more items follow, ".": the mark of the list's end, x: the stream ends
  * - s: the backend answers requests 5 seconds late from now on
  * - r: the list restarts, c: it is closed
- * - b: the stream breaks off, t: a gateway ends it, d: the backend can't be reached from now on
+ * - b: the stream breaks off, d: the backend can't be reached from now on
  * - o: the device goes offline
  *
  * Then what a reader sees who wants all items, like the calendar: the number of items, "|" once the list is
@@ -92,7 +90,7 @@ it.each([
   ['messages that are held back', `${LONG}    iii.`, `${SPINNER}!!!!!!|`, 1],
   ['held back messages without marks', `${LONG}    iii      `, `${SPINNER}!!!!!!!333||`, 2],
 
-  ['a stream that ends again and again', 'i.b i.t i.b i.', '0|||||||||||||', 4],
+  ['a stream that ends again and again', 'i.b i.b i.b i.', '0|||||||||||||', 4],
   ['a stream that ends while items are loading', 'i,ib i.', '011!!!|', 3],
   ['a backend that has gone', 'i.db  ', '0||!!!', 3],
   ['a device that has gone offline', 'i.o', '0|!', 2],
@@ -115,11 +113,7 @@ it.each([
     },
     b() {
       sent = 0;
-      breakStream(lostConnection());
-    },
-    t() {
-      sent = 0;
-      breakStream(timeLimit());
+      breakStream();
     },
     o() {
       vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);

@@ -1,6 +1,6 @@
 import { DestroyRef, computed, inject, signal } from '@angular/core';
 import type { MessageInitShape } from '@bufbuild/protobuf';
-import { Code, ConnectError } from '@connectrpc/connect';
+import { ConnectError } from '@connectrpc/connect';
 import {
   Subject,
   type Subscription,
@@ -164,10 +164,7 @@ export function createClientStreamControl<T, Shown = T>(
       .pipe(
         retry({
           resetOnSuccess: true,
-          delay: (reason: GrpcError, attempt) => {
-            // With this status, a gateway reports its own time limit.
-            const isTimeLimit = reason.code === Code.DeadlineExceeded;
-            const error = isTimeLimit ? new GrpcError(new TypeError(reason.message)) : reason;
+          delay: (error: GrpcError, attempt) => {
             if (error.name !== 'NetworkError') throw error;
             // Most gateways end silent streams, and the list is open again in a moment. The user only
             // needs to know if they are waiting for items, or if opening it has failed too.
