@@ -74,6 +74,16 @@ test('a page that was opened while the backend restarted completes itself', asyn
   await expect(failure).toBeHidden();
 });
 
+test('a page whose first calls failed completes itself', async ({ page }) => {
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/home');
+  const post = page.getByText('Early dismissal on Wednesday');
+  await expect(post).toBeVisible();
+  for (const call of [/validate$/i, /getContentFeed$/i])
+    await page.route(call, route => route.abort(), { times: 1 });
+  await page.reload();
+  await expect(post).toBeVisible();
+});
+
 for (const fault of ['config missing', 'config broken'] as const) {
   test(`people sign in with the ${fault}`, async ({ page, platform }) => {
     platform.switches.add(fault);

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
-import { delayWhen, skip, timer } from 'rxjs';
+import { delayWhen, merge, skip, timer } from 'rxjs';
 import { Permission } from '#domain/role/permission.ts';
 import { LoginManager } from '#generated/services/login_manager';
 import { Monitoring } from '#platform/monitoring/monitoring.ts';
@@ -82,7 +82,7 @@ export class StartupService {
       .pipe(delayWhen(midnight => timer(delayAfter(midnight))))
       .subscribe(() => void this.catchUp());
     // Meanwhile, lists could not be loaded, or came from another Sorla.
-    this.tab.returned.subscribe(() => void this.catchUp());
+    merge(this.tab.returned, this.tab.checkedLate).subscribe(() => void this.catchUp());
     // The minimum version may arrive after the sign-in.
     this.onEach(
       () => person() && `${person()} ${this.config.getValue('minimumVersion')}`,

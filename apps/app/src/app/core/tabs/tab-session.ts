@@ -1,6 +1,6 @@
 import { DestroyRef, Injector, Service, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Subject, fromEvent, merge, of } from 'rxjs';
+import { ReplaySubject, Subject, fromEvent, merge, of } from 'rxjs';
 import { canRestart, waitForConnection } from '#platform/page/can-restart.ts';
 import { DeviceSetting } from '#platform/storage/device-setting.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
@@ -40,11 +40,10 @@ export class TabSession {
   /** True while the page still shows the former Sorla, although the next one is open. It must not save anything. */
   isPageOutdated = false;
 
-  /**
-   * Emits when calls succeed again because the person has returned to the Sorla on this page, or the backend
-   * after a start without it.
-   */
+  /** Emits when calls may go out again because the person has returned to the Sorla on this page. */
   readonly returned = new Subject<void>();
+  /** Emits once a session check succeeds that had failed. That may be before anybody listens. */
+  readonly checkedLate = new ReplaySubject<void>(1);
   /** The person and the Sorla on this page. */
   readonly shown = readStored();
   /** The session check of the start-up, for which calls that write wait. */

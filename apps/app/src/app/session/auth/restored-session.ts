@@ -40,10 +40,10 @@ export class RestoredSession {
   }
 
   private tryAgain(): void {
-    const { returned } = this.tab;
+    const { checkedLate, returned } = this.tab;
     retryWithBackoff(() => this.attempt(), RETRIES, RETRY_DELAY)
       // Whatever the page has loaded meanwhile has probably failed as well.
-      .then(isConfirmed => isConfirmed && returned.next())
+      .then(staysOpen => staysOpen && checkedLate.next())
       .catch((error: unknown) => {
         this.failures.report(error);
         const change = merge(fromEvent(window, 'online'), fromEvent(window, 'focus'), returned);
@@ -51,7 +51,7 @@ export class RestoredSession {
       });
   }
 
-  /** Resolves to whether the page goes on in the Sorla that it shows. */
+  /** Resolves to whether the page stays open, with somebody signed in. */
   private async attempt(): Promise<boolean> {
     // Stops once the person has signed out.
     const response = this.identity.lastIdToken ? await this.auth.validate() : undefined;
@@ -71,7 +71,7 @@ export class RestoredSession {
     if (response) await this.auth.handleAuthResponse(response);
     // Changes wait for this check, and the page may wait for a change.
     if (isOther) void this.replacePage();
-    return !!shown && sorla?.hash === shown;
+    return !!sorla && !isOther;
   }
 
   private async replacePage(): Promise<void> {
