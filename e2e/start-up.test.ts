@@ -55,6 +55,25 @@ test('after minutes without a connection, its return verifies the session', asyn
   }).toPass();
 });
 
+test('a page that was opened while the backend restarted completes itself', async ({
+  page,
+  platform,
+}) => {
+  await openAs(page, 'clara.whitlock@mapleridge.example', '/home');
+  const post = page.getByText('Early dismissal on Wednesday');
+  await expect(post).toBeVisible();
+  platform.switches.add('failure');
+  await page.reload();
+  const failure = page.getByText('Error fetching content');
+  await expect(failure).toBeVisible();
+  platform.switches.clear();
+  await expect(async () => {
+    await page.clock.fastForward(32_000);
+    await expect(post).toBeVisible({ timeout: 2000 });
+  }).toPass();
+  await expect(failure).toBeHidden();
+});
+
 for (const fault of ['config missing', 'config broken'] as const) {
   test(`people sign in with the ${fault}`, async ({ page, platform }) => {
     platform.switches.add(fault);

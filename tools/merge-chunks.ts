@@ -148,8 +148,10 @@ const runtime = chunks.find(({ name }) => name === 'rolldown-runtime')!.fileName
 const neededToSignIn = [output[0].fileName, hosted.fileName, runtime];
 for (const file of ['browser-auth-sdk', ...BUNDLES['hosted services']].flatMap(findChunks)) {
   const chunk = chunks.find(({ moduleIds }) => moduleIds.some(path => basename(path) === file))!;
-  const others = chunk.imports.filter(path => !neededToSignIn.includes(path));
-  if (others.length) throw new Error(`Signing in would wait for ${others.join(', ')} in "${file}"`);
+  for (const { fileName, name } of chunks) {
+    if (chunk.imports.includes(fileName) && !neededToSignIn.includes(fileName))
+      throw new Error(`Signing in would wait for the chunk "${name}", which "${file}" imports`);
+  }
 }
 for (const { moduleIds } of chunks) {
   for (const path of moduleIds) if (scripts.includes(basename(path))) rmSync(path);

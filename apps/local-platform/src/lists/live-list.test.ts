@@ -112,7 +112,7 @@ it('brings a long list in batches, and all that comes after its end', async () =
 });
 
 it('takes up a lost connection by itself, and keeps the place', async () => {
-  const { list, addPasses, cut } = openPasses();
+  const { passes, list, addPasses, isWhole, cut } = openPasses();
   addPasses(60);
   list.seekFront();
   await vi.waitFor(() => expect(list.isFrontLoading()).toBe(false));
@@ -120,17 +120,20 @@ it('takes up a lost connection by itself, and keeps the place', async () => {
   await vi.waitFor(() => expect(list.entries()).toHaveLength(40));
 
   cut();
-  await vi.waitFor(() => expect(list.error()?.name).toBe('NetworkError'));
-  expect(list.entries()).toHaveLength(40);
-
-  addPasses(1);
-  window.dispatchEvent(new Event('online'));
-  const lengths = new Set<number>();
+  passes[3]!.note = 'Hurry';
+  const seen = new Set<string>();
   await vi.waitFor(() => {
-    lengths.add(list.entries().length);
-    expect(list.error()).toBeUndefined();
+    // From the second look on, the stream is closed. A reader may ask for more all the same.
+    if (seen.size) list.seekFront();
+    window.dispatchEvent(new Event('online'));
+    seen.add(`${list.entries().length} ${list.error()?.name}`);
+    expect(list.entries()[3]?.item.hallPass?.note).toBe('Hurry');
   });
-  expect(lengths).toEqual(new Set([40]));
+  expect(seen).toEqual(new Set(['40 undefined']));
+
+  list.seekFront();
+  await vi.waitFor(isWhole);
+  expect(list.entries()).toHaveLength(passes.length);
   list.close();
 });
 

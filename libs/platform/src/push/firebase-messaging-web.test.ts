@@ -7,9 +7,14 @@ afterEach(() => void vi.unstubAllGlobals());
 function start(permission: NotificationPermission) {
   const page = { permission, requestPermission: () => (page.permission = 'granted') };
   vi.stubGlobal('Notification', page);
+  const unsubscribe = vi.fn();
+  const pushManager = { getSubscription: () => Promise.resolve({ unsubscribe }) };
+  const getRegistration = () => Promise.resolve({ pushManager });
+  vi.stubGlobal('navigator', { serviceWorker: { getRegistration } });
   const sdk = { onMessage: vi.fn(), getToken: vi.fn(), deleteToken: vi.fn() };
   const store = { get: vi.fn(), set: vi.fn() };
-  return { sdk, push: new FirebaseMessagingWeb(() => Promise.resolve(sdk), store, NEVER) };
+  const push = new FirebaseMessagingWeb(() => Promise.resolve(sdk), store, NEVER);
+  return { sdk, unsubscribe, push };
 }
 
 it('has no token until the user allows notifications, and then says so', async () => {
@@ -35,4 +40,10 @@ it('asks once more after a failed unsubscription, and else fails with the first 
   expect(await push.getToken()).toBe('second');
   sdk.getToken.mockRejectedValueOnce(first).mockRejectedValueOnce(new Error('second'));
   await expect(push.getToken()).rejects.toBe(first);
+});
+
+it('ends the subscription of a page that was reloaded before its token was deleted', async () => {
+  const { push, unsubscribe } = start('granted');
+  await push.deleteCurrentToken();
+  expect(unsubscribe).toHaveBeenCalledOnce();
 });

@@ -89,9 +89,14 @@ export class FirebaseMessagingWeb extends PushBase implements FirebaseMessaging 
   }
 
   async deleteCurrentToken(): Promise<void> {
-    if (!this.hasToken) return;
-    this.hasToken = false;
-    await (await this.loadSdk()).deleteToken();
+    if (this.hasToken) {
+      this.hasToken = false;
+      await (await this.loadSdk()).deleteToken();
+      return;
+    }
+    // A page that was reloaded while it deleted its token has left a subscription that still receives messages.
+    const worker = await navigator.serviceWorker.getRegistration();
+    await (await worker?.pushManager.getSubscription())?.unsubscribe();
   }
 
   private async readDeviceId(): Promise<string> {

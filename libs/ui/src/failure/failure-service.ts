@@ -52,6 +52,11 @@ export class FailureService {
     return this.shown.call === call ? this.shown.message : undefined;
   }
 
+  /** Whether the user can still read what has failed. */
+  isFailureShown(): boolean {
+    return !!this.shown.message?.isShown();
+  }
+
   private open(message: string, error: unknown, retry?: () => unknown): SystemAlertSnackbarRef {
     if (failureReason(error) === FailureMessages.SIGN_IN_EXPIRED) return this.showExpiry(message);
     if (!retry || !canRetryChange(error)) return this.snackBar.error(message);

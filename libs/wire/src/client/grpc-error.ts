@@ -1,5 +1,15 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 
+/**
+ * Whether the answer was lost. The cause is then the failure of fetch() or an incomplete answer, or
+ * a gateway reports it with the status 4 or 14. Errors of the client itself have neither, because
+ * such calls were never sent.
+ */
+export function isLost(error: unknown): boolean {
+  const { cause, metadata } = ConnectError.from(error);
+  return cause !== undefined || ['4', '14'].includes(metadata.get('grpc-status') ?? '');
+}
+
 /** A failed call: the server's own text and the numeric gRPC status code. */
 export class GrpcError extends Error {
   /** "NetworkError" when no server answered, so that trying again may help. */
@@ -12,9 +22,7 @@ export class GrpcError extends Error {
     const { rawMessage, code, cause } = ConnectError.from(reason);
     super(rawMessage, { cause });
     this.call = call;
-    // A refusal by the server has no cause. After a lost connection, the cause is the failure of
-    // fetch() or an incomplete answer.
-    this.code = cause === undefined ? code : Code.Unavailable;
+    this.code = isLost(reason) ? Code.Unavailable : code;
     this.name = this.code === Code.Unavailable ? 'NetworkError' : 'GrpcError';
   }
 }

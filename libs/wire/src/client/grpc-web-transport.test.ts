@@ -1,3 +1,5 @@
+import { encodeEnvelope } from '@connectrpc/connect/protocol';
+import { trailerFlag } from '@connectrpc/connect/protocol-grpc-web';
 import { firstValueFrom } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { AssetCrud } from '#generated/services/asset_crud';
@@ -32,6 +34,7 @@ it.each([
   ['a block page with a refusal', 403, 'text/html', true],
   ['a gateway without an answer', 502, 'text/plain', true],
   ['a gateway that waited too long', 504, 'text/html', true],
+  ['a gateway whose backend broke off', 503, 'text/plain', true],
   ['a refusal without a page', 403, 'application/grpc-web+proto', false],
   ['a backend without this call', 404, 'text/html', false],
   ['a request that is too large', 413, 'text/html', false],
@@ -54,6 +57,23 @@ it.each([
     expect(error.cause instanceof TypeError).toBe(isLost);
     if (isLost) expect(error.name).toBe('NetworkError');
   }
+});
+
+it.each([
+  ['headers', { 'grpc-status': '4' }, new Uint8Array()],
+  ['trailers', {}, encodeEnvelope(trailerFlag, new TextEncoder().encode('grpc-status: 4'))],
+])("takes a gateway's status in the %s for a lost connection", async (_, headers, body) => {
+  vi.spyOn(globalThis, 'fetch').mockImplementation(() =>
+    Promise.resolve(new Response(body, { headers })),
+  );
+  const transport = grpcWebTransport(
+    () => '',
+    next => next,
+  );
+  const passes = grpcClient(HallPassManager, transport);
+  const lost = { name: 'NetworkError' };
+  await expect(passes.expireHallPass({})).rejects.toMatchObject(lost);
+  await expect(firstValueFrom(passes.streamSorlaHallPasses({}))).rejects.toMatchObject(lost);
 });
 
 it('gives up a call that gets no answer, but not an upload', async () => {

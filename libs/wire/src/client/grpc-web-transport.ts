@@ -13,8 +13,8 @@ const UNLIMITED = ['uploadChunk', 'getPeopleFromFile', 'bulkIdImageUpload'];
  * A gateway answers with these when the backend did not respond in time. The backend may have
  * carried out the call.
  */
-const NO_ANSWER = [502, 504];
-/** Gateways send these as HTML pages, too. They mean that the call was not carried out. */
+const NO_ANSWER = [502, 503, 504];
+/** As HTML pages of a gateway, these mean that the call was not carried out. */
 const REFUSED = [404, 413, 429, 503];
 
 /**
@@ -85,7 +85,7 @@ const fetchAnswer: typeof fetch = async (url, init) => {
   const response = await fetch(url, init);
   const { headers, status } = response;
   const isPage = /^text\/html/i.test(headers.get('content-type') ?? '');
-  if (NO_ANSWER.includes(status) || (isPage && !REFUSED.includes(status)))
+  if (isPage ? !REFUSED.includes(status) : NO_ANSWER.includes(status))
     throw new TypeError('The backend did not answer');
   return response;
 };

@@ -2,6 +2,7 @@ import { Subject } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { StatusCode } from '#generated/common';
 import { StreamItemPosition } from '#generated/list_stream';
+import { GrpcError } from '../client/grpc-error.ts';
 import { createClientStreamControl } from './create-client-stream-control.ts';
 import type { StreamMessage } from './item-list.ts';
 
@@ -9,7 +10,12 @@ const { WITHIN, FRONT_END } = StreamItemPosition;
 const SECOND = 1000;
 
 beforeEach(() => vi.useFakeTimers());
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
+
+const lostConnection = () => new GrpcError(new TypeError('network error'));
 
 const mark = (position: StreamItemPosition): StreamMessage<string> => ({
   itemMetadata: { id: '', index: 0, placeholder: true, position },
@@ -23,10 +29,16 @@ const item = (index: number): StreamMessage<string> => ({
 async function openList() {
   let messages = new Subject<StreamMessage<string>>();
   let answerTime = 0;
+  let isDown = false;
   const end = { cancel: vi.fn(), close: vi.fn(), call: '' };
   const answer = { status: StatusCode.OK, streamId: { id: 1 } };
   const control = vi.fn(() =>
-    Object.assign(new Promise(resolve => setTimeout(resolve, answerTime, answer)), end),
+    Object.assign(
+      isDown
+        ? Promise.reject(lostConnection())
+        : new Promise(resolve => setTimeout(resolve, answerTime, answer)),
+      end,
+    ),
   );
   const stream = () => Object.assign((messages = new Subject()).asObservable(), end);
   const list = createClientStreamControl<string>(control as never, stream);
@@ -37,7 +49,9 @@ async function openList() {
     list,
     send: (message: StreamMessage<string>) => messages.next(message),
     endStream: () => messages.complete(),
+    breakStream: () => messages.error(lostConnection()),
     answerLate: () => (answerTime = 5 * SECOND),
+    goDown: () => (isDown = true),
   };
 }
 
@@ -50,6 +64,8 @@ const SPINNER = '0'.repeat(19);
  * - ",": the mark that more items follow, ".": the mark of the list's end, x: the stream ends
  * - s: the backend answers requests 5 seconds late from now on
  * - r: the list restarts, c: it is closed
+ * - b: the stream breaks off, d: the backend can't be reached from now on
+ * - o: the device goes offline
  *
  * Then what a reader sees who wants all items, like the calendar: the number of items, "|" once the list is
  * complete, or "!" for a lost connection. Last, how many requests that has taken.
@@ -73,8 +89,14 @@ it.each([
 
   ['messages that are held back', `${LONG}    iii.`, `${SPINNER}!!!!!!|`, 1],
   ['held back messages without marks', `${LONG}    iii      `, `${SPINNER}!!!!!!!333||`, 2],
+
+  ['a stream that ends again and again', 'i.b i.b i.b i.', '0|||||||||||||', 4],
+  ['a stream that ends while items are loading', 'i,ib i.', '011!!!|', 3],
+  ['a backend that has gone', 'i.db  ', '0||!!!', 3],
+  ['a device that has gone offline', 'i.o', '0|!', 2],
 ])('shows a list with %s', async (_, happens, shown, requests) => {
-  const { list, control, send, endStream, answerLate } = await openList();
+  vi.spyOn(Math, 'random').mockReturnValue(0);
+  const { list, control, send, endStream, breakStream, answerLate, goDown } = await openList();
   let sent = 0;
   const events: Readonly<Record<string, () => void>> = {
     i: () => send(item(sent++)),
@@ -84,9 +106,18 @@ it.each([
     x: endStream,
     s: answerLate,
     c: list.close,
+    d: goDown,
     r() {
       sent = 0;
       list.restart();
+    },
+    b() {
+      sent = 0;
+      breakStream();
+    },
+    o() {
+      vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+      window.dispatchEvent(new Event('offline'));
     },
   };
   let seen = '';

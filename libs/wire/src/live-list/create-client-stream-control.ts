@@ -166,7 +166,11 @@ export function createClientStreamControl<T, Shown = T>(
           resetOnSuccess: true,
           delay: (error: GrpcError, attempt) => {
             if (error.name !== 'NetworkError') throw error;
-            fail(error);
+            // Most gateways end silent streams, and the list is open again in a moment. The user only
+            // needs to know if they are waiting for items, or if opening it has failed too.
+            if (attempt > 1 || list().isFrontLoading || !navigator.onLine) fail(error);
+            // The closed stream can't be asked. Whoever wants more items asks again when it is open.
+            seek = () => undefined;
             enough = list().entries.length;
             return race(timer(pause(attempt)), fromEvent(window, 'online'));
           },

@@ -5,7 +5,20 @@ import { grpcClient } from '../client/grpc-client.ts';
 import type { GrpcError } from '../client/grpc-error.ts';
 import { confirmWrites } from './confirm-writes.ts';
 
-type Fault = 'offline' | 'cut before' | 'cut after' | 'cut after, and for a while' | 'refused';
+type Fault =
+  | 'offline'
+  | 'held back'
+  | 'cut before'
+  | 'cut after'
+  | 'cut after, by a gateway'
+  | 'cut after, and for a while'
+  | 'refused';
+
+/** Without an entry, fetch() fails. */
+const ERRORS: Partial<Record<Fault, ConnectError>> = {
+  'held back': new ConnectError('', Code.Unavailable),
+  'cut after, by a gateway': new ConnectError('', Code.Unavailable, { 'grpc-status': '14' }),
+};
 
 beforeEach(() => void vi.useFakeTimers().setTimerTickMode('nextTimerAsync'));
 afterEach(() => {
@@ -33,7 +46,8 @@ function setUp(fault: Fault) {
     const isHit = isReading ? fault.endsWith('while') : fault !== 'refused';
     const arrives = !network.isBroken || !isHit || (!isReading && fault.startsWith('cut after'));
     const answer = arrives && (await backend.unary(method, ...call));
-    if (!answer || (network.isBroken && isHit)) throw new TypeError('Failed to fetch');
+    if (!answer || (network.isBroken && isHit))
+      throw ERRORS[fault] ?? new TypeError('Failed to fetch');
     return answer;
   };
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(fault !== 'offline');
@@ -44,8 +58,10 @@ function setUp(fault: Fault) {
 
 it.each<[Fault, Code | 'saved', number, Code | 'saved', number, reloads: number]>([
   ['offline', Code.Unavailable, 1, 'saved', 2, 0],
+  ['held back', Code.Unavailable, 1, 'saved', 2, 0],
   ['cut before', Code.DeadlineExceeded, 1, 'saved', 2, 1],
   ['cut after', 'saved', 2, 'saved', 3, 0],
+  ['cut after, by a gateway', 'saved', 2, 'saved', 3, 0],
   ['cut after, and for a while', Code.DeadlineExceeded, 2, 'saved', 2, 1],
   ['refused', Code.PermissionDenied, 1, Code.PermissionDenied, 1, 0],
 ])('a call that is %s ends with %s', async (fault, ...expected) => {

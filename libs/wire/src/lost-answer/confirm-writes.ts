@@ -1,6 +1,7 @@
 import { type DescMethodUnary, type Message, isMessage } from '@bufbuild/protobuf';
 import { Code, ConnectError, type Transport, type UnaryResponse } from '@connectrpc/connect';
 import { isDeepEqual } from '#domain/equal/is-deep-equal.ts';
+import { isLost } from '../client/grpc-error.ts';
 import { isHarmless, isReading } from './is-harmless.ts';
 import type { Reading } from './search.ts';
 
@@ -136,9 +137,6 @@ export function confirmWrites(
     },
   };
 }
-
-/** Whether the answer was lost. A refusal has no cause. */
-const isLost = (error: unknown) => ConnectError.from(error).cause !== undefined;
 
 const lostAnswer = () => new ConnectError('The answer was lost', Code.DeadlineExceeded);
 

@@ -7,8 +7,12 @@ import { LoginManager } from '#generated/services/login_manager';
 import { Messaging } from '#generated/services/messaging';
 import { NotificationManager } from '#generated/services/notification_manager';
 import { Identity } from '#platform/identity/identity.ts';
-import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
+import {
+  SystemAlertSnackBarService,
+  type SystemAlertSnackbarRef,
+} from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureMessages } from '#ui/failure/failure-messages.ts';
+import { FailureService } from '#ui/failure/failure-service.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { metadataInterceptor } from './metadata-interceptor.ts';
@@ -25,16 +29,15 @@ afterEach(() => vi.useRealTimers());
 
 /** Returns the interceptor, and the function that shows messages to the user. */
 function setUp(getIdToken: (forceRefresh?: boolean) => Promise<string>) {
-  const snackBar = { open: vi.fn() };
   const identity = { lastIdToken: tokenOf('old'), getIdToken: vi.fn(getIdToken) };
   TestBed.configureTestingModule({
     providers: [
       { provide: ENVIRONMENT_CONFIG, useValue: { version: '7.9.0' } },
       { provide: Identity, useValue: identity },
-      { provide: SystemAlertSnackBarService, useValue: snackBar },
     ],
   });
-  return { intercept: TestBed.runInInjectionContext(metadataInterceptor), open: snackBar.open };
+  const open = vi.spyOn(TestBed.inject(SystemAlertSnackBarService), 'open');
+  return { intercept: TestBed.runInInjectionContext(metadataInterceptor), open };
 }
 
 /**
@@ -71,6 +74,31 @@ it('tells that the sign-in has expired, but not of a call that speaks for somebo
   TestBed.resetTestingModule();
   const { sent, told } = await send(after(0, 'new'), '1', { token: '' });
   expect([sent['token'], told]).toEqual(['', 0]);
+});
+
+it.each([
+  { what: 'the next token is accepted', later: ['new 0'], stays: false },
+  { what: 'several calls were refused before that', later: ['old 1', 'new 0'], stays: false },
+  { what: 'an earlier call with the same token is answered late', later: ['old 0'], stays: true },
+  { what: 'a call without a token is answered', later: [' 0'], stays: true },
+  { what: 'an answer says nothing about the token', later: ['new'], stays: true },
+  { what: 'a change was lost', lost: true, later: ['old 1', 'new 0'], stays: true },
+])('if $what, the message about the sign-in stays: $stays', async ({ later, lost, stays }) => {
+  let token = '';
+  const { intercept, open } = setUp(() => Promise.resolve(tokenOf(token)));
+  const answer = async (call: string) => {
+    const [name = '', status] = call.split(' ');
+    token = name;
+    const header = new Headers(status ? { 'sl-status': status } : {});
+    const request = { header: new Headers(), method } as unknown as UnaryRequest;
+    await intercept(() => Promise.resolve({ header } as UnaryResponse))(request);
+  };
+  await answer('old 1');
+  vi.spyOn(console, 'error').mockReturnValue();
+  if (lost) TestBed.inject(FailureService).show('Failed to end hall pass', new Error('Expired'));
+  const message = open.mock.results.at(-1)!.value as SystemAlertSnackbarRef;
+  for (const call of later) await answer(call);
+  expect(message.isShown()).toBe(stays);
 });
 
 it('does not tell it again to somebody who has gone to sign in', async () => {

@@ -4,6 +4,7 @@ import { keepClockDifference } from '#domain/date/corrected-time.ts';
 import { TokenStatus } from '#domain/token/token-status.ts';
 import { Identity } from '#platform/identity/identity.ts';
 import { contentOf } from '#platform/identity/token-content.ts';
+import type { SystemAlertSnackbarRef } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureMessages } from '#ui/failure/failure-messages.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { isHarmless, isReading } from '#wire/lost-answer/is-harmless.ts';
@@ -22,7 +23,10 @@ export function metadataInterceptor(): Interceptor {
   const calls = inject(OutgoingCalls);
   const { version } = inject(ENVIRONMENT_CONFIG);
 
-  const readStatus = (headers: Headers) => {
+  /** The message that the sign-in has expired, and the token that was refused. */
+  let expiry: { token: string | null; message: SystemAlertSnackbarRef } | undefined;
+
+  const readStatus = (headers: Headers, token: string | null) => {
     const status = headers.get('sl-status');
     if (status === null) return;
     const tokenStatus = parseInt(status, 10);
@@ -30,10 +34,14 @@ export function metadataInterceptor(): Interceptor {
       // The user is on the way to the sign-in page, or has followed the message there. Even the sign-out
       // may be refused for the same reason.
       if (!identity.lastIdToken || location.pathname.startsWith('/landing')) return;
-      failures.showExpiry();
+      // It closes by itself, so it must not replace a message that names a lost change.
+      if (!failures.isFailureShown()) expiry = { token, message: failures.showExpiry() };
       // The device's clock may be slow. Refresh the token now, so that the next call isn't refused.
       identity.getIdToken(true).catch(failures.report);
-    } else if (tokenStatus !== TokenStatus.VALID) {
+    } else if (tokenStatus === TokenStatus.VALID) {
+      // A call that was sent before the refusal may be answered after it.
+      if (token && token !== expiry?.token) expiry?.message.dismiss();
+    } else {
       console.warn('Unhandled TokenStatus', tokenStatus);
     }
   };
@@ -73,10 +81,10 @@ export function metadataInterceptor(): Interceptor {
         if (!renewed || renewed === token) throw error;
         return send(renewed);
       });
-      readStatus(response.header);
+      readStatus(response.header, request.header.get('token'));
       return response;
     } catch (error) {
-      if (error instanceof ConnectError) readStatus(error.metadata);
+      if (error instanceof ConnectError) readStatus(error.metadata, request.header.get('token'));
       throw error;
     } finally {
       call.end();

@@ -40,7 +40,10 @@ export class TabSession {
   /** True while the page still shows the former Sorla, although the next one is open. It must not save anything. */
   isPageOutdated = false;
 
-  /** Emits when calls may go out again because the person has returned to the Sorla on this page. */
+  /**
+   * Emits when calls succeed again because the person has returned to the Sorla on this page, or the backend
+   * after a start without it.
+   */
   readonly returned = new Subject<void>();
   /** The person and the Sorla on this page. */
   readonly shown = readStored();

@@ -220,6 +220,14 @@ it.each([
   expect(router.url).toBe(url);
 });
 
+it('does not sign out a kiosk that was restored late when somebody presses "Sign in with Google"', async () => {
+  const { identity } = await testSession();
+  await TestBed.inject(AuthService).login('hall.kiosk@mapleridge.example', 'maple');
+  vi.spyOn(identity, 'sso').mockResolvedValue({ start: vi.fn(), takeResult: vi.fn() });
+  expect(await TestBed.inject(SsoService).signInWithIdentityProvider('google')).toBe(false);
+  expect(identity.lastIdToken).not.toBe('');
+});
+
 it('keeps the identity of a stranger until their account is there', async () => {
   const { comeBackAs } = await testSession();
   const { discard, link } = await comeBackAs(ALEX);

@@ -40,15 +40,19 @@ export class RestoredSession {
   }
 
   private tryAgain(): void {
-    retryWithBackoff(() => this.attempt(), RETRIES, RETRY_DELAY).catch((error: unknown) => {
-      this.failures.report(error);
-      const { returned } = this.tab;
-      const change = merge(fromEvent(window, 'online'), fromEvent(window, 'focus'), returned);
-      void firstValueFrom(change).then(() => this.tryAgain());
-    });
+    const { returned } = this.tab;
+    retryWithBackoff(() => this.attempt(), RETRIES, RETRY_DELAY)
+      // Whatever the page has loaded meanwhile has probably failed as well.
+      .then(isConfirmed => isConfirmed && returned.next())
+      .catch((error: unknown) => {
+        this.failures.report(error);
+        const change = merge(fromEvent(window, 'online'), fromEvent(window, 'focus'), returned);
+        void firstValueFrom(change).then(() => this.tryAgain());
+      });
   }
 
-  private async attempt(): Promise<void> {
+  /** Resolves to whether the page goes on in the Sorla that it shows. */
+  private async attempt(): Promise<boolean> {
     // Stops once the person has signed out.
     const response = this.identity.lastIdToken ? await this.auth.validate() : undefined;
     const sorla = response?.sorlaInfo && sorlaMinimalProtoToSorlaMinimal(response.sorlaInfo);
@@ -67,6 +71,7 @@ export class RestoredSession {
     if (response) await this.auth.handleAuthResponse(response);
     // Changes wait for this check, and the page may wait for a change.
     if (isOther) void this.replacePage();
+    return !!shown && sorla?.hash === shown;
   }
 
   private async replacePage(): Promise<void> {

@@ -1,6 +1,7 @@
 import { Service, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { firstValueFrom } from 'rxjs';
+import { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
 import { SsoErrorCode } from '#domain/sso/sso-error-code.ts';
 import { StatusCode } from '#generated/common';
 import { Identity } from '#platform/identity/identity.ts';
@@ -50,12 +51,14 @@ export class SsoService {
 
   /**
    * Resolves to whether the user has returned with a result, which only happens in the phone shell. Also
-   * resolves to false if they would rather keep what is not saved yet.
+   * resolves to false if they would rather keep what is not saved yet, or if the device is a kiosk.
    */
   async signInWithIdentityProvider(provider: SsoProvider): Promise<boolean> {
     // Waits for a session that is restored late. Otherwise the service would be linked to the person before.
-    const isSignedIn = await firstValueFrom(this.identity.claims$);
-    if (isSignedIn && !(await this.authService.signOutOnceSaved())) return false;
+    const claims = await firstValueFrom(this.identity.claims$);
+    // The sign-in page returns to the kiosk by itself.
+    if (claims?.role === SorlaRoleType.KIOSK) return false;
+    if (claims && !(await this.authService.signOutOnceSaved())) return false;
     return (await this.identity.sso()).start(provider);
   }
 

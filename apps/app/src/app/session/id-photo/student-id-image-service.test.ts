@@ -14,6 +14,8 @@ const { AVATAR, ID_FULL, THUMB } = StudentIdPresetSize;
 const PHOTO = `data:image/png;base64,${btoa('a photo')}`;
 const OWNER = 'helen-marchetti';
 const STUDENT = 'mei-tanaka';
+/** In milliseconds. By then, the backend has made all sizes of an uploaded photo. */
+const LATER = 61_000;
 
 afterEach(() => {
   vi.unstubAllGlobals();
@@ -60,9 +62,19 @@ it.each([
   });
 });
 
+it('gives the uploaded photo while other sizes may still be those of the previous one', async () => {
+  const { service, photos } = openStorage();
+  const { name } = await service.uploadBase64(PHOTO, 'photo.png', STUDENT);
+  photos.set(`${ID_FULL}/${name}`, { type: 'image/png', bytes: new Uint8Array() });
+  expect(await service.getThumbnailUrl(name)).toMatch(/\/raw\/.*revision=/);
+  const image = await service.getStudentIdImageAsBlob(name, ID_FULL);
+  expect(await image?.text()).toBe('a photo');
+});
+
 it('gives the uploaded photo for a size that is missing, and fails without one', async () => {
   const { service, photos } = openStorage();
   const { name } = await service.uploadBase64(PHOTO, 'photo.png', STUDENT);
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + LATER });
   expect(await service.getFilePathToStudentIdImage(name, THUMB)).toContain('/thumb/');
 
   photos.delete(`${THUMB}/${name}`);
@@ -77,7 +89,7 @@ it('waits 1.4 seconds for a size to be made, then takes the uploaded photo', asy
   const { service, photos } = openStorage();
   const { name } = await service.uploadBase64(PHOTO, 'photo.png', STUDENT);
   photos.delete(`${ID_FULL}/${name}`);
-  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'], now: Date.now() + LATER });
   const start = Date.now();
 
   const image = service.getStudentIdImageAsBlob(name, ID_FULL);

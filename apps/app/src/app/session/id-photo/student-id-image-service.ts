@@ -1,4 +1,5 @@
 import { Service, inject, signal } from '@angular/core';
+import { isFresh } from '#domain/date/is-fresh.ts';
 import {
   StudentIdImagePath,
   StudentIdPresetSize,
@@ -15,12 +16,15 @@ import { retryWithBackoff } from '#platform/load/retry-with-backoff.ts';
 const { RAW, AVATAR, THUMB } = StudentIdPresetSize;
 const { getFilePath } = StudentIdImagePath;
 
+/** The backend makes the other sizes of a new photo within seconds, and until then has the old ones. */
+const SIZES_MADE_WITHIN = 60_000;
+
 /** A new photo has the name, and so the URL, of the previous one. Skip the browser's cache. */
 const fetchAnew = (url: string) => fetch(url, { cache: 'reload' });
 
 /**
- * Stores and loads the ID photos of the current Sorla. If a size is missing, the uploaded photo is
- * used.
+ * Stores and loads the ID photos of the current Sorla. If a size is missing or outdated, the uploaded
+ * photo is used.
  */
 @Service()
 export class StudentIdImageService {
@@ -93,6 +97,7 @@ export class StudentIdImageService {
     fileName: string,
     size: StudentIdPresetSize = RAW,
   ): Promise<string> {
+    if (size !== RAW && this.isNew(fileName)) return this.getFilePathToStudentIdImage(fileName);
     const path = getFilePath(fileName, size, this.getSorlaHash());
     if (size === AVATAR) {
       const url = new URL(this.country.assetUrlPrefix()).href + encodePath(path);
@@ -115,6 +120,7 @@ export class StudentIdImageService {
     size: StudentIdPresetSize = RAW,
   ): Promise<Blob | null> {
     if (!fileName) return null;
+    if (size !== RAW && this.isNew(fileName)) return this.getStudentIdImageAsBlob(fileName);
     const path = getFilePath(fileName, size, this.getSorlaHash());
     try {
       return await retryWithBackoff(() => this.download(path), 3, 200);
@@ -122,6 +128,10 @@ export class StudentIdImageService {
       if (size === RAW) throw error;
       return this.getStudentIdImageAsBlob(fileName);
     }
+  }
+
+  private isNew(fileName: string): boolean {
+    return isFresh(this.uploadTimes()[fileName] ?? -Infinity, SIZES_MADE_WITHIN);
   }
 
   private async download(path: string): Promise<Blob> {

@@ -32,8 +32,9 @@ it.each([
   ['amara-okonkwo', 'feed'],
   ['ravi-menon', 'feed'],
   ['mateo-vargas', 'about'],
-])('%s, arriving before the groups have loaded, lands on %s', async (person, tab) => {
-  await contentSession(person);
+  ['mateo-vargas', 'feed', 'getSorlaGroups'],
+])('%s, arriving before the groups have loaded, lands on %s', async (person, tab, lost = '') => {
+  (await contentSession(person)).failing.add(lost);
   const router = TestBed.inject(Router);
   const children = [
     { path: 'feed', canActivate: [groupMemberGuard], children: [] },
@@ -47,7 +48,7 @@ it.each([
   expect(router.url).toBe(`/groups/view/robotics-team/${tab}`);
 
   const groups = TestBed.inject(GroupsFacade);
-  expect(groups.getCurrentGroup()?.name).toBe('Robotics Team');
+  expect(groups.getCurrentGroup()?.name).toBe(lost ? undefined : 'Robotics Team');
   await router.navigateByUrl('/');
   expect(groups.currentGroupHash()).toBe('');
 });

@@ -15,6 +15,8 @@ export const groupMemberGuard: CanActivateFn = async ({ pathFromRoot }) => {
   await groups.dispatchLoadAll();
   await groups.loadGroupCollectionIfMissing(hash);
   return (
+    // The page says that they could not be loaded, and redirects by itself once they are.
+    !groups.getGroupsLoaded() ||
     groups.canAccessAllGroups() ||
     groups.may('seeContent', groups.getGroup(hash)) ||
     router.createUrlTree(['/', ...groupViewRoute(hash), GroupsRoute.GROUP_ABOUT])

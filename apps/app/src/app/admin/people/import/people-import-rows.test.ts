@@ -13,7 +13,14 @@ it.each<[UploadValues, object]>([
   [{ grade: 'K' }, { grade: text('K') }],
   [{ grade: 'Grade K' }, { grade: text('Grade K') }],
   [{ role: 'student leader' }, { roleType: text('STUDENT_LEADER') }],
-  [{ role: 'Parent', studentId: '1' }, { roleType: text('PARENT') }],
+  [
+    { role: 'Parent', studentId: '1', grade: '7', birthdate: '2013-03-05' },
+    { roleType: text('PARENT') },
+  ],
+  [
+    { role: 'Parent', grade: '7' },
+    { roleType: text('PARENT'), grade: text('7') },
+  ],
   [{ name: 'Anna Maria Vogt' }, { firstName: text('Anna'), lastName: text('Vogt') }],
   [{ name: 'Anna' }, {}],
   [{ name: 'Haddad, Leila' }, { firstName: text('Leila'), lastName: text('Haddad') }],

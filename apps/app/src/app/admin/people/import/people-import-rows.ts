@@ -31,6 +31,10 @@ function lettersOf(text: string): string {
 export const isParent = (role: string | undefined, defaultRole: string): boolean =>
   (role ? toRoleType(role) : defaultRole) === SorlaRoleType.PARENT;
 
+/** Beside the ID number of a child, the grade and the birth date are the child's too. */
+const ownFields = (row: UploadValues, defaultRole: string): UploadValues =>
+  row.studentId && isParent(row.role, defaultRole) ? {} : row;
+
 const splitList = (text = ''): string[] => text.split(',').flatMap(piece => piece.trim() || []);
 
 /**
@@ -41,7 +45,9 @@ export function checkPeopleRows(
   rows: readonly UploadValues[],
   defaultRole: string,
 ): ListUploaderValidation {
-  const rowErrors = rows.flatMap(({ email, role, birthdate, parentEmails }, recordIndex) => {
+  const rowErrors = rows.flatMap((row, recordIndex) => {
+    const { email, role, parentEmails } = row;
+    const { birthdate } = ownFields(row, defaultRole);
     const birthday = birthdate && parseCalendarDay(birthdate);
     const errors = [
       ['email', email && !isEmail(email) && ImportRowMessages.INVALID_EMAIL],
@@ -61,11 +67,12 @@ export function checkPeopleRows(
 
 /** Empty cells are not sent, so these fields stay as they are. */
 export function toBulkPersonFields(row: UploadValues, defaultRole: string) {
-  const { studentId, displayName, phoneNumber, password, idField1, idField2, grade } = row;
+  const { displayName, phoneNumber, password, idField1, idField2 } = row;
+  const { studentId, grade, birthdate } = ownFields(row, defaultRole);
   return {
     email: row.email ?? '',
     ...toDeltas({
-      studentId: isParent(row.role, defaultRole) ? undefined : studentId,
+      studentId,
       displayName,
       phoneNumber,
       password,
@@ -74,7 +81,7 @@ export function toBulkPersonFields(row: UploadValues, defaultRole: string) {
       ...namesOf(row),
       roleType: row.role && toRoleType(row.role),
       grade: grade && toGrade(grade),
-      birthdate: row.birthdate ? parseCalendarDay(row.birthdate) : undefined,
+      birthdate: birthdate ? parseCalendarDay(birthdate) : undefined,
     }),
     group: [...(row.groups ?? [])],
     parentEmail: splitList(row.parentEmails).map(newString => ({ newString })),
