@@ -235,18 +235,24 @@ test('a message that was not pushed appears after 15 seconds', async ({ page, pl
   });
   const check = () =>
     Promise.all([page.waitForResponse('**/GetConversation'), advanceClock(page, 15_000)]);
-  await write(page, 'Are you coming?');
-  await expect(page.locator('.sl-message-state-pending')).toHaveCount(0);
   await check();
 
   const store = conversations(schoolOf(platform));
   const conversation = store.between([CLARA, 'ravi-menon']);
-  const answer = { authorHash: 'ravi-menon', body: 'In a minute', images: [], time: clock.now() };
-  store.add(conversation, answer);
+  const answer = (body: string) =>
+    store.add(conversation, { authorHash: 'ravi-menon', body, images: [], time: clock.now() });
+  // Her page has marked the conversation as read before this message could arrive there.
+  answer('The bus is late').readAt.set(CLARA, clock.now());
+  await write(page, 'Are you coming?');
+  await expect(page.locator('.sl-message-state-pending')).toHaveCount(0);
+  await check();
+  await expect(bubbles(page).getByText('The bus is late')).toBeVisible();
+
+  answer('In a minute');
   await check();
   await expect(bubbles(page).last()).toContainText('In a minute');
   await expect.poll(() => isReadBy(conversation, CLARA)).toBe(true);
-  expect(loads).toHaveLength(1);
+  expect(loads).toHaveLength(2);
 });
 
 test('a long conversation opens at its end and keeps a reader in place', async ({

@@ -128,12 +128,14 @@ export class MessagingFacade {
     this.store.dispatch(MessagingActions.fetchConversation({ conversationId }));
   }
 
-  /** Takes in fetched messages as if the newest had just been pushed. */
-  receiveMessages(conversationId: number, messages: readonly DirectMessage[]): void {
+  /** Takes in fetched messages as if the newest had just been pushed, unless it was read elsewhere. */
+  receiveMessages(conversation: Conversation, messages: readonly DirectMessage[]): void {
+    const conversationId = conversation.id;
     this.store.dispatch(MessagingActions.fetchMessagesSuccess({ conversationId, messages }));
     const message = this.getNewestMessage(conversationId);
     if (message)
       this.store.dispatch(MessagingActions.receiveNewMessage({ conversationId, message }));
+    this.store.dispatch(MessagingActions.fetchConversationSuccess({ conversation }));
   }
 
   /** Returns the ID of the conversation with these people, which may exist already. */

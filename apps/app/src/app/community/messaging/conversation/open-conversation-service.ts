@@ -114,7 +114,7 @@ export class OpenConversationService {
       const messages = await lastValueFrom(this.api.getMessages(id));
       if (!isOpen()) return;
       this.checkedTime = timeOf(conversation);
-      this.messaging.receiveMessages(id, messages);
+      this.messaging.receiveMessages(conversation, messages);
     } catch (error) {
       this.failures.report(error);
     } finally {
@@ -139,11 +139,10 @@ export class OpenConversationService {
 
   private isUpToDate(conversation: Conversation): boolean {
     const time = timeOf(conversation);
+    // A message sent from here keeps this device's time until it is fetched, so it counts as missing.
+    // Somebody else may have written just before it.
     const newest = this.messaging.getNewestMessage(conversation.id);
-    if (time === this.checkedTime || time === newest?.createdDate.getTime()) return true;
-    // What the user has sent from here keeps this device's time until it is fetched.
-    const isOwn = newest?.authorPersonHash === this.authInfo.authPersonHash();
-    return isOwn && conversation.readStatus && conversation.lastMessageBody === newest.body;
+    return time === this.checkedTime || time === newest?.createdDate.getTime();
   }
 
   private refreshPeopleQuietly(): void {
