@@ -84,6 +84,22 @@ test('the second half of a double click ends no other pass', async ({ page, plat
   expect(stateOf(passOf(school, second!))).not.toBe('Ended');
 });
 
+test('a refused change stays named while the list refreshes', async ({ page, platform }) => {
+  await openChoir(page, platform.regions[0]!.schools[0]!);
+  const refresh = () =>
+    Promise.all([page.waitForResponse('**/GetHallPasses'), advanceClock(page, REFRESH)]);
+  platform.switches.add('expired');
+  await button(page, 'End hall pass').first().click();
+  const message = page.getByText('Failed to end hall pass');
+  await expect(message).toBeVisible();
+  await refresh();
+  await refresh();
+  platform.switches.clear();
+  await refresh();
+  await refresh();
+  await expect(message).toBeVisible();
+});
+
 /** A student asks the teacher for a pass. */
 function requestPass(school: School, hash: string): void {
   const request = { hallPassTypeId: LIBRARY, personHashIssuedTo: [hash], teacherHash: TEACHER };

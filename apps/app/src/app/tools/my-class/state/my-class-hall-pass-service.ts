@@ -148,7 +148,9 @@ export class MyClassHallPassService {
       this.outdated = undefined;
     } catch (error) {
       if (version !== this.version) return;
-      this.outdated ??= this.failures.show(MyClassMessages.FETCH_PASSES_ERROR, error);
+      // A change that has failed matters more. The next refresh follows soon.
+      if (!this.failures.isFailureShown())
+        this.outdated ??= this.failures.show(MyClassMessages.FETCH_PASSES_ERROR, error);
     }
     this.isFetching = false;
   }
