@@ -82,7 +82,7 @@ it.each([
   ['a stranger', fakeUser({}), 'signInWithRedirect'],
   ['a member', fakeUser(claimsOf('Kofi')), 'linkWithRedirect'],
   ['a linked member', fakeUser(claimsOf('Kofi'), ['google.com']), 'signInWithRedirect'],
-] as const)('lets %s choose a Google account', async (_, user, call) => {
+] as const)('asks for the Google account while %s is signed in', async (_, user, call) => {
   const { identity, sdk, become } = setUp();
   become(user);
   await (await identity.sso()).start('google');
