@@ -48,8 +48,8 @@ export class FileUploadManager {
   private readonly waiting: (() => void)[] = [];
 
   /**
-   * Uploads the file and returns the asset's path, which other requests use. Further uploads wait for
-   * their turn.
+   * Uploads the file and returns the asset's path, which identifies it in other requests. Further
+   * uploads wait for their turn.
    */
   async uploadFile(...upload: Parameters<typeof this.sendFile>): Promise<string> {
     if (this.running < MOST_UPLOADS) this.running++;
