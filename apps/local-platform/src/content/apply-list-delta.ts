@@ -8,7 +8,7 @@ export function applyListDelta(
 ): string[] {
   const { eraseInstruction = [], insertInstruction = [] } = delta ?? {};
   if (eraseInstruction.length && insertInstruction.length) {
-    throw new ConnectError('Nobody knows which comes first', Code.InvalidArgument);
+    throw new ConnectError('Insert and erase in two updates', Code.InvalidArgument);
   }
   // If the entry at the position differs, the list was changed meanwhile and the wrong entry would
   // be erased.
