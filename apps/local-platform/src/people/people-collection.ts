@@ -77,6 +77,7 @@ function detailsFor(school: School, caller: Person) {
 
 const listEntry = (person: Person) => ({
   ...personFields(person),
+  role: roleFromType(person.role).name,
   email: person.email,
   registered: person.isRegistered,
 });
