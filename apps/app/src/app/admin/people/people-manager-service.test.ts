@@ -45,8 +45,6 @@ const wilma = {
   grade: '7',
   // In the evening, UTC may already have the next day.
   birthdate: new Date(2013, 2, 5, 23, 30),
-  disabledDM: true,
-  asbMember: true,
   parentEmail: ['carl@home.example'],
 };
 
@@ -56,8 +54,6 @@ it('keeps all that was entered for a new person, and changes only what was chang
   expect(toPersonFields(created!)).toMatchObject({
     firstname: 'Wilma',
     birthdate: new Date(2013, 2, 5),
-    disabledDM: true,
-    asbMember: true,
     parentEmail: ['carl@home.example'],
   });
 
