@@ -134,6 +134,7 @@ test("an edit in the feed changes a group's pictures, keeps the pin and offers e
   const post = contentStore(schoolOf(platform)).placements.get('new-beds')! as Placement<PostInfo>;
   const pinEnd = (post.pinEnd = addDays(clock.now(), 2));
   const [, second, third, fourth] = post.content.data.asset;
+  post.content.data.asset.unshift('');
   await openAs(page, CLARA, '/home');
   await edit(page, 'The new beds are planted');
   await composer(page)
@@ -148,8 +149,16 @@ test("an edit in the feed changes a group's pictures, keeps the pin and offers e
   await button(page, 'Move right').click();
   await preview(page);
   await composer(page).getByRole('switch', { name: 'Send as email?' }).click();
+  // The pictures take two updates, of which only the first one arrives.
+  let updates = 0;
+  await page.route(/Post\/Update/i, route =>
+    ++updates === 2 ? route.fulfill({ status: 400 }) : route.continue(),
+  );
+  await button(page, 'Save').first().click();
+  await expect(page.getByText('The changes could not be saved')).toBeVisible();
+  expect(post.content.data.asset).toHaveLength(6);
   await publish(page, 'Save');
-  expect(post.content.data.asset).toEqual([third, second, fourth]);
+  expect(post.content.data.asset).toEqual(['', third, second, fourth]);
   expect(post.pinEnd).toEqual(pinEnd);
   await expect
     .poll(() => outbox(schoolOf(platform).region)[0]?.text)

@@ -7,7 +7,7 @@ import { publicPersonView } from '../people/person-view.ts';
 import type { SchoolActor } from '../roles/actor-of.ts';
 import type { School } from '../school.ts';
 
-const THREADS_PER_PAGE = 10;
+const COMMENTS_PER_PAGE = 10;
 
 /**
  * Returns the oldest comment first. Deleted comments are included, while blocked ones never
@@ -29,7 +29,7 @@ function commentView(viewer: SchoolActor, comment: Placement<string>): CommentVi
     commentContextHash: comment.contextHash,
     timestamp: toTimestamp(comment.publishAt),
     commentCount: countComments(school, comment),
-    comment: commentsOn(school, comment).map(reply => commentView(viewer, reply)),
+    comment: commentPage(viewer, comment),
     deleted,
     ...(!deleted && {
       text: content.data,
@@ -41,13 +41,13 @@ function commentView(viewer: SchoolActor, comment: Placement<string>): CommentVi
 }
 
 /**
- * Page 0 contains the newest threads. Within a page, the oldest thread comes first, and each has
- * all of its replies.
+ * Page 0 contains the newest threads, each with the first page of its replies. Within a page, the
+ * oldest comment comes first.
  */
 export function commentPage(viewer: SchoolActor, placement: Placement, page = 0): CommentView[] {
-  const threads = commentsOn(viewer.school, placement);
-  const end = Math.max(0, threads.length - page * THREADS_PER_PAGE);
-  return threads
-    .slice(Math.max(0, end - THREADS_PER_PAGE), end)
-    .map(thread => commentView(viewer, thread));
+  const comments = commentsOn(viewer.school, placement);
+  const end = Math.max(0, comments.length - page * COMMENTS_PER_PAGE);
+  return comments
+    .slice(Math.max(0, end - COMMENTS_PER_PAGE), end)
+    .map(comment => commentView(viewer, comment));
 }

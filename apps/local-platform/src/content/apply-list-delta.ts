@@ -1,15 +1,15 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import type { RepeatedStringDelta } from '#generated/delta';
 
-/**
- * Erases entries by their position in the old list, and then inserts entries by their position in
- * the new one.
- */
+/** Erases entries by their position in the old list, or inserts them by their position in the new one. */
 export function applyListDelta(
   list: readonly string[],
   delta: RepeatedStringDelta | undefined,
 ): string[] {
   const { eraseInstruction = [], insertInstruction = [] } = delta ?? {};
+  if (eraseInstruction.length && insertInstruction.length) {
+    throw new ConnectError('Insert and erase in two updates', Code.InvalidArgument);
+  }
   // If the entry at the position differs, the list was changed meanwhile and the wrong entry would
   // be erased.
   if (eraseInstruction.some(one => list[Number(one.eraseOffset)] !== one.eraseString)) {

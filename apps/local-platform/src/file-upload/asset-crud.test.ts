@@ -27,7 +27,10 @@ it.each([
   ['Trip.JPG', /\/[\w-]{36}\.jpg$/],
   ['x./../../secret', /\/[\w-]{36}$/],
 ])('keeps nothing but the extension of %s in the path', async (filename, path) => {
-  expect((await setUp().client.newAsset({ ...photo, filename })).assetId).toMatch(path);
+  const { client } = setUp();
+  const { uploadId } = await client.newAsset({ ...photo, filename });
+  const { assetPath } = await client.uploadChunk({ uploadId, sourcePart: new Uint8Array(3) });
+  expect(assetPath).toMatch(path);
 });
 
 it('refuses a file that its input does not accept', async () => {

@@ -14,7 +14,7 @@ import { assets } from './assets.ts';
 const MOST_BYTES = 50_000_000;
 
 interface Upload {
-  readonly assetId: string;
+  readonly assetPath: string;
   readonly ownerHash: string;
   readonly type: string;
   readonly size: number;
@@ -34,11 +34,12 @@ export const assetCrud = platformService(AssetCrud, access, school => {
       if (!matchesAccept({ name: filename, type: fileType }, inputAccept))
         return { responseCode: AssetResponseCode.ASSET_INVALID_TYPE };
       const extension = fileExtensionOf(filename).toLowerCase();
-      const assetId = `local-platform/assets/${randomUUID()}${extension && `.${extension}`}`;
+      const assetPath = `local-platform/assets/${randomUUID()}${extension && `.${extension}`}`;
       const type = /^[\w.+-]+\/[\w.+-]+$/.test(fileType) ? fileType : 'application/octet-stream';
       const ownerHash = callerOf(context).hash;
-      uploads.set(++lastId, { assetId, ownerHash, type, size: Number(size), pieces: [] });
-      return { assetId, uploadId: lastId };
+      uploads.set(++lastId, { assetPath, ownerHash, type, size: Number(size), pieces: [] });
+      // Only the answers to the chunks contain the path, which other requests want.
+      return { assetId: `${lastId}`, uploadId: lastId };
     },
 
     /** The chunks arrive in their order. The last one creates the asset. */
@@ -54,7 +55,7 @@ export const assetCrud = platformService(AssetCrud, access, school => {
       ) {
         return { ...chunk, responseCode: ChunkResponseCode.ERROR };
       }
-      const { assetId: assetPath, type, size, pieces, ownerHash } = upload;
+      const { assetPath, type, size, pieces, ownerHash } = upload;
       pieces.push(sourcePart);
       if (end < size) return { ...chunk, assetPath };
       uploads.delete(uploadId);

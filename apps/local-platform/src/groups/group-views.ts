@@ -13,9 +13,7 @@ import type { SchoolGroup } from './school-group.ts';
 
 function bannerFields(school: School, banner: SchoolGroup['banner']) {
   if (!banner.case) return {};
-  if (banner.case === 'bannerAsset') {
-    return { banner, bannerImageInfo: imageInfoOf(school, banner.value) };
-  }
+  if (banner.case === 'bannerAsset') return { bannerImageInfo: imageInfoOf(school, banner.value) };
   const value = bannerOf(school, banner.value);
   return { banner: value ? ({ case: 'bannerObject', value } as const) : banner };
 }

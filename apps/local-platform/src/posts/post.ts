@@ -18,7 +18,8 @@ function sharedFields(school: School, post: PostInfo) {
   return {
     title,
     logoAnchor,
-    image: post.asset.map(path => imageInfoOf(school, path)),
+    // Lists from earlier versions contain empty entries.
+    image: post.asset.filter(Boolean).map(path => imageInfoOf(school, path)),
     ...(customLogoAsset && { customLogoImage: imageInfoOf(school, customLogoAsset) }),
     ...(studioContentInfo?.designedSvg && { designedSvg: studioContentInfo.designedSvg }),
   };
@@ -53,7 +54,7 @@ export const postKind = contentKind<PostInfo>({
 function check(actor: SchoolActor, post: PostInfo, before?: PostInfo): PostInfo {
   const hasNewTitle = !!post.title && post.title !== before?.title;
   requireRight(!hasNewTitle || actor.has(Permission.CONTENT_POST_SET_TITLE));
-  const isEmpty = isBlank(post.title) && isBlank(post.body) && !post.asset.length;
+  const isEmpty = isBlank(post.title) && isBlank(post.body) && !post.asset.some(Boolean);
   if (isEmpty && !post.studioContentInfo) {
     throw new ConnectError('The post is empty', Code.InvalidArgument);
   }

@@ -15,7 +15,7 @@ export function toFeedComments(threads: readonly CommentView[]): FeedComment[] {
       bodyMentionRange: comment.textMentionRange,
       timestamp: comment.timestamp,
       likeCount: comment.likeCount,
-      hasLiked: comment.hasLiked,
+      hasLiked: comment.hasLiked ?? false,
       displayName: author?.displayName ?? '',
       ...(author && { personView: author }),
     }));

@@ -58,7 +58,10 @@ export function toGroupRecord(group: Group, rank?: GroupMembershipRank): GroupRe
     isPrivate,
     category: categoryName,
     banner: bannerImageInfo,
-    ...(banner.case && { [banner.case]: banner.value }),
+    // An uploaded banner may come only as its picture.
+    ...(banner.case
+      ? { [banner.case]: banner.value }
+      : { bannerAsset: bannerImageInfo?.size['raw']?.path }),
     ...(banner.case === 'bannerObject' && { bannerHash: banner.value.bannerHash }),
     rank,
   };

@@ -10,11 +10,15 @@ export const flatten = (thread: Thread): CommentView[] =>
 export const countOf = (thread: Thread): number =>
   flatten(thread).filter(({ deleted }) => !deleted).length;
 
+/** The number of replies that didn't come with their comment. */
+export const countMissing = ({ comment, commentCount }: CommentView): number =>
+  Math.max(0, commentCount - flatten(comment).length);
+
 /** Changes one comment. Other threads stay the same objects, so they aren't rendered again. */
 export function changeComment(
   thread: Thread,
   hash: string,
-  change: (comment: CommentView) => Partial<Pick<CommentView, 'comment' | 'deleted' | 'text'>>,
+  change: (comment: CommentView) => Partial<CommentView>,
 ): CommentView[] {
   return thread.map(comment => {
     if (comment.commentContextHash === hash) return { ...comment, ...change(comment) };
@@ -31,9 +35,15 @@ export function withOlder(thread: Thread, page: Thread): CommentView[] {
   return [...added, ...thread].sort((a, b) => Number(a.timestamp - b.timestamp));
 }
 
-/** Adds the threads of the newest page, and brings those that are already loaded up to date. */
+/**
+ * Adds the threads of the newest page, and brings those that are already loaded up to date. They may
+ * come with fewer replies.
+ */
 export function withNewest(thread: Thread, page: Thread): CommentView[] {
   const current = new Map(page.map(comment => [comment.commentContextHash, comment]));
-  const updated = thread.map(comment => current.get(comment.commentContextHash) ?? comment);
+  const updated = thread.map(comment => {
+    const now = current.get(comment.commentContextHash);
+    return now ? { ...now, comment: withNewest(comment.comment, now.comment) } : comment;
+  });
   return withOlder(updated, page);
 }

@@ -6,8 +6,10 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
+import { LikeService } from '#app/community/content/like-service.ts';
 import type { SubmittedDraft } from '#app/community/content/inject-verdict-handler.ts';
 import { AnalyticsService } from '#app/core/analytics/analytics-service.ts';
+import { withOlder } from './comment-thread.ts';
 import { CommentsMessages } from './comments-messages.ts';
 
 /** Reads and writes comments. Calls reject if they fail or are refused. */
@@ -17,6 +19,7 @@ export class CommentsService {
   private readonly announcer = inject(Announcer);
   private readonly client = grpcClient(CommentManager);
   private readonly events = inject(ContentEvents);
+  private readonly likes = inject(LikeService);
   private readonly reports = inject(ContentReportService);
 
   private readonly threads = new WeakMap<readonly CommentView[], readonly CommentView[]>();
@@ -35,7 +38,21 @@ export class CommentsService {
 
   /** Page 0 contains the newest threads. */
   async fetchComments(contextHash: string, page: number): Promise<CommentView[]> {
-    return (await expectOk(this.client.fetchComments({ contextHash, page }))).comment;
+    const { comment } = await expectOk(this.client.fetchComments({ contextHash, page }));
+    this.likes.complete(comment);
+    return comment;
+  }
+
+  /** Loads all replies to a comment. */
+  async fetchReplies({ commentContextHash }: CommentView): Promise<readonly CommentView[]> {
+    let replies: readonly CommentView[] = [];
+    // There can't be more pages than replies, so this ends even if the backend repeats one.
+    for (let number = 0; number <= replies.length; number++) {
+      const page = await this.fetchComments(commentContextHash, number);
+      if (!page.length) break;
+      replies = withOlder(replies, page);
+    }
+    return replies;
   }
 
   /**

@@ -1,4 +1,4 @@
-import { Service, untracked } from '@angular/core';
+import { Service, inject, untracked } from '@angular/core';
 import { isPollClosed } from '#domain/content/poll-state.ts';
 import { toFeedComments } from '#domain/content/to-feed-comments.ts';
 import type {
@@ -8,6 +8,7 @@ import type {
   ShortEventCardView,
   ShortPollCardView,
 } from '#generated/content_view';
+import { LikeService } from './like-service.ts';
 import { signalsByHash } from './signals-by-hash.ts';
 
 export type CardUpdate = Partial<
@@ -51,6 +52,7 @@ const WITHOUT_SHORT_TITLE: readonly unknown[] = ['longInspirationCard', 'longBir
  */
 @Service()
 export class CardUpdatesService {
+  private readonly likes = inject(LikeService);
   private readonly updates = signalsByHash<readonly { tick: number; fields: CardUpdate }[]>();
   private readonly firstSeen = new WeakMap<object, number>();
   private tick = 0;
@@ -80,6 +82,7 @@ export class CardUpdatesService {
     }
     if (!view.value || !('likeCount' in view.value)) return;
     const { likeCount, hasLiked, commentCount, totalCommentCount, comment } = view.value;
+    this.likes.complete(comment);
     const commentList = toFeedComments(comment);
     const counts = { likeCount, hasLiked, commentCount, totalCommentCount, commentList };
     const hasTitle = 'title' in view.value && !WITHOUT_SHORT_TITLE.includes(view.case);

@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { create } from '@bufbuild/protobuf';
 import { expect, it, vi } from 'vitest';
+import { CommentViewSchema } from '#generated/comment';
+import { FeedCommentSchema } from '#generated/content_view';
 import { contentStore } from '#local-platform/content/content-store.ts';
 import { ModerationFailedService } from '#app/shell/moderation/moderation-failed-service.ts';
 import { CardUpdatesService } from './card-updates-service.ts';
@@ -21,6 +24,24 @@ it('counts a like once in views from before and after it, and ends quick taps as
 
   await signIn('amara-okonkwo');
   expect(likes.isLiked(POST)).toBe(false);
+});
+
+it('knows which comments the user likes, also if only the feed says so', async () => {
+  await contentSession('theo-lindqvist');
+  const likes = TestBed.inject(LikeService);
+  const load = (hash: string, likeCount: number, hasLiked?: boolean) => {
+    const comment = create(CommentViewSchema, { commentContextHash: hash, likeCount, hasLiked });
+    likes.complete([create(CommentViewSchema, { comment: [comment] })]);
+    return [comment.hasLiked, likes.likeCount(hash, likeCount, comment.hasLiked)];
+  };
+  expect(load(POST, 3)).toEqual([false, 3]);
+  await likes.toggleLike(POST);
+  expect(load(POST, 4)).toEqual([true, 4]);
+
+  const inFeed = { commentContextHash: 'spirit-ideas-3', hasLiked: true };
+  likes.rememberFeed(create(FeedCommentSchema, inFeed));
+  expect(load('spirit-ideas-3', 1)).toEqual([true, 1]);
+  expect(load('spirit-ideas-3', 0, false)).toEqual([false, 0]);
 });
 
 it('takes a refused unlike back and says so', async () => {

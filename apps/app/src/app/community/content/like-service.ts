@@ -1,4 +1,6 @@
-import { Service, inject } from '@angular/core';
+import { Service, inject, untracked } from '@angular/core';
+import type { CommentView } from '#generated/comment';
+import type { FeedComment } from '#generated/content_view';
 import { PostManager } from '#generated/services/post_manager';
 import { FailureService } from '#ui/failure/failure-service.ts';
 import { RunningSaves } from '#ui/failure/running-saves.ts';
@@ -6,6 +8,7 @@ import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
 import { ContentEvents } from './content-events.ts';
 import { ContentMessages } from './content-messages.ts';
+import { sessionSignal } from '#app/session/session-key.ts';
 import { signalsByHash } from './signals-by-hash.ts';
 
 /**
@@ -20,6 +23,8 @@ export class LikeService {
   private readonly saves = inject(RunningSaves);
   private readonly chosen = signalsByHash<boolean>();
   private readonly saving = new WeakSet<object>();
+  /** Whether the user likes the comments that the feed has shown. */
+  private readonly inFeed = sessionSignal(() => new Map<string, boolean>());
 
   isLiked(contextHash: string, hasLiked = false): boolean {
     return this.chosen(contextHash)() ?? hasLiked;
@@ -27,6 +32,22 @@ export class LikeService {
 
   likeCount(contextHash: string, count: number, hasLiked = false): number {
     return Math.max(0, count - Number(hasLiked) + Number(this.isLiked(contextHash, hasLiked)));
+  }
+
+  rememberFeed({ commentContextHash, hasLiked }: FeedComment): void {
+    this.inFeed().set(commentContextHash, hasLiked);
+  }
+
+  /**
+   * Call this when comments arrive. Some backends say only in the feed which ones the user likes, but
+   * the counts always include those likes.
+   */
+  complete(comments: readonly CommentView[]): void {
+    for (const one of comments) {
+      const hash = one.commentContextHash;
+      one.hasLiked ??= untracked(() => this.isLiked(hash, this.inFeed().get(hash)));
+      this.complete(one.comment);
+    }
   }
 
   /** Changes the state at once. If the call fails, it is reverted and a message is shown. */

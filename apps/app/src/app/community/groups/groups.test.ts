@@ -6,10 +6,12 @@ import { expect, it } from 'vitest';
 import { GroupNotificationAction } from '#domain/group/group-constants.ts';
 import type { GroupRecord } from '#domain/group/group-record.ts';
 import { NotificationSchema } from '#generated/notification';
+import { groups as platformGroups } from '#local-platform/groups/groups.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { RootService } from '#app/core/loading/root-service.ts';
 import { GroupsFacade } from '#app/shared/group-data/groups-facade.ts';
 import { NotificationsFacade } from '#app/shared/notifications/notifications-facade.ts';
+import { toGroupInputs, toGroupModel } from './form/group-form-model.ts';
 import { GroupContextMenuService } from './group-context-menu-service.ts';
 import { createGroupSearch } from './list/find-groups.ts';
 import { sortMyGroups } from './list/sort-my-groups.ts';
@@ -29,6 +31,16 @@ it.each([
   TestBed.inject(GroupContextMenuService).onGroupContextMenu({ group, x: 0, y: 0 });
   const { items } = TestBed.inject(RootService).globalMenu() ?? {};
   expect(items?.map(({ name }) => name)).toEqual(names);
+});
+
+it('keeps the uploaded banner of a group that is edited', async () => {
+  const { school } = await contentSession('clara-whitlock');
+  const groups = TestBed.inject(GroupsFacade);
+  await groups.whenLoaded();
+  const { hash, banner } = [...platformGroups(school).values()].find(
+    one => one.banner.case === 'bannerAsset',
+  )!;
+  expect(toGroupInputs(toGroupModel(groups.getGroup(hash)!, '')).banner).toEqual(banner);
 });
 
 const group = (name: string, fields: Partial<GroupRecord> = {}) =>

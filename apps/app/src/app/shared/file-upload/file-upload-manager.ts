@@ -48,8 +48,8 @@ export class FileUploadManager {
   private readonly waiting: (() => void)[] = [];
 
   /**
-   * Uploads the file and returns the asset's ID, which other requests use. Further uploads wait for
-   * their turn.
+   * Uploads the file and returns the asset's path, which identifies it in other requests. Further
+   * uploads wait for their turn.
    */
   async uploadFile(...upload: Parameters<typeof this.sendFile>): Promise<string> {
     if (this.running < MOST_UPLOADS) this.running++;
@@ -81,10 +81,12 @@ export class FileUploadManager {
       ({ responseCode }) => responseCode,
       signal,
     );
+    // Some backends send the path only when they confirm the chunks, and others use it as the ID.
+    let assetPath = assetId;
     for (let byteOffset = 0; byteOffset < file.size; byteOffset += ASSET_CHUNK_SIZE) {
       const piece = file.slice(byteOffset, byteOffset + ASSET_CHUNK_SIZE);
       const sourcePart = new Uint8Array(await piece.arrayBuffer());
-      await untilAccepted(
+      const confirmation = await untilAccepted(
         () => this.client.uploadChunk({ uploadId, byteOffset, sourcePart, assetPath: assetId }),
         ({ responseCode, assetResponseCode }) => {
           if (responseCode === ChunkResponseCode.ERROR) return AssetResponseCode.ASSET_FATAL;
@@ -92,9 +94,10 @@ export class FileUploadManager {
         },
         signal,
       );
+      assetPath = confirmation.assetPath || assetPath;
       onProgress?.(Math.floor((100 * (byteOffset + piece.size)) / file.size));
     }
-    return assetId;
+    return assetPath;
   }
 }
 

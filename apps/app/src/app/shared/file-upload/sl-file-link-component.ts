@@ -1,4 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
+import { WEB_ADDRESS } from '#domain/sorla-directory/web-address.ts';
+import { ensureUrlScheme } from '#domain/url/ensure-url-scheme.ts';
 import { AppRuntimeService } from '#platform/device/app-runtime-service.ts';
 import { toAssetUrl } from '#ui/asset/asset-url.ts';
 import { SlBtnComponent } from '#ui/button/sl-btn-component.ts';
@@ -44,7 +46,7 @@ export class SlFileLinkComponent {
   /** The backend may contain addresses that no form has validated. */
   private readonly webLink = computed(() => {
     const { url } = this.file();
-    return /^https?:\/\//i.test(url) ? url : null;
+    return /^https?:\/\//i.test(url) || WEB_ADDRESS.test(url) ? ensureUrlScheme(url) : null;
   });
 
   protected download(event: Event): void {

@@ -53,7 +53,8 @@ export class MembershipListService {
     contextHash: string,
   ): Promise<MembershipListRecord | undefined> {
     const { membershipList } = await this.client.getMembershipList({ contextHash });
-    return membershipList && fromMembershipListProto(membershipList);
+    // A list that doesn't exist yet may have the ID 0.
+    return membershipList?.listId ? fromMembershipListProto(membershipList) : undefined;
   }
 
   /** Creates the list if it has no `id`. */

@@ -3,6 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { create } from '@bufbuild/protobuf';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { type CommentView, CommentViewSchema } from '#generated/comment';
+import { seedThreads } from '#local-platform/comments/seed-comments.ts';
+import { contentStore } from '#local-platform/content/content-store.ts';
 import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
 import { ContentEvents } from '#app/community/content/content-events.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
@@ -80,4 +82,27 @@ it('counts only comments that the next visit shows, if the thread is left while 
   answer([comment('theirs', 3), comment('mine', 4)]);
   await newest;
   expect((await open(comments)).shown()).toHaveLength(count());
+});
+
+it('loads the replies that did not come with their comment, and keeps them', async () => {
+  const { school } = await contentSession('theo-lindqvist');
+  const { placements } = contentStore(school);
+  const place = placements.get('spirit-ideas-1')!;
+  seedThreads(
+    school,
+    place,
+    Array.from({ length: 23 }, (_, index) => ['mei-tanaka', `${index}`]),
+  );
+  const page = await TestBed.inject(CommentsService).fetchComments('spirit-ideas', 1);
+  const { fixture, shown } = await open(signal(page));
+  const replies = () => shown().filter(hash => hash?.startsWith('spirit-ideas-1-'));
+  const link = () =>
+    [...(fixture.nativeElement as HTMLElement).querySelectorAll('button')].find(({ textContent }) =>
+      textContent.includes('previous comments'),
+    );
+  expect(replies()).toHaveLength(10);
+  expect(link()?.textContent).toContain('View 15 previous comments');
+  link()!.click();
+  await expect.poll(replies).toHaveLength(25);
+  expect(link()).toBeUndefined();
 });

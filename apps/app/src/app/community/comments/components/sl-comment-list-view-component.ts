@@ -21,6 +21,7 @@ import { FailureService } from '#ui/failure/failure-service.ts';
 import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import { CardUpdatesService } from '#app/community/content/card-updates-service.ts';
+import { LikeService } from '#app/community/content/like-service.ts';
 import { type CommentSuccess, ContentEvents } from '#app/community/content/content-events.ts';
 import {
   ContentViewStateService,
@@ -50,6 +51,7 @@ export class SlCommentListViewComponent {
   private readonly failures = inject(FailureService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly injector = inject(Injector);
+  private readonly likes = inject(LikeService);
   private readonly service = inject(CommentsService);
   private readonly updates = inject(CardUpdatesService);
   private readonly viewState = inject(ContentViewStateService);
@@ -80,6 +82,7 @@ export class SlCommentListViewComponent {
     source: () => ({ hash: this.contextHash(), page: this.comments() }),
     computation: ({ hash, page }, previous) => {
       const isSame = previous?.source.hash === hash;
+      this.likes.complete(page);
       return this.service.threadOf(page) ?? (isSame ? withNewest(previous.value, page) : page);
     },
   });
@@ -154,6 +157,16 @@ export class SlCommentListViewComponent {
       }
     };
     return this.calls.run(load, { failed: CommentsMessages.LOAD_FAILED, onlyReads: true });
+  }
+
+  protected addReplies({ commentContextHash, comment: replies }: CommentView): void {
+    this.thread.update(thread =>
+      changeComment(thread, commentContextHash, ({ comment }) => {
+        const all = withNewest(comment, replies);
+        // The backend's count may include replies that it doesn't send.
+        return { comment: all, commentCount: flatten(all).length };
+      }),
+    );
   }
 
   /** Makes the field write to a comment, or to the content itself. */

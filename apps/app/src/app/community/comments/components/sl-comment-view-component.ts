@@ -1,5 +1,6 @@
 import {
   Component,
+  DestroyRef,
   booleanAttribute,
   computed,
   inject,
@@ -11,16 +12,20 @@ import { Permission } from '#domain/role/permission.ts';
 import type { CommentView } from '#generated/comment';
 import { Announcer } from '#ui/announce/announcer.ts';
 import { SlAvatarComponent } from '#ui/avatar/sl-avatar-component.ts';
+import { injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { SafeHtmlDirective } from '#ui/html/safe-html-directive.ts';
 import { SlIconComponent } from '#ui/icon/sl-icon-component.ts';
 import { SlPersonMinimalComponent } from '#ui/person/sl-person-minimal-component.ts';
+import { SlSpinnerComponent } from '#ui/spinner/sl-spinner-component.ts';
 import { RelativeTimePipe } from '#ui/time/relative-time-pipe.ts';
 import { ContentDeletionService } from '#app/community/content/content-deletion-service.ts';
 import { ContentReportService } from '#app/community/content/content-report-service.ts';
 import { SlLikeComponent } from '#app/community/content/components/sl-like-component.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
+import { countMissing } from '../comment-thread.ts';
 import { CommentsMessages } from '../comments-messages.ts';
+import { CommentsService } from '../comments-service.ts';
 
 /** In pixels. */
 const SWIPE_DISTANCE = 40;
@@ -35,6 +40,7 @@ const SWIPE_DISTANCE = 40;
     SlIconComponent,
     SlLikeComponent,
     SlPersonMinimalComponent,
+    SlSpinnerComponent,
   ],
   templateUrl: './sl-comment-view-component.html',
   styleUrls: ['./comment-actions.css', './sl-comment-view-component.css'],
@@ -46,9 +52,11 @@ const SWIPE_DISTANCE = 40;
 })
 export class SlCommentViewComponent {
   private readonly announcer = inject(Announcer);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly deletion = inject(ContentDeletionService);
   private readonly permissions = inject(PermissionsService);
   private readonly personHash = inject(AuthInfoService).authPersonHash;
+  private readonly service = inject(CommentsService);
   private readonly reports = inject(ContentReportService);
 
   readonly comment = input.required<CommentView>();
@@ -59,8 +67,12 @@ export class SlCommentViewComponent {
   readonly replyClick = output<CommentView>();
   /** Emits the context hash of this comment or of one of its replies. */
   readonly commentDeleted = output<string>();
+  /** Emits this comment or one of its replies, with all replies to it. */
+  readonly repliesLoaded = output<CommentView>();
 
   protected readonly messages = CommentsMessages;
+  protected readonly calls = injectCallRunner();
+  protected readonly missingReplies = computed(() => countMissing(this.comment()));
   protected readonly isActive = computed(() => !this.comment().deleted && !this.disableActions());
   protected readonly showsOptions = signal(false);
 
@@ -91,6 +103,16 @@ export class SlCommentViewComponent {
       this.announcer.say(CommentsMessages.DELETE_SUCCESS);
       this.commentDeleted.emit(hash);
     });
+  }
+
+  protected async showReplies(): Promise<void> {
+    if (this.calls.isRunning()) return;
+    const load = async () => {
+      const replies = await this.service.fetchReplies(this.comment());
+      if (!this.destroyRef.destroyed)
+        this.repliesLoaded.emit({ ...this.comment(), comment: [...replies] });
+    };
+    await this.calls.run(load, { failed: CommentsMessages.LOAD_FAILED, onlyReads: true });
   }
 
   protected startSwipe({ clientX }: PointerEvent): void {

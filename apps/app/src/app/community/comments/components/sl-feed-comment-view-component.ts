@@ -1,4 +1,4 @@
-import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { Component, booleanAttribute, computed, effect, inject, input } from '@angular/core';
 import { Permission } from '#domain/role/permission.ts';
 import type { FeedComment } from '#generated/content_view';
 import { SlClippedHtmlComponent } from '#ui/clipped-html/sl-clipped-html-component.ts';
@@ -9,6 +9,7 @@ import {
   COMMENTS_FRAGMENT,
   ContentViewStateService,
 } from '#app/community/content/content-view-state-service.ts';
+import { LikeService } from '#app/community/content/like-service.ts';
 import { SlLikeComponent } from '#app/community/content/components/sl-like-component.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { CommentsMessages } from '../comments-messages.ts';
@@ -84,6 +85,11 @@ export class SlFeedCommentViewComponent {
     () =>
       !this.disableActions() && this.permissions.hasPermission(Permission.CONTENT_COMMENT_CREATE),
   );
+
+  constructor() {
+    const likes = inject(LikeService);
+    effect(() => likes.rememberFeed(this.comment()));
+  }
 
   protected reply(event: Event): void {
     event.stopPropagation();

@@ -7,7 +7,7 @@ import { Post } from '#generated/services/post';
 import { requiredText } from '#ui/form/required-text.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { toDeltas } from '#wire/delta/to-deltas.ts';
-import { toListDelta } from '#wire/delta/to-list-delta.ts';
+import { toListDeltas } from '#wire/delta/to-list-deltas.ts';
 import { toAuthorView } from '#app/community/content/to-author-view.ts';
 import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { ComposerMessages } from '../composer-messages.ts';
@@ -19,6 +19,8 @@ import { SlCreatePostComponent } from './sl-create-post-component.ts';
 export interface PostDraft {
   /** The paths of the pictures, in their order. */
   readonly assets: readonly string[] | null;
+  /** The pictures of a published post as they are stored, which may include empty entries. */
+  readonly storedAssets?: readonly string[];
   // Both are HTML.
   readonly title: string;
   readonly body: string;
@@ -48,16 +50,23 @@ export class PostContentDraftService extends ContentInfoDraft<PostDraft> {
   async load(contentHash: string): Promise<PostDraft> {
     const query = { case: 'contentHash', value: contentHash } as const;
     const { asset, title, body } = await this.client.getInfo({ query });
-    return { assets: asset.filter(Boolean), title, body };
+    return { assets: asset.filter(Boolean), storedAssets: asset, title, body };
   }
 
   submitNew({ assets, title, body }: PostDraft) {
     return this.client.new({ asset: [...(assets ?? [])], title, body });
   }
 
-  submitUpdate(contentHash: string, { assets, ...texts }: Partial<PostDraft>, saved: PostDraft) {
-    const assetList = toListDelta(saved.assets ?? [], assets ?? saved.assets ?? []);
-    return this.client.update({ contentHash, ...toDeltas(texts), assetList });
+  /** Returns the answer to the last change, whose verdict is about the whole post. */
+  async submitUpdate(
+    contentHash: string,
+    { assets, title, body }: Partial<PostDraft>,
+    { storedAssets = [] }: PostDraft,
+  ) {
+    const [assetList = {}, erasures] = toListDeltas(storedAssets, assets ?? storedAssets);
+    const texts = toDeltas({ title, body });
+    const saved = await this.client.update({ contentHash, ...texts, assetList });
+    return erasures ? this.client.update({ contentHash, assetList: erasures }) : saved;
   }
 
   async toCard({ assets, title, body }: PostDraft) {

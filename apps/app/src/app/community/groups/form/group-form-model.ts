@@ -15,7 +15,7 @@ export interface GroupFormModel {
   readonly parentGroup: string;
   readonly allowedGroupRolesTypes: readonly string[];
   readonly allowedCommentingRolesTypes: readonly string[];
-  /** Empty for a new group, which belongs to its creator. */
+  /** A new group belongs to its creator. */
   readonly ownerPersonHash: string;
 }
 
@@ -33,6 +33,7 @@ const typesOf = (roles: readonly RoleInfo[]) => roles.map(({ roleType }) => role
 export const newGroupModel = (
   roles: readonly RoleInfo[] = [],
   parentGroup = '',
+  ownerPersonHash = '',
 ): GroupFormModel => ({
   groupName: '',
   groupDescription: '',
@@ -50,7 +51,7 @@ export const newGroupModel = (
     ),
   ],
   allowedCommentingRolesTypes: typesOf(roles.filter(role => role.commentPermittable)),
-  ownerPersonHash: '',
+  ownerPersonHash,
 });
 
 export const toGroupModel = (group: GroupRecord, ownerPersonHash: string): GroupFormModel => ({

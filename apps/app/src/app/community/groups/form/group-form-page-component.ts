@@ -26,6 +26,7 @@ import { CATEGORIES } from '#ui/source/categories.ts';
 import { FormToggleComponent } from '#ui/toggle/form-toggle-component.ts';
 import { requireRecord } from '#wire/client/require-record.ts';
 import { SlBodyInputComponent } from '#app/community/body-input/components/sl-body-input-component.ts';
+import { AuthInfoService } from '#app/session/auth-info-service.ts';
 import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import type { RoleInfo } from '#app/session/roles/role-info.ts';
@@ -73,6 +74,7 @@ export default class GroupFormPageComponent implements OnInit {
   private readonly failures = inject(FailureService);
   private readonly groups = inject(GroupsFacade);
   private readonly permissions = inject(PermissionsService);
+  private readonly personHash = inject(AuthInfoService).authPersonHash;
   private readonly router = inject(Router);
   private readonly sorla = inject(SorlaFacade);
   protected readonly roles = inject(RolesService);
@@ -204,7 +206,8 @@ export default class GroupFormPageComponent implements OnInit {
   /** People who belong to only one school create groups for that school. */
   private createModel() {
     const schools = this.schools();
-    return newGroupModel(this.roles.roles(), schools.length === 1 ? schools[0]!.hash : '');
+    const school = schools.length === 1 ? schools[0]!.hash : '';
+    return newGroupModel(this.roles.roles(), school, this.personHash());
   }
 
   private async load(hash: string): Promise<GroupRecord> {
