@@ -237,14 +237,21 @@ test('an open dashboard counts the students of a period that starts, and keeps t
 
 test('a bookmark of a past day opens the running period, which has each activity once', async ({
   page,
+  platform,
 }) => {
+  const { instances } = flexStore(platform.regions[0]!.schools[0]!);
+  const quietStudy = [...instances.values()].find(one => one.periodId === 502)!;
+  instances.delete(quietStudy.id);
   await openAs(page, TEACHER, '/flextime/activities?period_id=499');
   await expect(page).toHaveURL('/flextime/activities?period_id=502');
+  const add = async () => {
+    await button(page, 'Add activity').click();
+    await page.getByRole('radio', { name: 'Quiet study' }).click();
+    await page.getByRole('dialog').getByRole('button', { name: 'Add', exact: true }).click();
+  };
+  await add();
   await expect(page.getByRole('row', { name: 'Quiet study' })).toBeVisible();
-
-  await button(page, 'Add activity').click();
-  await page.getByRole('radio', { name: 'Quiet study' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Add', exact: true }).click();
+  await add();
   await expect(page.getByText('This activity is already in the period')).toBeVisible();
   await expect(page.getByRole('radio', { name: 'Quiet study' })).toBeChecked();
 });
