@@ -61,7 +61,7 @@ test('people can leave without a connection @phone', async ({ page, context, isM
 
 test('a sign-out without a connection asks before it loses a form', async ({ page, context }) => {
   await openAs(page, 'clara.whitlock@mapleridge.example', '/tools/preferences');
-  await page.getByLabel('Current password').fill('maple');
+  await page.getByLabel('New password').fill('maple');
   const question = page.getByRole('alertdialog');
   await page.getByRole('button', { name: 'Logout' }).click();
   await question.getByRole('button', { name: 'Cancel' }).click();

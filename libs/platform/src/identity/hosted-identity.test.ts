@@ -28,7 +28,9 @@ function setUp(useEmulator = false) {
     signInWithCustomToken: vi.fn(),
     signInWithRedirect: vi.fn(),
     getRedirectResult: vi.fn(),
-    GoogleAuthProvider: vi.fn(),
+    GoogleAuthProvider: class {
+      setCustomParameters = (parameters: object) => parameters;
+    },
   };
   const identity = new HostedIdentity(
     { projectId: 'test', useEmulator },
@@ -80,11 +82,12 @@ it.each([
   ['a stranger', fakeUser({}), 'signInWithRedirect'],
   ['a member', fakeUser(claimsOf('Kofi')), 'linkWithRedirect'],
   ['a linked member', fakeUser(claimsOf('Kofi'), ['google.com']), 'signInWithRedirect'],
-] as const)('starts a Google sign-in for %s', async (_, user, call) => {
+] as const)('asks for the Google account while %s is signed in', async (_, user, call) => {
   const { identity, sdk, become } = setUp();
   become(user);
   await (await identity.sso()).start('google');
-  expect(sdk[call]).toHaveBeenCalledOnce();
+  const parameters = { prompt: 'select_account' };
+  expect(sdk[call]).toHaveBeenCalledExactlyOnceWith(expect.anything(), parameters);
 });
 
 it.each([

@@ -30,9 +30,11 @@ export class HostedSsoSignIn implements SsoSignIn {
     // linking.
     const claims = (await currentUser?.getIdTokenResult())?.claims;
     const isMember = currentUser && claims?.['sorla'] && !isLinked;
+    // On a shared device, the service would otherwise take the account of the person before.
+    const service = create(this.sdk).setCustomParameters({ prompt: 'select_account' });
     try {
-      if (isMember) await this.sdk.linkWithRedirect(currentUser, create(this.sdk));
-      else await this.sdk.signInWithRedirect(this.auth, create(this.sdk));
+      if (isMember) await this.sdk.linkWithRedirect(currentUser, service);
+      else await this.sdk.signInWithRedirect(this.auth, service);
       return true;
     } catch (error) {
       ignoreCancelled(error);

@@ -9,6 +9,9 @@ import { FailureMessages } from './failure-messages.ts';
 import { callErrorOf, canRetryChange, failureReason, withReason } from './failure-reason.ts';
 import { ServerError } from './server-error.ts';
 
+/** How long a message keeps less important ones away, in milliseconds. */
+const READING_TIME = 60_000;
+
 /** What failed, such as "Could not end the pass". The reason is appended. */
 export type FailureText = string | ((error: unknown) => string);
 
@@ -22,6 +25,7 @@ export class FailureService {
   private retryOffer: SystemAlertSnackbarRef | undefined;
   private shown: { readonly call?: string | undefined; readonly message?: SystemAlertSnackbarRef } =
     {};
+  private shownSince = 0;
 
   /**
    * Sends the error to monitoring once, without showing it. The function is bound, so
@@ -41,6 +45,7 @@ export class FailureService {
     const text = typeof whatFailed === 'string' ? whatFailed : whatFailed(error);
     const message = this.open(withReason(text, error), error, retry);
     this.shown = { call: callErrorOf(error)?.call, message };
+    this.shownSince = Date.now();
     return message;
   }
 
@@ -52,9 +57,9 @@ export class FailureService {
     return this.shown.call === call ? this.shown.message : undefined;
   }
 
-  /** Whether the user can still read what has failed. */
+  /** Whether the user may still be reading what has failed. */
   isFailureShown(): boolean {
-    return !!this.shown.message?.isShown();
+    return !!this.shown.message?.isShown() && Date.now() - this.shownSince < READING_TIME;
   }
 
   private open(message: string, error: unknown, retry?: () => unknown): SystemAlertSnackbarRef {

@@ -10,8 +10,8 @@ const TIME_LIMIT = 60_000;
 /** Calls that have no time limit, because they send or return files. */
 const UNLIMITED = ['uploadChunk', 'getPeopleFromFile', 'bulkIdImageUpload'];
 /**
- * A gateway answers with these when the backend did not respond in time. The backend may have
- * carried out the call.
+ * A gateway answers with these when it got no answer from the backend, or when the connection to it
+ * broke off. The backend may have carried out the call.
  */
 const NO_ANSWER = [502, 503, 504];
 /** As HTML pages of a gateway, these mean that the call was not carried out. */

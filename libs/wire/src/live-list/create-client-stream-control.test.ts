@@ -50,7 +50,7 @@ async function openList() {
     send: (message: StreamMessage<string>) => messages.next(message),
     endStream: () => messages.complete(),
     breakStream: () => messages.error(lostConnection()),
-    answerLate: () => (answerTime = 5 * SECOND),
+    answerAfter: (seconds: number) => (answerTime = seconds * SECOND),
     goDown: () => (isDown = true),
   };
 }
@@ -62,7 +62,7 @@ const SPINNER = '0'.repeat(19);
  * Each character is a second. First, what happens:
  * - i: an item arrives, u: the first item changes
  * - ",": the mark that more items follow, ".": the mark of the list's end, x: the stream ends
- * - s: the backend answers requests 5 seconds late from now on
+ * - s: the backend answers requests 5 seconds late from now on, n: a minute late
  * - r: the list restarts, c: it is closed
  * - b: the stream breaks off, d: the backend can't be reached from now on
  * - o: the device goes offline
@@ -94,9 +94,10 @@ it.each([
   ['a stream that ends while items are loading', 'i,ib i.', '011!!!|', 3],
   ['a backend that has gone', 'i.db  ', '0||!!!', 3],
   ['a device that has gone offline', 'i.o', '0|!', 2],
+  ['a backend that no longer answers', `i.nb${LONG}  `, `0${'|'.repeat(22)}!`, 2],
 ])('shows a list with %s', async (_, happens, shown, requests) => {
   vi.spyOn(Math, 'random').mockReturnValue(0);
-  const { list, control, send, endStream, breakStream, answerLate, goDown } = await openList();
+  const { list, control, send, endStream, breakStream, answerAfter, goDown } = await openList();
   let sent = 0;
   const events: Readonly<Record<string, () => void>> = {
     i: () => send(item(sent++)),
@@ -104,7 +105,8 @@ it.each([
     ',': () => send(mark(WITHIN)),
     '.': () => send(mark(FRONT_END)),
     x: endStream,
-    s: answerLate,
+    s: () => answerAfter(5),
+    n: () => answerAfter(60),
     c: list.close,
     d: goDown,
     r() {

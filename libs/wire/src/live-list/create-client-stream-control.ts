@@ -13,13 +13,11 @@ import {
   finalize,
   from,
   fromEvent,
-  ignoreElements,
   map,
   merge,
   race,
   retry,
   switchMap,
-  takeUntil,
   tap,
   timer,
 } from 'rxjs';
@@ -88,6 +86,11 @@ export function createClientStreamControl<T, Shown = T>(
       action: StreamAction.OPEN,
       info: { case: 'streamFilter', value: toStreamFilter(filterObject) },
     });
+    // The call and the stream go on after that, because they may only be slow.
+    const silence = setTimeout(
+      () => fail(new GrpcError(new TypeError('Nothing has arrived'))),
+      LONGEST_SILENCE,
+    );
     return from(answer).pipe(
       finalize(answer.cancel),
       switchMap(({ status, streamId }) => {
@@ -108,6 +111,7 @@ export function createClientStreamControl<T, Shown = T>(
         };
         const received = messages.pipe(
           tap(message => {
+            clearTimeout(silence);
             if (message) items.receive(message);
             else items.end();
             ({ hasMarks } = items);
@@ -122,13 +126,7 @@ export function createClientStreamControl<T, Shown = T>(
           debounceTime(BATCH_PAUSE),
           filter(() => items.endBatch()),
         );
-        // The stream stays open, because it may only be slow.
-        const silence = timer(LONGEST_SILENCE).pipe(
-          takeUntil(messages),
-          tap(() => fail(new GrpcError(new TypeError('Nothing has arrived')))),
-          ignoreElements(),
-        );
-        return merge(received, batchEnds, silence, lostNetwork).pipe(
+        return merge(received, batchEnds, lostNetwork).pipe(
           finalize(call.close),
           auditTime(0),
           // Emits once for all items that were requested. A copy for each item would make a long
@@ -145,6 +143,7 @@ export function createClientStreamControl<T, Shown = T>(
           map(() => items.state),
         );
       }),
+      finalize(() => clearTimeout(silence)),
     );
   }
 

@@ -32,7 +32,7 @@ const KIOSK_PIN = /^\d{4,8}$/;
       <sl-form-text-input
         inputType="password"
         inputMode="numeric"
-        autoComplete="new-password"
+        autoComplete="one-time-code"
         [label]="messages.KIOSK_PIN"
         [formField]="login.pin"
       />

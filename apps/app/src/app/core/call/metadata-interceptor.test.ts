@@ -83,7 +83,14 @@ it.each([
   { what: 'a call without a token is answered', later: [' 0'], stays: true },
   { what: 'an answer says nothing about the token', later: ['new'], stays: true },
   { what: 'a change was lost', lost: true, later: ['old 1', 'new 0'], stays: true },
-])('if $what, the message about the sign-in stays: $stays', async ({ later, lost, stays }) => {
+  {
+    what: 'a change was lost a minute ago',
+    lost: true,
+    wait: 60_000,
+    later: ['old 1'],
+    stays: false,
+  },
+])('if $what, the message stays: $stays', async ({ later, lost, wait = 0, stays }) => {
   let token = '';
   const { intercept, open } = setUp(() => Promise.resolve(tokenOf(token)));
   const answer = async (call: string) => {
@@ -96,9 +103,26 @@ it.each([
   await answer('old 1');
   vi.spyOn(console, 'error').mockReturnValue();
   if (lost) TestBed.inject(FailureService).show('Failed to end hall pass', new Error('Expired'));
+  vi.advanceTimersByTime(wait);
   const message = open.mock.results.at(-1)!.value as SystemAlertSnackbarRef;
   for (const call of later) await answer(call);
   expect(message.isShown()).toBe(stays);
+});
+
+it('tells it once while the message is shown, and never for the check of new messages', async () => {
+  const { intercept, open } = setUp(after(0, 'old'));
+  const isToldAfter = async (called: UnaryRequest['method']) => {
+    open.mockClear();
+    const request = { header: new Headers(), method: called } as unknown as UnaryRequest;
+    const response = { header: new Headers({ 'sl-status': '1' }) } as UnaryResponse;
+    const answer = intercept(() => Promise.resolve(response))(request);
+    await vi.advanceTimersByTimeAsync(10);
+    await answer;
+    return open.mock.calls.length > 0;
+  };
+  expect(await isToldAfter(Messaging.method.getConversation)).toBe(false);
+  expect(await isToldAfter(method)).toBe(true);
+  expect(await isToldAfter(method)).toBe(false);
 });
 
 it('does not tell it again to somebody who has gone to sign in', async () => {

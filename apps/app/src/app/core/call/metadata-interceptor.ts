@@ -1,5 +1,11 @@
 import { inject } from '@angular/core';
-import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
+import {
+  Code,
+  ConnectError,
+  type Interceptor,
+  type StreamRequest,
+  type UnaryRequest,
+} from '@connectrpc/connect';
 import { keepClockDifference } from '#domain/date/corrected-time.ts';
 import { TokenStatus } from '#domain/token/token-status.ts';
 import { Identity } from '#platform/identity/identity.ts';
@@ -15,6 +21,8 @@ import { OutgoingCalls } from '#app/core/tabs/outgoing-calls.ts';
 const REFRESH_LIMIT = 5000;
 /** The time in an answer that took longer says too little about the device's clock. In milliseconds. */
 const PROMPT_ANSWER = 2000;
+/** Open conversations send this call all the time, so it must not repeat a message to the user. */
+const QUIET = 'getConversation';
 
 /** Puts the user's ID token on every call and reads the backend's verdict on it. */
 export function metadataInterceptor(): Interceptor {
@@ -26,7 +34,8 @@ export function metadataInterceptor(): Interceptor {
   /** The message that the sign-in has expired, and the token that was refused. */
   let expiry: { token: string | null; message: SystemAlertSnackbarRef } | undefined;
 
-  const readStatus = (headers: Headers, token: string | null) => {
+  const readStatus = (headers: Headers, { header, method }: UnaryRequest | StreamRequest) => {
+    const token = header.get('token');
     const status = headers.get('sl-status');
     if (status === null) return;
     const tokenStatus = parseInt(status, 10);
@@ -35,7 +44,8 @@ export function metadataInterceptor(): Interceptor {
       // may be refused for the same reason.
       if (!identity.lastIdToken || location.pathname.startsWith('/landing')) return;
       // It closes by itself, so it must not replace a message that names a lost change.
-      if (!failures.isFailureShown()) expiry = { token, message: failures.showExpiry() };
+      if (method.localName !== QUIET && !failures.isFailureShown() && !expiry?.message.isShown())
+        expiry = { token, message: failures.showExpiry() };
       // The device's clock may be slow. Refresh the token now, so that the next call isn't refused.
       identity.getIdToken(true).catch(failures.report);
     } else if (tokenStatus === TokenStatus.VALID) {
@@ -81,10 +91,10 @@ export function metadataInterceptor(): Interceptor {
         if (!renewed || renewed === token) throw error;
         return send(renewed);
       });
-      readStatus(response.header, request.header.get('token'));
+      readStatus(response.header, request);
       return response;
     } catch (error) {
-      if (error instanceof ConnectError) readStatus(error.metadata, request.header.get('token'));
+      if (error instanceof ConnectError) readStatus(error.metadata, request);
       throw error;
     } finally {
       call.end();

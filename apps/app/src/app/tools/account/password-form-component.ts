@@ -103,7 +103,8 @@ export class PasswordFormComponent {
   });
 
   constructor() {
-    protectChanges(() => Object.values(this.value()).some(text => text));
+    // The browser may have filled in the current password.
+    protectChanges(() => !!(this.value().newPassword || this.value().confirmPassword));
   }
 
   protected async updatePassword(): Promise<void> {

@@ -18,7 +18,6 @@ import { KioskMessages } from './kiosk-messages.ts';
     <sl-dialog-frame [heading]="messages.PIN_TITLE" [message]="messages.PIN_BODY">
       <form id="kiosk-pin" (submit)="submit($event)">
         <sl-form-text-input
-          inputType="password"
           inputMode="numeric"
           autoComplete="off"
           [label]="messages.PIN_LABEL"
@@ -43,6 +42,10 @@ import { KioskMessages } from './kiosk-messages.ts';
   styles: `
     form {
       margin-top: 0.75rem;
+    }
+    /* In a password field, browsers offer students the PIN that a teacher has saved. */
+    form ::ng-deep input {
+      -webkit-text-security: disc;
     }
   `,
 })
