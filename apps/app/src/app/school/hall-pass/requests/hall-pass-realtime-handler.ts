@@ -9,6 +9,7 @@ import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissio
 import { NOTIFICATION_LIST } from '#app/shared/notifications/notification-names.ts';
 import { NotificationsFacade } from '#app/shared/notifications/notifications-facade.ts';
 import { readMetadata } from '#app/shared/notifications/read-metadata.ts';
+import { correctedTime } from '#domain/date/corrected-time.ts';
 import { type HallPassNotice, hallPassUtils } from '#domain/hall-pass/hall-pass-notice.ts';
 import { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -22,6 +23,11 @@ import { ANSWER_EVENTS, noticeOf, outcomeOf } from './request-outcome.ts';
 const { HALL_PASS_APPROVAL_REQUEST, HALL_PASS_ENDED } = RealtimeEventType;
 const DIALOG_EVENTS: RealtimeEventType[] = [HALL_PASS_APPROVAL_REQUEST, ...ANSWER_EVENTS];
 const EVENTS = Object.values(RealtimeEventType).filter(type => type.startsWith('HALL_PASS_'));
+/**
+ * In seconds, for a request that seems to have expired. It may have arrived late, or the device's clock
+ * is wrong. Without a time limit, its dialog could hold up the next requests forever.
+ */
+const USUAL_TIME_LEFT = 120;
 
 /**
  * Opens the approval dialog for a new request, and closes it if the request is answered elsewhere.
@@ -89,12 +95,14 @@ export class HallPassRealtimeHandler {
     const actions = this.injector.get(HallPassActionsService);
 
     if (isRequest) {
-      const { note, secondsToExpire } = notice;
-      const deadline = secondsToExpire
-        ? new Date(Date.now() + secondsToExpire * SECOND)
-        : undefined;
+      const {
+        note,
+        endDateIsoString,
+        secondsToExpire = hallPassUtils.secondsUntil(endDateIsoString, correctedTime()),
+      } = notice;
+      const deadline = new Date(Date.now() + (secondsToExpire || USUAL_TIME_LEFT) * SECOND);
       const ask = async () => {
-        const seconds = deadline && hallPassUtils.secondsUntil(deadline);
+        const seconds = hallPassUtils.secondsUntil(deadline);
         if (!this.queuedPassIds().delete(passId) || seconds === 0) return;
         await actions.askForApproval({
           passId,
