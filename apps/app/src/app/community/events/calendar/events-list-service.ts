@@ -2,6 +2,7 @@ import { Service } from '@angular/core';
 import { addYears } from 'date-fns';
 import { countsAsGoing } from '#domain/event/event-status.ts';
 import { eventDays } from '#domain/event/event-time.ts';
+import type { ShortEventCardView } from '#generated/content_view';
 import { FeedEventManager } from '#generated/services/feed_event_manager';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { expectOk } from '#wire/status/expect-ok.ts';
@@ -37,7 +38,7 @@ export class EventsListService {
     const now = Date.now();
     if (!showPastEvents && !offset && start && end && start < now) {
       const past = { ...filter, showPastEvents: true, end: Math.min(end, now) };
-      pages.unshift(this.getEvents(past, MOST_EVENTS, 0));
+      pages.unshift(this.getPastEvents(past));
     }
     const found = (await Promise.all(pages)).flat();
     // An event that has just ended may be on both pages.
@@ -50,6 +51,13 @@ export class EventsListService {
       itemId: item.contextHash,
       itemIndex: offset + index,
     }));
+  }
+
+  /** Loads all, because the latest come first, but the list begins with the earliest. */
+  private async getPastEvents(filter: EventsListFilter, offset = 0): Promise<ShortEventCardView[]> {
+    const page = await this.getEvents(filter, MOST_EVENTS, offset);
+    if (page.length < MOST_EVENTS) return page;
+    return [...page, ...(await this.getPastEvents(filter, offset + MOST_EVENTS))];
   }
 
   private async getEvents(filter: EventsListFilter, limit: number, offset: number) {
