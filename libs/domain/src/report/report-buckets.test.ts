@@ -46,6 +46,7 @@ it.each([
   '5/5/2026',
   'May 5, 2026',
   'Tue, 05 May 2026 00:00:00 GMT',
+  'Tue, 05 May 2026 00:00:00 +0000',
   'Tue May 05 2026 00:00:00 GMT+0000 (Coordinated Universal Time)',
 ])('counts "%s" on May 5, in any time zone', date => {
   for (const zone of ['America/Los_Angeles', 'Pacific/Auckland']) {

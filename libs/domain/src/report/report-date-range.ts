@@ -33,7 +33,7 @@ export const formatReportDay = (date: Date): string => formatISO(date, { represe
 export const parseReportDay = (text: string): Date =>
   /^\d{4}-\d\d-\d\d/.test(text)
     ? parseISO(text.slice(0, 'yyyy-mm-dd'.length))
-    : startOfDay(text.replace(/(GMT|UTC)([+-]\d{4})?/, ''));
+    : startOfDay(text.replace(/(GMT|UTC| )[+-]\d{4}|GMT|UTC/, ''));
 
 /** The last seven days and today. */
 export function defaultReportRange(today = new Date()): ReportDateRange {

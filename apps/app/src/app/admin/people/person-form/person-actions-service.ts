@@ -3,7 +3,12 @@ import { firstValueFrom } from 'rxjs';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { SystemAlertModalType } from '#ui/alert-modal/system-alert-modal-data.ts';
 import { SlRemoveProgramConfirmDialogComponent } from '#ui/dialog/sl-remove-program-confirm-dialog-component.ts';
-import { failureReason, unlessRefused, unlessTooLate } from '#ui/failure/failure-reason.ts';
+import {
+  failureReason,
+  mayBeSaved,
+  unlessRefused,
+  unlessTooLate,
+} from '#ui/failure/failure-reason.ts';
 import { type CallOptions, injectCallRunner } from '#ui/failure/inject-call-runner.ts';
 import { OverlayHost } from '#ui/layer/overlay-host.ts';
 import { LastOwnerService } from '../last-owner-service.ts';
@@ -26,9 +31,16 @@ export class PersonActionsService {
   private readonly modals = inject(SystemAlertModalService);
   private readonly calls = injectCallRunner();
 
-  /** Saves what can't be sent with a new person. "Try again" stays after the form has closed. */
+  /**
+   * Saves what can't be sent with a new person. "Try again" stays after the form has closed, also if
+   * only the answer was lost, because nobody would notice that these switches are missing.
+   */
   completePerson(...update: Parameters<PeopleManagerService['updatePerson']>): Promise<boolean> {
-    return this.calls.run(() => this.people.updatePerson(...update), {
+    const save = () =>
+      this.people.updatePerson(...update).catch((error: unknown) => {
+        throw mayBeSaved(error) ? new Error('The answer was lost') : error;
+      });
+    return this.calls.run(save, {
       succeeded: PersonFormMessages.CREATED,
       failed: PersonActionMessages.COMPLETE_ERROR,
     });

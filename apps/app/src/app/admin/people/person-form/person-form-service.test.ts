@@ -1,12 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { submit } from '@angular/forms/signals';
+import { Code, ConnectError } from '@connectrpc/connect';
 import { provideStore } from '@ngrx/store';
 import { of } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import { RoleFields } from '#domain/role-catalogue/user-role.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { ModalOverlayRef } from '#ui/overlay/modal-overlay-ref.ts';
+import { GrpcError } from '#wire/client/grpc-error.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { peopleManager } from '#local-platform/people/people-manager.ts';
 import { personFiles } from '#local-platform/people/person-files.ts';
@@ -96,7 +98,7 @@ it('adds a student without direct messages, also if only a second try saves that
   }));
   const show = vi.spyOn(TestBed.inject(SystemAlertSnackBarService), 'open');
   const update = vi.spyOn(TestBed.inject(PeopleManagerService), 'updatePerson');
-  update.mockRejectedValueOnce(new Error('offline'));
+  update.mockRejectedValueOnce(new GrpcError(new ConnectError('', Code.DeadlineExceeded)));
   await submit(form);
   expect(close).toHaveBeenCalled();
   const [{ message, action }] = show.mock.calls.at(-1)!;
