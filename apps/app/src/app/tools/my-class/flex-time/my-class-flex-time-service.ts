@@ -9,6 +9,7 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { hasPeriodEnded, periodStart } from '#domain/flex-time/flex-period.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
+import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
@@ -61,7 +62,7 @@ export class MyClassFlexTimeService {
   });
 
   /** The running period, else the next of today. */
-  readonly upcomingPeriod = computed((): FlexTimePeriod | undefined =>
+  private readonly period = computed((): FlexTimePeriod | undefined =>
     (this.periods.hasValue() ? this.periods.value() : [])
       .filter(period => !hasPeriodEnded(period, this.now()))
       .sort((a, b) => +periodStart(a) - +periodStart(b))
@@ -69,13 +70,16 @@ export class MyClassFlexTimeService {
   );
 
   private readonly registrations = resource({
-    params: () => this.upcomingPeriod()?.activityInstances,
+    params: () => this.period()?.activityInstances,
     loader: ({ params }) => this.members.findActivities(params),
   });
   private readonly reloadRegistrations = injectReload(this.registrations);
+  private readonly found = lastLoaded(this.registrations, this.period);
+  /** Undefined until its registrations have loaded, because everybody would look unregistered. */
+  readonly upcomingPeriod = computed(() => this.found() && this.period());
   /** The students' activities in the upcoming period, by person hash. */
-  readonly activities = computed((): ReadonlyMap<string, FlexTimeActivityInstance> =>
-    this.registrations.hasValue() ? this.registrations.value() : new Map(),
+  readonly activities = computed(
+    (): ReadonlyMap<string, FlexTimeActivityInstance> => this.found() ?? new Map(),
   );
 
   constructor() {

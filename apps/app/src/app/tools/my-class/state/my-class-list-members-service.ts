@@ -1,5 +1,6 @@
 import { Service, inject, signal } from '@angular/core';
 import { Code } from '@connectrpc/connect';
+import { firstValueFrom, from, mergeMap, toArray } from 'rxjs';
 import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { FlexTimeRegistrationService } from '#app/school/flex-time/flex-time-registration-service.ts';
@@ -56,12 +57,15 @@ export class MyClassListMembersService {
   async findActivities(
     instances: readonly FlexTimeActivityInstance[],
   ): Promise<ReadonlyMap<string, FlexTimeActivityInstance>> {
-    const found = instances.map(async instance => {
+    const find = async (instance: FlexTimeActivityInstance) => {
       const { id, checkinReasonId } = instance;
       const people = await this.registrants.get(id, checkinReasonId).catch(undefinedIfGone);
       return (people ?? []).map(({ personHash }) => [personHash, instance] as const);
-    });
-    return new Map((await Promise.all(found)).flat());
+    };
+    // A period can have dozens of activities. A browser opens six connections to a host, so more calls
+    // at once would only hold up what the teacher does meanwhile.
+    const found = from(instances).pipe(mergeMap(find, 6), toArray());
+    return new Map((await firstValueFrom(found)).flat());
   }
 
   /** Loads the students of these lists past their cache. */
