@@ -116,6 +116,8 @@ test('a declined student reads why and answers again, and earns the points once'
 
   await row.getByRole('button', { name: 'Approve' }).click();
   await expect(row).toBeHidden();
+  await teacher.getByRole('button', { name: 'All', exact: true }).click();
+  await expect(row).toBeVisible();
   const points = allEntries(school).filter(
     ({ personHash, source }) => personHash === 'theo-lindqvist' && source?.startsWith('challenge:'),
   );
@@ -123,7 +125,7 @@ test('a declined student reads why and answers again, and earns the points once'
   await teacher.context().close();
 });
 
-test("editing a group's challenge sends only what was changed, and keeps its uploaded banner", async ({
+test("editing a group's challenge changes nothing else, and keeps its banner and badge", async ({
   page,
   platform,
 }) => {
@@ -133,6 +135,7 @@ test("editing a group's challenge sends only what was changed, and keeps its upl
   const asset = storeSvg(school, 'banner', drawGarden(2));
   Object.assign(challenge.content.data.info, {
     banner: { case: 'bannerAsset', value: asset },
+    badge: { case: 'badgeHash', value: 'badge-lightbulb' },
     allowedRoles: ['STUDENT'],
   });
   const { title: _, ...before } = structuredClone(challenge.content.data.info);

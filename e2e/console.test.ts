@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import { read, utils } from '@e965/xlsx';
 import { type Locator, type Page, expect } from '@playwright/test';
+import { districts } from '../apps/local-platform/src/sorla/directory.ts';
 import { sorlaRecord } from '../apps/local-platform/src/sorla/sorla-record.ts';
 import { openAs, test } from './test.ts';
 
@@ -49,7 +50,12 @@ test('a super administrator creates a Sorla in a new district, exports it and de
   await button(page, 'Add district').click();
   await field(sheet, 'District name').fill('Oak District');
   await button(sheet, 'Create').click();
-  await expect(page.getByRole('row', { name: 'Oak District' })).toBeVisible();
+  await button(page, 'Edit Oak District').click();
+  await field(sheet, 'Hubspot ID').fill('88300');
+  await button(sheet, 'Save').click();
+  await expect(page.getByText('District updated')).toBeVisible();
+  const district = [...districts(platform.regions[0]!).byId.values()].at(-1);
+  expect(district).toMatchObject({ hubspotId: '88300', createdAt: { day: expect.any(Number) } });
   expect(await exportList(page)).toContainEqual(expect.objectContaining({ Name: 'Oak District' }));
 
   await page.getByRole('link', { name: 'Dashboard' }).click();

@@ -1,7 +1,9 @@
+import { create } from '@bufbuild/protobuf';
 import { type Page, expect } from '@playwright/test';
 import { clock } from '../apps/local-platform/src/clock.ts';
 import { flexStore, registrationsIn } from '../apps/local-platform/src/flex-time/flex-store.ts';
 import { membershipLists } from '../apps/local-platform/src/membership-list/membership-lists.ts';
+import { RestrictionSchema } from '#generated/membership_list';
 import { advanceClock, openAnotherDevice, openAs, test } from './test.ts';
 
 const OWNER = 'helen.marchetti@mapleridge.example';
@@ -180,6 +182,9 @@ test('a copied activity has lists of its own, which go when it is not saved', as
   const { activities } = flexStore(school);
   const lists = membershipLists(school);
   const source = [...activities.values()].find(({ name }) => name === 'Robotics')!;
+  const people = { ...lists.get(source.teacherListId)!, id: 9000 };
+  lists.set(people.id, { ...people, listType: 'FLEX_RESTRICTION_LIST', members: ['mei-tanaka'] });
+  source.restriction = create(RestrictionSchema, { membershipListId: people.id });
   const before = [...lists.keys()];
   const copy = () =>
     page
@@ -191,7 +196,7 @@ test('a copied activity has lists of its own, which go when it is not saved', as
   await openAs(page, OWNER, '/flextime/activity-templates');
   await copy();
   await expect(page.getByLabel('Title', { exact: true })).toHaveValue('Robotics Clone');
-  expect(lists.size).toBe(before.length + 1);
+  expect(lists.size).toBe(before.length + 2);
   await page.keyboard.press('Escape');
   await expect.poll(() => [...lists.keys()]).toEqual(before);
 
@@ -199,9 +204,11 @@ test('a copied activity has lists of its own, which go when it is not saved', as
   await expect(page.getByLabel('Title', { exact: true })).toHaveValue('Robotics Clone');
   await button(page, 'Create').click();
   await expect(page.getByText('Activity created')).toBeVisible();
-  const { teacherListId } = [...activities.values()].at(-1)!;
+  const { restriction, teacherListId } = [...activities.values()].at(-1)!;
   expect(teacherListId).not.toBe(source.teacherListId);
   expect(lists.get(teacherListId)!.members).toEqual(lists.get(source.teacherListId)!.members);
+  expect(restriction!.membershipListId).not.toBe(people.id);
+  expect(lists.get(restriction!.membershipListId)!.members).toEqual(['mei-tanaka']);
 });
 
 test('a count of the dashboard opens a report of just these students', async ({ page }) => {
@@ -237,14 +244,21 @@ test('an open dashboard counts the students of a period that starts, and keeps t
 
 test('a bookmark of a past day opens the running period, which has each activity once', async ({
   page,
+  platform,
 }) => {
+  const { instances } = flexStore(platform.regions[0]!.schools[0]!);
+  const quietStudy = [...instances.values()].find(one => one.periodId === 502)!;
+  instances.delete(quietStudy.id);
   await openAs(page, TEACHER, '/flextime/activities?period_id=499');
   await expect(page).toHaveURL('/flextime/activities?period_id=502');
+  const add = async () => {
+    await button(page, 'Add activity').click();
+    await page.getByRole('radio', { name: 'Quiet study' }).click();
+    await page.getByRole('dialog').getByRole('button', { name: 'Add', exact: true }).click();
+  };
+  await add();
   await expect(page.getByRole('row', { name: 'Quiet study' })).toBeVisible();
-
-  await button(page, 'Add activity').click();
-  await page.getByRole('radio', { name: 'Quiet study' }).click();
-  await page.getByRole('dialog').getByRole('button', { name: 'Add', exact: true }).click();
+  await add();
   await expect(page.getByText('This activity is already in the period')).toBeVisible();
   await expect(page.getByRole('radio', { name: 'Quiet study' })).toBeChecked();
 });

@@ -291,6 +291,7 @@ test('people stay selected while a search hides them, and the question names all
   platform,
 }) => {
   await openAs(page, 'ravi.menon@mapleridge.example', '/people');
+  await expect(page.getByRole('radio', { name: /All people [1-9]/ })).toBeVisible();
   const select = (name: string) => page.getByRole('row', { name }).getByRole('checkbox').check();
   await page.getByRole('checkbox', { name: 'Select all' }).check();
   await expect(page.getByText('100 selected, all on this page')).toBeVisible();

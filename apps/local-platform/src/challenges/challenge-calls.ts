@@ -39,9 +39,13 @@ import { invite } from './invite.ts';
 
 const refuse = (message: string) => new ConnectError(message, Code.InvalidArgument);
 
-/**
- * Throws for missing, unknown or forbidden values. An unset banner or badge keeps the stored one.
- */
+/** Without a new picture, an uploaded one stays. One from the library has to be sent again. */
+const keepUploaded = <Picture extends ChallengeInfo['banner'] | ChallengeInfo['badge']>(
+  given: Picture,
+  before: Picture | undefined,
+): Picture => (!given.case && before?.case?.endsWith('Asset') ? before : given);
+
+/** Throws for missing, unknown or forbidden values. */
 function check(actor: SchoolActor, given: ChallengeInfo, before?: ChallengeInfo): ChallengeInfo {
   const { title, body, type, privacy, color, allowedRoles, pointValue } = given;
   if (isBlank(title)) throw refuse('A challenge needs a title');
@@ -54,8 +58,8 @@ function check(actor: SchoolActor, given: ChallengeInfo, before?: ChallengeInfo)
     requireRight(PointsRights.ALLOCATE.some(one => actor.has(one)));
     if (pointValue) checkAmount(pointValue);
   }
-  const banner = given.banner.case ? given.banner : (before?.banner ?? given.banner);
-  const badge = given.badge.case ? given.badge : (before?.badge ?? given.badge);
+  const banner = keepUploaded(given.banner, before?.banner);
+  const badge = keepUploaded(given.badge, before?.badge);
   for (const picture of [banner, badge]) {
     if (picture.value && !pictureOf(actor.school, picture)) throw refuse('No such picture');
   }

@@ -119,7 +119,7 @@ function responseList<View>(
     rules: {
       ownerContextHash: () => true,
       contentType: () => true,
-      approved: ({ content }, wanted) => !wanted || content.data.approved === wanted,
+      approved: ({ content }, wanted) => content.data.approved === wanted,
     },
   };
   return liveViews(school, source, reader => {

@@ -137,7 +137,7 @@ export const eventLists = platformService(FeedEventManager, access, school => {
 
     /**
      * Returns current and coming events with the earliest first, or past events with the latest
-     * first.
+     * first. A period only narrows them.
      */
     getEvents(request, context) {
       const viewer = actorOf(school, callerOf(context));
@@ -148,7 +148,8 @@ export const eventLists = platformService(FeedEventManager, access, school => {
         const { start, end } = timesOf(info);
         return (
           (!category || info.eventCategory === category) &&
-          (window ? isWithin(start, end, window) : hasEventEnded(start, end, now) === isPast)
+          hasEventEnded(start, end, now) === isPast &&
+          (!window || isWithin(start, end, window))
         );
       };
       const sorted = eventsFor(school, viewer.person, groupHash.join(','))

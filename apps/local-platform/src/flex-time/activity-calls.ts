@@ -69,6 +69,8 @@ export const activityCalls = platformService(FlexTimeManager, access, school => 
     ensureValid(teacher, 'An activity needs a teacher');
 
     const { $typeName, restriction, ...fields } = sent;
+    const hasList = !restriction?.membershipListId || restriction.membershipList;
+    ensureValid(before ?? hasList, 'A restriction to people needs their list');
     const id = before?.id ?? ++store.lastId;
     const activity = create(FlexTimeActivitySchema, {
       ...fields,

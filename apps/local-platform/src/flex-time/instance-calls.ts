@@ -111,7 +111,7 @@ export const instanceCalls = platformService(FlexTimeManager, access, school => 
         saveActivityReason(school, instance.checkinReasonId, activity);
         return instance;
       });
-      return { flexTimeActivityInstances: stored.map(flexViews(school).instanceView) };
+      return { flexTimeActivityInstances: stored };
     },
 
     deleteFlexTimeActivityInstance({ id }, context) {

@@ -12,7 +12,7 @@ import { mayViewPagesOf, visiblePerson } from '../people/visible-people.ts';
 import { platformService } from '../platform-service.ts';
 import { requireRight } from '../roles/actor-of.ts';
 import { attendanceOf } from './attendance.ts';
-import { flexStore, registrationsIn, require } from './flex-store.ts';
+import { flexStore, registrationsFor, registrationsIn } from './flex-store.ts';
 import { flexActorOf, flexViews } from './flex-views.ts';
 import { periodsIn } from './instances.ts';
 import { judgePlacement, toRestrictionErrors } from './judge-placement.ts';
@@ -64,18 +64,12 @@ export const registrationCalls = platformService(RegistrationManager, access, sc
     return { registration };
   },
 
-  /**
-   * Returns the people in the activity `id`. Without it, returns those in all activities of the
-   * period `filterByParentId`.
-   */
-  getRegisteredPeople({ id, filterByParentId }, context) {
+  getRegisteredPeople({ id }, context) {
     const caller = callerOf(context);
-    const periodId = filterByParentId || findInstance(school, id).periodId;
-    const period = require(flexStore(school).periods, periodId, 'period');
-    const inPeriod = [...registrationsIn(school, periodId).values()];
-    const wanted = id ? inPeriod.filter(({ instanceId }) => instanceId === id) : inPeriod;
+    const instance = findInstance(school, id);
+    const period = flexStore(school).periods.get(instance.periodId)!;
     const now = clock.now();
-    const registered = wanted.flatMap(one => {
+    const registered = registrationsFor(school, instance).flatMap(one => {
       const person = visiblePerson(school, caller, one.personHash);
       return person ? { ...one, person } : [];
     });

@@ -33,6 +33,14 @@ const [MEI, LEILA, JONAS_WHO_IS_OUT] = ['mei-tanaka', 'leila-haddad', 'jonas-kow
 const [RESTROOM, HEALTH, LIBRARY, OFFICE, FOUNTAIN, LOCKER, INACTIVE] = [1, 2, 3, 4, 5, 6, 7];
 const MINUTE = 60_000;
 const DENIED = { code: Code.PermissionDenied };
+const ALL = {
+  includeActive: true,
+  includePending: true,
+  includeOverdue: true,
+  includeScheduled: true,
+  includeEnded: true,
+  includeDenied: true,
+};
 
 function setUp() {
   let caller = TEACHER;
@@ -94,6 +102,7 @@ it('names the people and the type of a pass as they are now', async () => {
   await as(ADMIN).updateHallPassType({ hallPassType: bathroom });
 
   const { items } = await as(ADMIN).getHallPasses({
+    ...ALL,
     filter: { keyValues: { query: { values: { case: 'stringValue', value: 'Mei Newman' } } } },
   });
   expect(items.map(({ item }) => item!.hallPass)).toMatchObject([
@@ -202,7 +211,7 @@ it.each<[string, (school: School) => Promise<unknown>]>([
 
 it("hides other people's passes from a student", async () => {
   const { as } = setUp();
-  expect((await as(MEI).getHallPasses({})).items).toEqual([]);
+  expect((await as(MEI).getHallPasses(ALL)).items).toEqual([]);
   const end = as(MEI).expireHallPass({ hallPassId: 2 });
   await expect(end).rejects.toMatchObject(DENIED);
 });
@@ -210,7 +219,7 @@ it("hides other people's passes from a student", async () => {
 it('leaves archived students out of the hallway', async () => {
   const { school, as, issue, enlist } = setUp();
   const jonas = school.people.get(JONAS_WHO_IS_OUT)!;
-  const listed = async () => (await as(ADMIN).getHallPasses({})).items.length;
+  const listed = async () => (await as(ADMIN).getHallPasses(ALL)).items.length;
   const before = await listed();
   enlist('NO_PARTY', MEI, jonas.hash);
   archivePerson(school, jonas);
@@ -355,7 +364,7 @@ it('tells the ID numbers of students to staff, but not to a kiosk', async () => 
   const answersTo = async (caller: string) =>
     toText([
       await issue(caller, RESTROOM),
-      await as(caller).getHallPasses({}),
+      await as(caller).getHallPasses(ALL),
       await as(caller).getHallPassesForRecipient({ recipientPersonHash: MEI }),
     ]);
   expect(await answersTo(LEILA)).not.toContain(studentId);

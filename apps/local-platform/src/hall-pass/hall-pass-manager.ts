@@ -99,8 +99,7 @@ export const hallPassManager = platformService(HallPassManager, access, school =
       const states = wantedStates(request);
       const wanted = source(
         (pass, caller) =>
-          (!request.showCreated || isIssuedBy(pass, caller)) &&
-          (!states.length || states.includes(stateOf(pass))),
+          (!request.showCreated || isIssuedBy(pass, caller)) && states.includes(stateOf(pass)),
       );
       return { items: pageOf(wanted, callerOf(context), request).items };
     },

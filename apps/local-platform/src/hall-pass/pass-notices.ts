@@ -1,6 +1,6 @@
 import { format } from 'date-fns/format';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
-import { type HallPassNotice, hallPassUtils } from '#domain/hall-pass/hall-pass-notice.ts';
+import type { HallPassNotice } from '#domain/hall-pass/hall-pass-notice.ts';
 import { HallPassStatus } from '#domain/hall-pass/hall-pass-status.ts';
 import type { NotificationType } from '#domain/notification/notification-type.ts';
 import type { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
@@ -94,7 +94,7 @@ export function announce(
     author: hallPass.issuedBy.hash,
     creator: pass.creatorHash ?? '',
   };
-  const payload = { title, hallPass, notification: { metadata: { hallPass } } };
+  const payload = { title, notification: { metadata: { hallPass } } };
   sendRealtimeEvent(
     school,
     to.map(party => hashes[party]),
@@ -142,7 +142,6 @@ function toNotice(school: School, stored: StoredPass): HallPassNotice {
     id: pass.id,
     passName: pass.typeInfo?.name ?? '',
     endDateIsoString: end.toISOString(),
-    secondsToExpire: hallPassUtils.secondsUntil(end, clock.now()),
     issuedTo: named(pass.recipientPersonView!),
     issuedBy: named(pass.authorPersonView!),
     requestedBy: pass.requestedByPersonView && named(pass.requestedByPersonView),

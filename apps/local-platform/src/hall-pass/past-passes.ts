@@ -60,7 +60,7 @@ export const pastPasses = schoolData((school): StoredPass[] => {
         studentCreated: random.below(3) === 0,
         startDateTime: toMessage(time, 0),
         expiredDateTime: toMessage(time, type.defaultHallPassTime * 60),
-        currentClass: lesson.section,
+        currentClasses: [lesson.section],
         listId: lesson.id,
       };
       passes.push({ ...pass, ...outcome(random, pass, type, time, noPartyGroup?.id ?? 0) });

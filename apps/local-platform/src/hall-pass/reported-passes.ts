@@ -50,8 +50,8 @@ export class ReportedPass {
   }
   get period(): string | undefined {
     const isLater = this.start > clock.now();
-    const { currentClass } = isLater ? currentPass(this.school, this.pass) : this.pass;
-    return currentClass?.period;
+    const { currentClasses } = isLater ? currentPass(this.school, this.pass) : this.pass;
+    return currentClasses[0]?.period;
   }
   get end(): Date | undefined {
     return this.figures.end;

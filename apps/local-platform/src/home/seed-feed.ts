@@ -103,8 +103,10 @@ function seeder(school: School) {
           ? { case: 'listPollChoices', value: { choice } }
           : { case: 'emotivePollChoices', value: {} },
       }).pollChoices;
-      const { length } = choicesOf(info);
-      const vote = () => 1 + Math.min(random.below(length), random.below(length + 1));
+      const offered = choicesOf(info);
+      const { length } = offered;
+      const vote = () =>
+        offered[Math.min(random.below(length), random.below(length + 1))]!.choiceId;
       const voters = crowd.slice(0, 120 + random.below(70));
       add(pollKind, placing, { info, answers: new Map(voters.map(({ hash }) => [hash, vote()])) });
     },

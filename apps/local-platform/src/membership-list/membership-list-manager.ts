@@ -97,7 +97,7 @@ export const membershipListManager = platformService(MembershipListManager, acce
     getMembershipList({ includeMembers, ...named }, context) {
       const rights = rightsOf(context);
       const list = find(named);
-      if (!list && !named.listId) return {};
+      if (!list && !named.listId) return { membershipList: { listId: 0 } };
       const isAllowed = includeMembers ? rights.maySeeMembers : rights.maySee;
       return {
         membershipList: view(school, allowed(list, isAllowed), rights, includeMembers),

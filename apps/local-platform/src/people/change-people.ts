@@ -143,7 +143,7 @@ export function addPerson(
   if (fault) return fault;
   storePerson(school, person);
   if (account) {
-    const { idField1, idField2, parentEmail, parentPhone, sisInclude, disabledDm, asb } = account;
+    const { idField1, idField2, parentEmail, parentPhone, sisInclude } = account;
     personFiles(school).change(person, {
       phoneNumber: identity?.phoneNumber ?? '',
       disableParentNotification: account.disableParentNotification,
@@ -152,8 +152,6 @@ export function addPerson(
       parentEmail,
       parentPhone,
       sisInclude,
-      disabledDm,
-      asb,
     });
   }
   return withPassword(school, person, identity?.password);

@@ -49,6 +49,9 @@ const CHOOSES_PEOPLE = [
 /** The maximum number of results. Users who need more type more of the name. */
 const MOST_FOUND = 50;
 
+/** The number of people who are returned if the request sets no limit. */
+const PAGE_SIZE = 100;
+
 const HEADS = ['First name', 'Last name', 'ID number', 'Grade', 'Role', 'Email', 'Registered'];
 
 /**
@@ -77,6 +80,7 @@ function detailsFor(school: School, caller: Person) {
 
 const listEntry = (person: Person) => ({
   ...personFields(person),
+  role: roleFromType(person.role).name,
   email: person.email,
   registered: person.isRegistered,
 });
@@ -144,7 +148,8 @@ export const peopleCollection = platformService(PeopleCollection, access, school
       // People who manage a group or an event choose people by name, too.
       const runsSomething = managesGroupMembers(school, caller) || managesSomeEvent(school, caller);
       if (!hasRecords && !runsSomething) admit(context, CHOOSES_PEOPLE);
-      const { items, total } = pageFor(caller, request, hasRecords);
+      const limit = request.limit || PAGE_SIZE;
+      const { items, total } = pageFor(caller, { ...request, limit }, hasRecords);
       const hidden = hasRecords ? {} : NO_RECORD;
       return {
         people: items.map(({ item }) => ({ ...listEntry(item), ...hidden })),

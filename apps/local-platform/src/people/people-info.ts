@@ -21,7 +21,6 @@ export function peopleInfo(school: School, people: readonly Person[]) {
       .map(time => (+clock.now() - +time) / DAY);
     return {
       statTitle,
-      statTotal: counted.length,
       statNumber: { case: 'statCount' as const, value: counted.length },
       registered: registered.length,
       daily: days.filter(day => day < 1).length,

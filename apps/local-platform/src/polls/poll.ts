@@ -27,7 +27,7 @@ export function choicesOf({ pollChoices }: PollInfo) {
         choice: { case: 'text', value: choiceText } as const,
       }))
     : EMOTIVE_ICONS.map((value, index) => ({
-        choiceId: index + 1,
+        choiceId: index,
         choice: { case: 'icon', value } as const,
       }));
 }

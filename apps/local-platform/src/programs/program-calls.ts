@@ -40,7 +40,6 @@ const access = {
   removeContent: editors,
   getInfo: readers,
   getInstanceInfo: readers,
-  getDetails: readers,
 };
 
 const MOST_CHARACTERS = 5000;
@@ -108,22 +107,15 @@ export const programCalls = platformService(ProgramService, access, school => {
       return { contentHash: program.hash };
     },
 
-    getInfo: ({ programHash, includeDeleted }, context) =>
-      readable(callerOf(context), programHash, includeDeleted).info,
+    /** Copies the content to this school, so that it can be opened and edited from here. */
+    getInfo({ programHash, includeDeleted }, context) {
+      const program = readable(callerOf(context), programHash, includeDeleted);
+      for (const item of program.items) contentOf(school, program, item);
+      return program.info;
+    },
 
     getInstanceInfo: ({ programContextHash }) =>
       requireProgram(region, requireContext(school, programContextHash).programHash).info,
-
-    /** Copies the content to this school, so that it can be opened and edited from here. */
-    getDetails({ programHash, includeDeleted }, context) {
-      const program = readable(callerOf(context), programHash, includeDeleted);
-      for (const item of program.items) contentOf(school, program, item);
-      return {
-        programInfo: program.info,
-        sorlaCount: carriersOf(region, programHash).length,
-        contentCount: program.items.length,
-      };
-    },
 
     getSorlas: ({ programHash }) => ({
       sorla: carriersOf(region, programHash).map(carrier => ({

@@ -149,10 +149,7 @@ it('copies its content into another Sorla, where edits follow', async () => {
   await admin.posts.update({ contentHash: hashes[0]!, title: { newString: 'Changed' } });
   const { contents } = contentStore(other);
   expect(contents.get(hashes[0]!)?.data).toMatchObject({ title: 'Changed' });
-  expect(await admin.programs.getDetails({ programHash })).toMatchObject({
-    sorlaCount: 1,
-    contentCount: 2,
-  });
+  expect((await admin.programs.getSorlas({ programHash })).sorla).toHaveLength(1);
 
   await admin.cleanup.delete({ query: { case: 'contentHash', value: programHash } });
   expect(programContexts(other).size).toBe(0);
@@ -298,12 +295,13 @@ it('takes blocked content in once it is published anyway, and into each Sorla', 
   expect(answer.moderationResult?.allPassed).toBe(false);
   // The page was reloaded before the answer arrived.
   expect(await admin.programs.addContent(request)).toEqual(answer);
-  expect(await admin.programs.getDetails({ programHash })).toMatchObject({ contentCount: 2 });
+  const program = requireProgram(school.region, programHash);
+  expect(program.items).toHaveLength(2);
 
   const query = { case: 'contentHash', value: contentHash } as const;
   const { contentContextHash: contextHash } = await admin.metadata.getContentMetadata({ query });
   await admin.reports.override({ contextHash });
-  expect(await admin.programs.getDetails({ programHash })).toMatchObject({ contentCount: 3 });
+  expect(program.items).toHaveLength(3);
   expect(await student.feed()).toContain('A flagme day');
 
   const title = { newString: 'A rudeword day' };

@@ -1,6 +1,7 @@
 import { Code, createClient } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
 import { Permission } from '#domain/role/permission.ts';
+import { grantedPermissions } from '#domain/token/id-token-claims.ts';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { PeopleManager } from '#generated/services/people_manager';
@@ -30,7 +31,7 @@ function signInAs(caller: string) {
     /** Whether the person's next ID token contains the permission. */
     holds: (hash: string, name: keyof typeof Permission) => {
       const token = issueIdToken({ school, person: school.people.get(hash)! }, 60_000);
-      return readToken(token)!.sorla!.perms.includes(Permission[name]);
+      return grantedPermissions(readToken(token)!.sorla).has(Permission[name]);
     },
   };
 }

@@ -1,13 +1,14 @@
 import { Code, ConnectError } from '@connectrpc/connect';
 import { Permission } from '#domain/role/permission.ts';
 import { SorlaManager } from '#generated/services/sorla_manager';
+import type { SorlaDistrict } from '#generated/sorla';
 import { exportFile } from '../lists/export-file.ts';
 import { platformService } from '../platform-service.ts';
 import { directoryEntry, districts, partners } from '../sorla/directory.ts';
 import { sorlaRecord } from '../sorla/sorla-record.ts';
 
 type Directory = ReturnType<typeof districts>;
-type Entry = Pick<ReturnType<typeof directoryEntry>, 'id' | 'name' | 'hubspotId'>;
+type Entry = Pick<ReturnType<typeof directoryEntry>, 'id' | 'name' | 'hubspotId' | 'createdAt'>;
 
 const superAdmins = [Permission.SUPERADMIN] as const;
 const access = {
@@ -20,7 +21,12 @@ const access = {
   exportDistricts: superAdmins,
 };
 
-const toDistrict = ({ id, name, hubspotId }: Entry) => ({ id, name, hubspotId });
+const toDistrict = ({ id, name, hubspotId, createdAt }: Entry) => ({
+  id,
+  name,
+  hubspotId,
+  createdAt,
+});
 
 /** The calls for the districts and partners to which the region's Sorlas belong. */
 export const districtCalls = platformService(SorlaManager, access, ({ region }) => {
@@ -60,9 +66,14 @@ function find({ byId }: Directory, id: number) {
   throw new ConnectError('There is no such entry', Code.NotFound);
 }
 
-function upsert(directory: Directory, { id, name = '', hubspotId = '' }: Partial<Entry> = {}) {
+/** An existing entry is replaced as a whole. */
+function upsert(
+  directory: Directory,
+  { id, name = '', hubspotId = '', createdAt }: Partial<Entry> | SorlaDistrict = {},
+) {
   if (!name.trim()) throw new ConnectError('The name is missing', Code.InvalidArgument);
   const entry = id ? find(directory, id) : directoryEntry(++directory.lastId, name);
   directory.byId.set(entry.id, entry);
-  return Object.assign(entry, { name: name.trim(), hubspotId: hubspotId.trim() });
+  const fields = { name: name.trim(), hubspotId: hubspotId.trim() };
+  return Object.assign(entry, fields, id && { createdAt });
 }

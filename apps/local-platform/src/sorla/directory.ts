@@ -1,5 +1,7 @@
 import { create } from '@bufbuild/protobuf';
 import { SorlaPartnerSchema } from '#generated/sorla';
+import { toDateTime } from '#domain/date/proto-date-converters.ts';
+import { clock } from '../clock.ts';
 import { regionData } from '../region.ts';
 
 const DISTRICTS = [
@@ -16,7 +18,10 @@ const PARTNERS = ['Northern Schools Association', 'Open Classroom Network', 'Wes
  * changed name.
  */
 export const directoryEntry = (id: number, name: string, hubspotId = '') =>
-  Object.assign(create(SorlaPartnerSchema, { id, name }), { hubspotId });
+  Object.assign(create(SorlaPartnerSchema, { id, name }), {
+    hubspotId,
+    createdAt: toDateTime(clock.now()),
+  });
 
 function seed(names: readonly string[]) {
   const entries = names.map((name, index) => directoryEntry(index + 1, name, `${88_201 + index}`));

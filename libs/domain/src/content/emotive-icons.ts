@@ -1,4 +1,4 @@
-/** The answers to an emotive poll, by their icons. Their choice IDs count from one. */
+/** The answers to an emotive poll, by their icons. */
 export const EMOTIVE_ICONS = [
   'emotive-great',
   'emotive-okay',

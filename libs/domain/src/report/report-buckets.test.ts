@@ -1,5 +1,5 @@
 import { addDays } from 'date-fns/addDays';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { createReportBuckets, toTimeSlot } from './report-buckets.ts';
 import { dateRangeToQueryParams, queryParamsToDateRange } from './report-date-range.ts';
 import { getReportGroupBy } from './report-group-by.ts';
@@ -38,6 +38,23 @@ it.each([
     }
   },
 );
+
+it.each([
+  '2026-05-05',
+  '2026-05-05T00:00:00Z',
+  '2026-05-05 23:00:00 UTC',
+  '5/5/2026',
+  'May 5, 2026',
+  'Tue, 05 May 2026 00:00:00 GMT',
+  'Tue May 05 2026 00:00:00 GMT+0000 (Coordinated Universal Time)',
+])('counts "%s" on May 5, in any time zone', date => {
+  for (const zone of ['America/Los_Angeles', 'Pacific/Auckland']) {
+    vi.stubEnv('TZ', zone);
+    const { labels, sum } = createReportBuckets(range('2026-05-04', '2026-05-06'));
+    const sums = sum([{ date, hour: 0, week: 0, month: 0, year: 0 }], () => 1);
+    expect([labels[1], ...sums]).toEqual(['May 5', 0, 1, 0]);
+  }
+});
 
 it.each([
   [undefined, '2026-05-05', '2026-05-12'],

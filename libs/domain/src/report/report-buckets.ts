@@ -4,12 +4,12 @@ import { eachWeekOfInterval } from 'date-fns/eachWeekOfInterval';
 import { endOfWeek } from 'date-fns/endOfWeek';
 import { format } from 'date-fns/format';
 import { getWeek } from 'date-fns/getWeek';
-import { type ReportDateRange, formatReportDay } from './report-date-range.ts';
+import { type ReportDateRange, formatReportDay, parseReportDay } from './report-date-range.ts';
 import { ReportGroupBy, getReportGroupBy } from './report-group-by.ts';
 
 /** The time fields of a summary row. */
 export interface TimeSlot {
-  /** "YYYY-MM-DD" */
+  /** A date text, read with `parseReportDay`. */
   readonly date: string;
   /** 1 to 24; midnight is 24. */
   readonly hour: number;
@@ -47,7 +47,11 @@ const GROUPINGS: Record<ReportGroupBy, Grouping> = {
     label: start => format(start, 'h a'),
     key: ({ hour }) => hour,
   },
-  [ReportGroupBy.BY_DAY]: { starts: eachDayOfInterval, label: dayLabel, key: ({ date }) => date },
+  [ReportGroupBy.BY_DAY]: {
+    starts: eachDayOfInterval,
+    label: dayLabel,
+    key: ({ date }) => parseReportDay(date).getTime(),
+  },
   [ReportGroupBy.BY_WEEK]: {
     starts: eachWeekOfInterval,
     label: start => `${dayLabel(start)} - ${dayLabel(endOfWeek(start))}`,

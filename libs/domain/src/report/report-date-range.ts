@@ -26,6 +26,15 @@ export const REPORT_NAVIGATION_EXTRAS = { replaceUrl: false } as const;
 /** The local day as "YYYY-MM-DD". */
 export const formatReportDay = (date: Date): string => formatISO(date, { representation: 'date' });
 
+/**
+ * Reads the day of a date text, which has any form that `Date` accepts. A time zone in it doesn't
+ * count, because it means a day of the school.
+ */
+export const parseReportDay = (text: string): Date =>
+  /^\d{4}-\d\d-\d\d/.test(text)
+    ? parseISO(text.slice(0, 'yyyy-mm-dd'.length))
+    : startOfDay(text.replace(/(GMT|UTC)([+-]\d{4})?/, ''));
+
 /** The last seven days and today. */
 export function defaultReportRange(today = new Date()): ReportDateRange {
   return { startDate: startOfDay(subDays(today, 7)), endDate: endOfDay(today) };

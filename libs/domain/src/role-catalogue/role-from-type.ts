@@ -213,6 +213,10 @@ export function roleFromType(roleType: string): UserRole {
   return userRoles.find(role => role.roleType === roleType) ?? unknownRole;
 }
 
+/** Returns the type of a role in a list of people, which may contain the type or the name. */
+export const toRoleType = (role: string): string =>
+  userRoles.find(({ name }) => name === role)?.roleType ?? role;
+
 /**
  * Finds the role by the name on a person's badge, for callers that know nothing else about the
  * role.

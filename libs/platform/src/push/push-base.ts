@@ -1,6 +1,6 @@
 import { type Observable, Subject, BehaviorSubject, distinctUntilChanged, filter, map } from 'rxjs';
 import { Permission } from '#domain/role/permission.ts';
-import type { IdTokenClaims } from '#domain/token/id-token-claims.ts';
+import { type IdTokenClaims, grantedPermissions } from '#domain/token/id-token-claims.ts';
 import type { PushMessage } from './firebase-messaging.ts';
 
 /**
@@ -9,7 +9,7 @@ import type { PushMessage } from './firebase-messaging.ts';
  */
 export const whenKiosk = (claims$: Observable<IdTokenClaims | undefined>): Observable<unknown> =>
   claims$.pipe(
-    map(claims => !!claims?.perms.includes(Permission.KIOSK_MANAGE)),
+    map(claims => grantedPermissions(claims).has(Permission.KIOSK_MANAGE)),
     distinctUntilChanged(),
     filter(isKiosk => isKiosk),
   );

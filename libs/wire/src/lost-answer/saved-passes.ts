@@ -7,13 +7,22 @@ import type { GrpcClient } from '../client/grpc-client.ts';
 import { newRecordIn } from './find-new-record.ts';
 import { finders } from './search.ts';
 
-const MOST_LISTED = 1000;
+/** Without these flags, a backend may return no passes. */
+const ALL_PASSES = {
+  limit: 1000,
+  includeActive: true,
+  includePending: true,
+  includeOverdue: true,
+  includeScheduled: true,
+  includeEnded: true,
+  includeDenied: true,
+};
 
 export const savedPasses = finders<typeof HallPassManager>({
   async createHallPass(request, { client, isNew }) {
     const { hallPassTypeId, personHashIssuedTo, note, startDateTime } = request;
     const wantedStart = startDateTime && fromDateTime(startDateTime).getTime();
-    const { items } = await client.getHallPasses({ limit: MOST_LISTED, showCreated: true });
+    const { items } = await client.getHallPasses({ ...ALL_PASSES, showCreated: true });
     const hallPasses = items.flatMap(({ item }) => {
       const pass = item?.hallPass;
       if (!pass || pass.typeId !== hallPassTypeId || pass.note !== note) return [];
@@ -50,7 +59,7 @@ async function findChange(
   hallPassId: number,
   isChanged: (pass: HallPass | undefined) => boolean,
 ) {
-  const { items } = await client.getHallPasses({ limit: MOST_LISTED });
+  const { items } = await client.getHallPasses(ALL_PASSES);
   const pass = items.find(({ item }) => item?.hallPass?.id === hallPassId)?.item?.hallPass;
   return isChanged(pass) ? {} : undefined;
 }

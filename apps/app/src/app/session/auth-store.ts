@@ -85,11 +85,16 @@ export const authFeature = createFeature({
       preAuthUrl,
       preAuthPerson,
     })),
-    on(AuthActions.updatedAuthToken, (state, { sorla }) => ({
-      ...state,
-      authTokenPayload: sorla,
-      authPerson: state.authPerson ?? personOf(sorla),
-    })),
+    on(AuthActions.updatedAuthToken, (state, { sorla }) => {
+      const former = state.authTokenPayload;
+      const isRenewed = former?.person.personHash === sorla.person.personHash;
+      return {
+        ...state,
+        // A renewed token without permissions doesn't change them.
+        authTokenPayload: isRenewed ? { ...former, ...sorla } : sorla,
+        authPerson: state.authPerson ?? personOf(sorla),
+      };
+    }),
     on(AuthActions.updatedAuthPerson, (state, { authPerson }) => ({ ...state, authPerson })),
     on(AuthActions.authSuccess, (state, { authResponse }) => ({
       ...state,

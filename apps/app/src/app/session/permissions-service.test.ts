@@ -15,8 +15,9 @@ beforeEach(() => {
   TestBed.configureTestingModule({ providers: [provideStore(), provideState(authFeature)] });
 });
 
-function grant(...perms: Permission[]): void {
-  const person = { personHash: 'clara', displayName: 'Clara Whitlock' };
+const person = { personHash: 'clara', displayName: 'Clara Whitlock' };
+
+function grant(...perms: NonNullable<IdTokenClaims['perms']>): void {
   const sorla = { person, perms, role: SorlaRoleType.TEACHER };
   TestBed.inject(Store).dispatch(AuthActions.updatedAuthToken({ sorla }));
 }
@@ -31,15 +32,18 @@ it.each([
   [{ atLeastOne: [POINTS_MANAGE] }, false],
   [{ only: [POINTS_MANAGE], atLeastOne: [HALL_PASS_CREATE] }, false],
 ])('answers the rule %j with %s', (rule, answer) => {
-  grant(HALL_PASS_CREATE, HALL_PASS_MANAGE);
+  grant(HALL_PASS_CREATE, 'HALL_PASS_MANAGE');
   expect(TestBed.inject(PermissionsService).hasTabRoutePermissions(rule)).toBe(answer);
 });
 
-it('grants nothing after a token that names no permissions', () => {
+it.each([
+  ['clara', true],
+  ['dele', false],
+])('after a token of %s without permissions, the former ones hold: %s', (personHash, isKept) => {
   grant(HALL_PASS_MANAGE);
-  const sorla = { person: {}, role: SorlaRoleType.TEACHER } as IdTokenClaims;
+  const sorla = { person: { ...person, personHash }, role: SorlaRoleType.TEACHER };
   TestBed.inject(Store).dispatch(AuthActions.updatedAuthToken({ sorla }));
-  expect(TestBed.inject(PermissionsService).hasPermission(HALL_PASS_MANAGE)).toBe(false);
+  expect(TestBed.inject(PermissionsService).hasPermission(HALL_PASS_MANAGE)).toBe(isKept);
 });
 
 @Component({

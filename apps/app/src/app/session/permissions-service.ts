@@ -2,6 +2,7 @@ import { Service, computed, inject } from '@angular/core';
 import type { Actor } from '#domain/role/actor.ts';
 import type { Permission } from '#domain/role/permission.ts';
 import type { SorlaRoleType } from '#domain/role/sorla-role-type.ts';
+import { grantedPermissions } from '#domain/token/id-token-claims.ts';
 import { AuthInfoService } from './auth-info-service.ts';
 
 /** The permissions that a tab or route requires. If both lists are given, `only` applies. */
@@ -17,7 +18,7 @@ export interface PermissionRule {
 @Service()
 export class PermissionsService {
   private readonly authInfo = inject(AuthInfoService).authInfo;
-  private readonly permissions = computed(() => new Set(this.authInfo()?.perms));
+  private readonly permissions = computed(() => grantedPermissions(this.authInfo()));
 
   readonly sorlaRoleType = computed(() => this.authInfo()?.role);
 

@@ -12,7 +12,10 @@ import { PeopleManagerService } from './people-manager-service.ts';
 import { PersonFields } from './person-fields.ts';
 import { toPersonFields } from './person-mapper.ts';
 import { sorlaFeature } from '#app/session/sorla-store.ts';
-import { PsCollectionSearchImplService } from '#app/shared/people-data/ps-collection-search-impl-service.ts';
+import {
+  NO_PEOPLE_FILTERS,
+  PsCollectionSearchImplService,
+} from '#app/shared/people-data/ps-collection-search-impl-service.ts';
 import { StatsService } from '#app/shared/stats/stats-service.ts';
 import '#local-platform/flex-time/flex-reports.ts';
 
@@ -42,8 +45,6 @@ const wilma = {
   grade: '7',
   // In the evening, UTC may already have the next day.
   birthdate: new Date(2013, 2, 5, 23, 30),
-  disabledDM: true,
-  asbMember: true,
   parentEmail: ['carl@home.example'],
 };
 
@@ -53,8 +54,6 @@ it('keeps all that was entered for a new person, and changes only what was chang
   expect(toPersonFields(created!)).toMatchObject({
     firstname: 'Wilma',
     birthdate: new Date(2013, 2, 5),
-    disabledDM: true,
-    asbMember: true,
     parentEmail: ['carl@home.example'],
   });
 
@@ -97,6 +96,12 @@ it('lets one of several owners go, but not the last', async () => {
   const owners = TestBed.inject(LastOwnerService);
   expect(await owners.canLeave(['helen-marchetti'])).toBe(true);
   expect(await owners.canLeave(['helen-marchetti', ravi.hash])).toBe(false);
+});
+
+it('finds everybody for the people selector, not only a page of them', async () => {
+  const { search, school } = signInAs('helen-marchetti');
+  const present = [...school.people.values()].filter(({ isArchived }) => !isArchived);
+  expect(await search.collectionSearch('text', NO_PEOPLE_FILTERS)).toHaveLength(present.length);
 });
 
 it("shows the manager of one school only that school's people", async () => {

@@ -32,8 +32,8 @@ export function toPersonFields(person: ManagedPerson): PersonFields {
 }
 
 /**
- * Converts the fields of a new person. `sorlaHash` is set if they belong to another Sorla than the
- * current one.
+ * Converts the fields of a new person, except `disabledDM` and `asbMember`, which only an update can
+ * set. `sorlaHash` is set if they belong to another Sorla than the current one.
  */
 export function toManagedPerson(fields: PersonFields, sorlaHash = '') {
   return {
@@ -60,8 +60,6 @@ export function toManagedPerson(fields: PersonFields, sorlaHash = '') {
       parentPhone: [...fields.parentPhone],
       disableParentNotification: !fields.enableParentNotification,
       sisInclude: fields.sisInclude,
-      disabledDm: fields.disabledDM,
-      asb: fields.asbMember,
     },
     ...(fields.birthdate && { birthdate: toDate(fields.birthdate) }),
   };

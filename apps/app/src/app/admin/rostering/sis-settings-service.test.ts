@@ -5,10 +5,12 @@ import { beforeEach, expect, it, vi } from 'vitest';
 import { RosteringMethod, SisType } from '#domain/sis/sis-type.ts';
 import type { SisSettings } from '#domain/sis/sis-settings.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
+import { publisher } from '#local-platform/rostering/publisher.ts';
 import { sis } from '#local-platform/rostering/sis.ts';
 import { sisCalls } from '#local-platform/rostering/sis-calls.ts';
 import { sorlaManager } from '#local-platform/sorla/sorla-manager.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
+import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { SystemAlertModalService } from '#ui/alert-modal/system-alert-modal-service.ts';
 import { UserStorage } from '#app/core/storage/user-storage.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
@@ -20,17 +22,25 @@ const { ONE_ROSTER, SFTP } = RosteringMethod;
 beforeEach(() => void vi.spyOn(console, 'error').mockReturnValue());
 
 /** The settings of Maple Ridge, which uses OneRoster. The named calls fail, or only their answers. */
-async function openSettings() {
+async function openSettings(caller = 'helen-marchetti') {
   const lost = new Set<string>();
   const lostAnswers = new Set<string>();
   const loseCalls: Interceptor = next => async request => {
     const { localName } = request.method;
     const answer = lost.has(localName) ? undefined : await next(request);
     if (answer && !lostAnswers.has(localName)) return answer;
-    throw new ConnectError('The answer was lost', Code.DeadlineExceeded);
+    const error = new ConnectError('The answer was lost', Code.DeadlineExceeded);
+    if (!answer?.stream) throw error;
+    const cutOff = async function* () {
+      for await (const message of answer.message) {
+        yield message;
+        throw error;
+      }
+    };
+    return { ...answer, message: cutOff() };
   };
-  const { school, transport } = testPlatform([sisCalls, sorlaManager], {
-    caller: 'helen-marchetti',
+  const { school, transport } = testPlatform([publisher, sisCalls, sorlaManager], {
+    caller,
     interceptors: [loseCalls],
   });
   const stored = new Map<string, unknown>();
@@ -333,4 +343,12 @@ it('lets an owner leave a method that only we can set up', async () => {
   await service.setMethodStatus(false);
   expect(methods.get('SIS_API')?.active).toBe(false);
   expect(service.rosteringMethod()).toBe(ONE_ROSTER);
+});
+
+it('says that a sync has started, although its call ends before the sync does', async () => {
+  const { service, lostAnswers } = await openSettings('robin-vale');
+  const success = vi.spyOn(TestBed.inject(SystemAlertSnackBarService), 'success');
+  lostAnswers.add('republish');
+  await service.startSync('sis_sync', 'Started');
+  expect(success).toHaveBeenCalledExactlyOnceWith('Started');
 });

@@ -9,7 +9,7 @@ import {
   untracked,
 } from '@angular/core';
 import { create } from '@bufbuild/protobuf';
-import { lastValueFrom } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { mergeAttempts } from '#domain/equal/merge-changes.ts';
 import { RosteringMethod, SisIdFieldKey } from '#domain/sis/sis-type.ts';
 import {
@@ -230,8 +230,9 @@ export class SisSettingsService {
   }
 
   async startSync(hash: 'sis_sync' | 'full_sis_sync', success: string): Promise<void> {
+    // The first message says that the sync runs. It may take longer than a call may last.
     const isStarted = await this.attempt(RosteringOutcomes.SYNC_FAILED, () =>
-      lastValueFrom(this.publisher.republish({ hash }), { defaultValue: undefined }),
+      firstValueFrom(this.publisher.republish({ hash }), { defaultValue: undefined }),
     );
     if (!isStarted) return;
     this.cache.clearCacheByNamespace('userList');

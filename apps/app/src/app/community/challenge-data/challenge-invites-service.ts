@@ -3,7 +3,6 @@ import { Subject } from 'rxjs';
 import type { ChallengeInvitePerson } from '#generated/challenge';
 import { Challenge } from '#generated/services/challenge';
 import { grpcClient } from '#wire/client/grpc-client.ts';
-import { expectOk } from '#wire/status/expect-ok.ts';
 import { sessionSignal } from '#app/session/session-key.ts';
 
 interface InvitationChange {
@@ -32,7 +31,7 @@ export class ChallengeInvitesService {
     invitedPersonHash: readonly string[],
   ): Promise<readonly string[]> {
     const request = { contentContextHash, invitedPersonHash: [...invitedPersonHash] };
-    return (await expectOk(this.client.invitePeople(request))).uninvitedPersonHash;
+    return (await this.client.invitePeople(request)).uninvitedPersonHash;
   }
 
   emitChallengeInviteSuccess(change: InvitationChange): void {

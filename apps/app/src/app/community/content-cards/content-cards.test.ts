@@ -142,3 +142,20 @@ it.each([
   const results = [...(fixture.nativeElement as HTMLElement).querySelectorAll('sl-odometer')];
   expect(results).toHaveLength(shares);
 });
+
+it('shows the results to people with the first choice, and an unknown icon by its name', async () => {
+  await contentSession('theo-lindqvist');
+  const poll = create(ShortPollCardViewSchema, {
+    showResults: true,
+    hasResponded: 0,
+    totalChoiceCount: 1,
+    choice: [{ choiceId: 0, choice: { case: 'icon', value: 'emotive-proud' }, count: 1 }],
+  });
+  const fixture = TestBed.createComponent(SlPollShortCardComponent, {
+    bindings: [inputBinding('content', () => poll)],
+  });
+  await fixture.whenStable();
+  const choice = (fixture.nativeElement as HTMLElement).querySelector('.choices button')!;
+  expect(choice.querySelector('sl-odometer')).not.toBeNull();
+  expect(choice.querySelector('span:not(.visually-hidden)')!.textContent).toBe('proud');
+});

@@ -3,11 +3,7 @@ import { Code } from '@connectrpc/connect';
 import { toDate } from '#domain/date/proto-date-converters.ts';
 import { changedFields } from '#domain/equal/changed-fields.ts';
 import { ErrorPriority } from '#generated/app_config';
-import type {
-  ProgramDetails,
-  ProgramInfo,
-  StreamProgramContentInfo_StreamItem,
-} from '#generated/program';
+import type { ProgramInfo, StreamProgramContentInfo_StreamItem } from '#generated/program';
 import { ContentCleanup } from '#generated/services/content_cleanup';
 import { Program } from '#generated/services/program';
 import { ProgramContextStreamManager } from '#generated/services/program_context_stream_manager';
@@ -59,8 +55,13 @@ export class ProgramsService {
     }
   }
 
-  getDetails(programHash: string): Promise<ProgramDetails> {
-    return this.programs.getDetails({ programHash });
+  /** Counts the Sorlas that use the program only if asked to, which needs a right of its own. */
+  async getDetails(programHash: string, countsSorlas: boolean) {
+    const [programInfo, sorlas] = await Promise.all([
+      this.programs.getInfo({ programHash }),
+      countsSorlas ? this.getSorlas(programHash) : [],
+    ]);
+    return { programInfo, sorlaCount: sorlas.length };
   }
 
   getInstanceInfo(programContextHash: string): Promise<ProgramInfo> {

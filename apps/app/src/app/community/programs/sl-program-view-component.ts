@@ -85,7 +85,7 @@ export class SlProgramViewComponent {
   protected readonly sorlasLink = programSorlasLink;
   protected readonly details = resource({
     params: this.programHash,
-    loader: ({ params }) => this.programs.getDetails(params),
+    loader: ({ params }) => this.programs.getDetails(params, this.canEdit()),
   });
   protected readonly program = computed(() =>
     this.details.hasValue() ? this.details.value().programInfo : undefined,

@@ -1,4 +1,5 @@
 import { type Type, inject } from '@angular/core';
+import { Code } from '@connectrpc/connect';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
 import {
   type IModerationResult,
@@ -8,6 +9,7 @@ import type { ContentMetadata } from '#generated/content_base';
 import type { ModerationResult } from '#generated/moderation';
 import { mayBeSaved } from '#ui/failure/failure-reason.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import type { GrpcError } from '#wire/client/grpc-error.ts';
 import { isMissing } from '#wire/client/is-missing.ts';
 import { CommentHandlerService } from '#app/community/content/comment-handler-service.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
@@ -141,7 +143,13 @@ export abstract class FeedContentManager implements ContentManager {
 
   /** Removes the pin. Rejects on failure. */
   async unpinContent({ contentContextHash, ownerGroupHash }: ContentMetadata): Promise<void> {
-    await this.unpin(contentContextHash, ownerGroupHash);
+    try {
+      await this.unpin(contentContextHash, ownerGroupHash);
+    } catch (error) {
+      if ((error as GrpcError).code !== Code.Unimplemented) throw error;
+      const request = { contentContextHash, contentPinEndDateTime: {} };
+      await this.move(request, () => Promise.resolve(ownerGroupHash));
+    }
     this.metadata.clearContentMetadata(contentContextHash);
   }
 

@@ -1,11 +1,13 @@
 import { inputBinding } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { create } from '@bufbuild/protobuf';
+import { Code, ConnectError } from '@connectrpc/connect';
 import { addDays, startOfMinute } from 'date-fns';
 import { expect, it } from 'vitest';
 import { PostInfoSchema } from '#generated/post';
 import { place, save } from '#local-platform/content/content-store.ts';
 import { postKind } from '#local-platform/posts/post.ts';
+import { GrpcError } from '#wire/client/grpc-error.ts';
 import { ContentMetadataService } from '#app/community/content/content-metadata-service.ts';
 import { contentSession } from '#app/community/testing/content-session.ts';
 import { SlContentPublishControlsComponent } from './components/sl-content-publish-controls-component.ts';
@@ -52,6 +54,21 @@ it('moves only the dates that are named, and reads fresh metadata by both hashes
   });
   await manager.unpinContent(await metadata());
   expect(await metadata()).toMatchObject({ unpublishTimestamp: 0n, pinEndTimestamp: 0n });
+});
+
+it('removes a pin by its date where the backend has no other call for it', async () => {
+  const { manager, content } = await withDraft();
+  const dates = { publishDate: inDays(1), endPinDate: inDays(3) };
+  const info = { ...DEFAULT_PUBLISH_INFO, ...dates };
+  const { contentContextHash } = (await manager.addContent(null, content.hash, info))!;
+  const metadata = TestBed.inject(ContentMetadataService);
+  const missing = new GrpcError(new ConnectError('', Code.Unimplemented));
+  Object.assign(manager, { unpin: () => Promise.reject(missing) });
+  await manager.unpinContent(await metadata.getContentMetadata({ contentContextHash }));
+  expect(await manager.getPublishInfo(null, content.hash)).toMatchObject({
+    ...dates,
+    endPinDate: null,
+  });
 });
 
 it('finds the problem of a draft that is published after both of its dates', () => {

@@ -97,7 +97,11 @@ export class BmService {
    * undefined if a colleague has archived it.
    */
   async reactivateConsequence(row: EditableConsequence): Promise<EditableConsequence | undefined> {
-    const undone = { complete: false, completedAt: toDateTime(new Date(0)) };
+    const undone = {
+      complete: false,
+      status: ConsequenceStatus.NOT_COMPLETED,
+      completedAt: toDateTime(new Date(0)),
+    };
     const consequence = { ...plainMessage(row.consequence!), ...undone };
     try {
       return await this.updateConsequence({ ...plainMessage(row), consequence });

@@ -1,4 +1,5 @@
 import { Service, inject } from '@angular/core';
+import { addYears, subYears } from 'date-fns';
 import { firstValueFrom } from 'rxjs';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { toDate } from '#domain/date/proto-date-converters.ts';
@@ -14,6 +15,7 @@ import type {
 import { forgetRegistrations } from './shared/forget-registrations.ts';
 
 interface InstanceFilter {
+  /** The days default to a year before and after today, because every request needs them. */
   readonly startDate?: Date;
   readonly endDate?: Date;
   readonly periodId?: number | undefined;
@@ -31,10 +33,11 @@ export class FlexTimeActivityInstanceService {
   private readonly overlays = inject(ModalOverlayService);
 
   async fetchAll(filter: InstanceFilter): Promise<FlexTimeActivityInstance[]> {
-    const { startDate, endDate, periodId = 0, personHashes = [], activityTemplateId = 0 } = filter;
+    const { periodId = 0, personHashes = [], activityTemplateId = 0 } = filter;
+    const { startDate = subYears(new Date(), 1), endDate = addYears(new Date(), 1) } = filter;
     const response = await this.client.listFlexTimeActivityInstances({
-      ...(startDate && { startDate: toDate(startDate) }),
-      ...(endDate && { endDate: toDate(endDate) }),
+      startDate: toDate(startDate),
+      endDate: toDate(endDate),
       periodId,
       personHashes: [...personHashes],
       activityTemplateId,

@@ -49,8 +49,9 @@ export class FlexTimePeriodsService {
     return (await this.client.listMinimalFlexTimePeriods(days)).flexTimePeriods;
   }
 
-  async fetch(id: number): Promise<FlexTimePeriod> {
-    return linkActivities(await this.client.getFlexTimePeriod({ id }));
+  /** Returns the period as it can be saved again. Its activities have no reference to it. */
+  fetch(id: number): Promise<FlexTimePeriod> {
+    return this.client.getFlexTimePeriod({ id });
   }
 
   getCurrentlyInProgressPeriod<P extends Period>(periods: readonly P[]): P | undefined {

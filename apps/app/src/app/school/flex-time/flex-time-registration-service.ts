@@ -120,18 +120,6 @@ export class FlexTimeRegistrationService {
     return (await this.registrations.getRegisteredPeople(request)).persons.map(toRegisteredPerson);
   }
 
-  /** Returns all registrations of a period, each with its activity. */
-  async fetchPeopleOfPeriod(
-    periodId: number,
-  ): Promise<{ readonly personHash: string; readonly instanceId: number }[]> {
-    const request = { type, filterByParentId: periodId };
-    const { persons } = await this.registrations.getRegisteredPeople(request);
-    return persons.map(({ person, instanceId }) => ({
-      personHash: person!.personHash,
-      instanceId,
-    }));
-  }
-
   async delete(activityId: number, hashes: readonly string[]): Promise<void> {
     const request = { id: activityId, personHash: [...hashes], type };
     await this.change(this.registrations.deleteRegistration(request));

@@ -1,10 +1,11 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { Code, ConnectError, createRouterTransport } from '@connectrpc/connect';
+import { Code, ConnectError, type Transport, createRouterTransport } from '@connectrpc/connect';
 import { provideStore } from '@ngrx/store';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { HallPassErrorType } from '#domain/hall-pass/hall-pass-error-type.ts';
 import { HallPassManager } from '#generated/services/hall_pass_manager';
+import { confirmWrites } from '#wire/lost-answer/confirm-writes.ts';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { SCHOOL_MORNING } from '#local-platform/clock.ts';
 import { hallPassManager } from '#local-platform/hall-pass/hall-pass-manager.ts';
@@ -99,4 +100,17 @@ test.each([
   serviceOn(createRouterTransport(({ service }) => service(HallPassManager, { approveHallPass })));
   expect(await TestBed.inject(HallPassActionsService).approve(JONAS_PASS)).toBe(false);
   await expect.poll(() => document.body.textContent).toContain(shown);
+});
+
+test('a pass that could not be ended is not reported as ended when the connection fails', async () => {
+  vi.useFakeTimers({ now: SCHOOL_MORNING }).setTimerTickMode('nextTimerAsync');
+  onTestFinished(() => void vi.useRealTimers());
+  const { transport } = testPlatform([hallPassManager], { now: SCHOOL_MORNING });
+  const unary: Transport['unary'] = (method, ...call) =>
+    method.name === 'ExpireHallPass'
+      ? Promise.reject(new TypeError('Failed to fetch'))
+      : transport.unary(method, ...call);
+  const session = { caller: () => Promise.resolve('clara-whitlock'), reload: () => undefined };
+  const service = serviceOn(confirmWrites({ ...transport, unary }, session));
+  expect(await service.expireHallPass(JONAS_PASS)).toBe(false);
 });

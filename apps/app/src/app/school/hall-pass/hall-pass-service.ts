@@ -189,7 +189,7 @@ export class HallPassService {
   }
 
   async listPasses(filter: HallPassListFilter = {}): Promise<HallPassWithType[]> {
-    const includes = (status: HallPassStatus) => !!filter.pass_status?.includes(status);
+    const includes = (status: HallPassStatus) => filter.pass_status?.includes(status) ?? true;
     const request = {
       limit: PAGE_SIZE,
       showCreated: !!filter.show_mine,

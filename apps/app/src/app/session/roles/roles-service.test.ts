@@ -46,7 +46,13 @@ it('waits for the roles before it answers a form', async () => {
 });
 
 it('follows a right that is given, once the backend has agreed', async () => {
-  const roles = rolesFor('helen-marchetti');
+  // A role without any right may have no settings.
+  const roles = rolesFor('helen-marchetti', next => async request => {
+    const response = await next(request);
+    if (!response.stream && 'settings' in response.message)
+      Reflect.deleteProperty(response.message.settings as object, 'PARENT');
+    return response;
+  });
   await open('maple-ridge');
   await vi.waitFor(() => expect(roles.roles()).not.toEqual([]));
   expect(typesOf(roles.feedPermitableRoles())).not.toContain('PARENT');

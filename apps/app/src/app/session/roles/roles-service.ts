@@ -11,7 +11,7 @@ import { expectOk } from '#wire/status/expect-ok.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { type RoleInfo, toRoleInfo } from './role-info.ts';
 
-type RoleSetting = PlainMessage<SorlaRoleSetting>;
+type RoleSetting = Partial<PlainMessage<SorlaRoleSetting>>;
 
 /** The roles of the current Sorla and their rights. They load with the first use. */
 @Service()
@@ -154,9 +154,10 @@ export class RolesService {
     if (this.sorlaHash() !== sorlaHash) return;
     const { roleType, ...change } = request;
     this.loaded.update(loaded => {
-      const setting = loaded?.settings[roleType];
-      if (!setting) return loaded;
-      return { ...loaded, settings: { ...loaded.settings, [roleType]: { ...setting, ...change } } };
+      if (!loaded) return loaded;
+      // A role to which the Sorla has given nothing yet may have no settings.
+      const setting = { ...loaded.settings[roleType], ...change };
+      return { ...loaded, settings: { ...loaded.settings, [roleType]: setting } };
     });
   }
 }

@@ -6,6 +6,7 @@ import {
 } from '#domain/membership-list/membership-list-record.ts';
 import type { MembershipListType } from '#domain/membership-list/membership-list-type.ts';
 import { MembershipListTypeConfigs } from '#domain/membership-list/membership-list-type-configs.ts';
+import type { MembershipList } from '#generated/membership_list';
 import type { PersonViewMinimal } from '#generated/person';
 import { MembershipListManager } from '#generated/services/membership_list_manager';
 import { grpcClient } from '#wire/client/grpc-client.ts';
@@ -53,7 +54,8 @@ export class MembershipListService {
     contextHash: string,
   ): Promise<MembershipListRecord | undefined> {
     const { membershipList } = await this.client.getMembershipList({ contextHash });
-    return membershipList && fromMembershipListProto(membershipList);
+    // A list that doesn't exist yet may have the ID 0.
+    return membershipList?.listId ? fromMembershipListProto(membershipList) : undefined;
   }
 
   /** Creates the list if it has no `id`. */
@@ -61,6 +63,14 @@ export class MembershipListService {
     const request = { membershipList: toMembershipListProto(list) };
     const { membershipList } = await this.client.updateMembershipList(request);
     return fromMembershipListProto(membershipList!);
+  }
+
+  /** Resolves to the copy with its members, in the form that restrictions contain. */
+  async copyMembershipList(listId: number): Promise<MembershipList> {
+    const { id, contextHash, ...source } = await this.getMembershipList(listId, true);
+    const request = { membershipList: toMembershipListProto(source) };
+    const { membershipList } = await this.client.updateMembershipList(request);
+    return { ...membershipList!, members: source.members };
   }
 
   async deleteMembershipList(listId: number): Promise<void> {

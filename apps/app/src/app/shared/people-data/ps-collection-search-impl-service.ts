@@ -53,8 +53,11 @@ export class PsCollectionSearchImplService {
   ): Promise<PersonRow[]> {
     if (kind === 'text') {
       const request = { ...toRequest(filterState), includeArchived };
-      const { people } = await this.peopleCollection.getPeopleForSelector(request);
-      return people;
+      const { people, totalSize } = await this.peopleCollection.getPeopleForSelector(request);
+      if (people.length >= totalSize) return people;
+      // Without a limit, the backend may return only the first page.
+      const all = { ...request, limit: totalSize };
+      return (await this.peopleCollection.getPeopleForSelector(all)).people;
     }
     const { fileUploadedPeople, grades, roles, groups, lists } = filterState;
     const { people } = await this.peopleCollection.getPeopleFromFile({

@@ -12,6 +12,7 @@ import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { grpcClient } from '#wire/client/grpc-client.ts';
 import { RolesService } from '#app/session/roles/roles-service.ts';
 import { GradesService } from '#app/shared/sorla/grades-service.ts';
+import { toStatFilterEntry } from '../admin/stat-filter.ts';
 import { ArchiveMessages } from '../archive/archive-messages.ts';
 import { injectCanEditPerson } from '../can-edit-person.ts';
 import { LastOwnerService } from '../last-owner-service.ts';
@@ -195,7 +196,9 @@ export class PeopleDashboardService {
 
   private async fetchStats() {
     const { primaryStatFilter } = await this.sorlaPeopleManager.getInfo({});
-    const [registered = 0, unregistered = 0] = primaryStatFilter.map(({ statTotal }) => statTotal);
+    const [registered = 0, unregistered = 0] = primaryStatFilter.map(
+      stat => toStatFilterEntry(stat, true).total,
+    );
     return { total: registered + unregistered, registered, unregistered };
   }
 }

@@ -26,6 +26,14 @@ export class PersonActionsService {
   private readonly modals = inject(SystemAlertModalService);
   private readonly calls = injectCallRunner();
 
+  /** Saves what can't be sent with a new person. "Try again" stays after the form has closed. */
+  completePerson(...update: Parameters<PeopleManagerService['updatePerson']>): Promise<boolean> {
+    return this.calls.run(() => this.people.updatePerson(...update), {
+      succeeded: PersonFormMessages.CREATED,
+      failed: PersonActionMessages.COMPLETE_ERROR,
+    });
+  }
+
   async archivePerson(personHash: string, name: string): Promise<boolean> {
     if (!(await this.lastOwner.canLeave([personHash]))) return false;
     const question = PersonActionMessages.ARCHIVE_QUESTION(name);

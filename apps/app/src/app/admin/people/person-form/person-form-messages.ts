@@ -55,6 +55,8 @@ export const PersonFieldMessages = {
 } as const;
 
 export const PersonActionMessages = {
+  COMPLETE_ERROR:
+    'The person was added, but “Direct messages” and “ASB member” could not be saved.',
   ARCHIVE_QUESTION: (name: string) => `Are you sure you want to archive ${name}?`,
   ARCHIVE_EFFECT: 'They will no longer be able to access this Sorla.',
   ARCHIVED: 'person archived successfully',

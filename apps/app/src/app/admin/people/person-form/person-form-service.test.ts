@@ -16,6 +16,7 @@ import { PermissionsService } from '#app/session/permissions-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import type { RoleInfo } from '#app/session/roles/role-info.ts';
 import { RolesService } from '#app/session/roles/roles-service.ts';
+import { PeopleManagerService } from '../people-manager-service.ts';
 import { PersonFormService } from './person-form-service.ts';
 
 async function openForm(hash?: string, caller = 'helen-marchetti') {
@@ -79,6 +80,32 @@ it('neither checks nor saves what was typed under another role', async () => {
     grade: '',
     studentId: '',
   });
+});
+
+it('adds a student without direct messages, also if only a second try saves that', async () => {
+  const { form, school, close } = await openForm();
+  form().value.update(fields => ({
+    ...fields,
+    firstname: 'Wilma',
+    lastname: 'Zuckmayer',
+    accountRoleType: 'STUDENT',
+    grade: '7',
+    studentId: '29999',
+    disabledDM: true,
+    asbMember: true,
+  }));
+  const show = vi.spyOn(TestBed.inject(SystemAlertSnackBarService), 'open');
+  const update = vi.spyOn(TestBed.inject(PeopleManagerService), 'updatePerson');
+  update.mockRejectedValueOnce(new Error('offline'));
+  await submit(form);
+  expect(close).toHaveBeenCalled();
+  const [{ message, action }] = show.mock.calls.at(-1)!;
+  expect(message).toContain('could not be saved');
+  action!.onClick();
+  const wilma = [...school.people.values()].at(-1)!;
+  await expect
+    .poll(() => personFiles(school).fileOf(wilma))
+    .toMatchObject({ disabledDm: true, asb: true });
 });
 
 it('saves pasted texts without the blanks around them', async () => {

@@ -179,6 +179,12 @@ export class PersonFormService {
     const fields = this.fields();
     const { people } = await this.people.createPeople(fields, { sorlaHash: this.sorlaHash() });
     const { identity, active } = people[0] ?? {};
+    const { disabledDM, asbMember } = fields;
+    if (disabledDM || asbMember) {
+      const switches = { disabledDM, asbMember };
+      const hash = identity?.hash ?? '';
+      if (!(await this.actions.completePerson(switches, hash, this.sorlaHash()))) return;
+    }
     // The backend sends invites only to active people of the current Sorla.
     const canInvite =
       active && identity?.emailAddress && !identity.hasPassword && !this.sorlaHash();

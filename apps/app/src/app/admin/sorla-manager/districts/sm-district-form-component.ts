@@ -97,7 +97,7 @@ export class SmDistrictFormComponent {
     get: id => this.districts.get(Number(id)),
     onSetForm: district => this.value.set(toFormValue(BLANK, district)),
     create: () => this.districts.upsert(this.value()),
-    update: ({ id }) => this.districts.upsert({ id, ...this.value() }),
+    update: district => this.districts.upsert({ ...district, ...this.value() }),
     delete: ({ id }) => this.districts.delete(id),
     onDelete: () =>
       this.modals.confirm({

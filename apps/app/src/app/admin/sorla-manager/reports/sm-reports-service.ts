@@ -1,8 +1,12 @@
 import { Service, computed, inject, resource, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { endOfYesterday, parseISO, startOfToday, subDays } from 'date-fns';
+import { endOfYesterday, startOfToday, subDays } from 'date-fns';
 import { toDateTime } from '#domain/date/proto-date-converters.ts';
-import { type ReportDateRange, queryParamsToDateRange } from '#domain/report/report-date-range.ts';
+import {
+  type ReportDateRange,
+  parseReportDay,
+  queryParamsToDateRange,
+} from '#domain/report/report-date-range.ts';
 import { ReportGroupBy, getReportGroupBy } from '#domain/report/report-group-by.ts';
 import { createReportBuckets, toTimeSlot } from '#domain/report/report-buckets.ts';
 import { Permission } from '#domain/role/permission.ts';
@@ -71,7 +75,10 @@ export class SmReportsService {
       // The shortest interval of the counts is a day.
       const isOneDay = grouping === ReportGroupBy.BY_HOUR;
       const buckets = createReportBuckets(applied, 1, isOneDay ? ReportGroupBy.BY_DAY : grouping);
-      const rows = data.map(({ timeValue, value }) => ({ ...toTimeSlot(toDay(timeValue)), value }));
+      const rows = data.map(({ timeValue, value }) => ({
+        ...toTimeSlot(parseReportDay(timeValue)),
+        value,
+      }));
       return { labels: buckets.labels, values: buckets.sum(rows, ({ value }) => value) };
     },
   });
@@ -108,6 +115,3 @@ function toRequest(filter: ReturnType<typeof sorlaFilters> & ReportDateRange) {
     endDate: toDateTime(endDate),
   };
 }
-
-/** Reads only the day, because a bar represents a day of the school in any time zone. */
-const toDay = (timeValue: string) => parseISO(timeValue.slice(0, 'yyyy-mm-dd'.length));

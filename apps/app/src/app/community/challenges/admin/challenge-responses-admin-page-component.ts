@@ -125,7 +125,7 @@ export default class ChallengeResponsesAdminPageComponent {
     'templateData.authorPersonView.personHash': '',
     contentType: 'CHALLENGE',
     ownerContextHash: this.id(),
-    ...(this.requiresApproval() && { approved: this.filter() }),
+    ...(this.requiresApproval() && this.filter() && { approved: this.filter() }),
   }));
 
   /** Opens the challenge with this response, and with the same filter as this list. */

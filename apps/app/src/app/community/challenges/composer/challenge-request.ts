@@ -13,8 +13,8 @@ export const assetOf = (picture: ChallengePicture | null) =>
   picture && 'asset' in picture ? picture.asset : undefined;
 
 /**
- * Returns the field for a changed picture. A missing field keeps the stored picture, and an empty
- * one removes it.
+ * Returns the field for a picture. A missing field keeps an uploaded picture, and an empty one removes
+ * any. Pictures from the library are always sent, because a missing field removes them.
  */
 function pictureField<Kind extends 'banner' | 'badge'>(
   kind: Kind,
@@ -22,7 +22,7 @@ function pictureField<Kind extends 'banner' | 'badge'>(
   saved: ChallengePicture | null = null,
 ): Partial<Record<Kind, Picture<Kind>>> {
   const [hash, asset] = [hashOf(picture), assetOf(picture)];
-  if (hash === hashOf(saved) && asset === assetOf(saved)) return {};
+  if (!hash && !hashOf(saved) && asset === assetOf(saved)) return {};
   const field = asset
     ? { case: `${kind}Asset`, value: asset }
     : { case: `${kind}Hash`, value: hash ?? '' };

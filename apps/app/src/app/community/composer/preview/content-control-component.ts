@@ -71,9 +71,12 @@ class ContentControlComponent {
   });
 
   protected readonly mayEmail = computed(() => {
-    const { contentType } = contentTypeInfo(this.route.typeString() as ContentTypeString);
+    const typeString = this.route.typeString() as ContentTypeString;
+    const { contentType } = contentTypeInfo(typeString);
+    // Backends name the types in either way, such as "POST" and "post".
+    const names: readonly string[] = [contentType, typeString];
     return (
-      this.allowedTypes().includes(contentType) &&
+      this.allowedTypes().some(type => names.includes(type)) &&
       (this.permissions.hasPermission(Permission.EMAIL_CONTENT) ||
         (isOwner(this.group()) &&
           this.permissions.hasPermission(Permission.EMAIL_CONTENT_AS_GROUP_OWNER)))

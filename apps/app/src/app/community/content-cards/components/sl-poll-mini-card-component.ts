@@ -43,7 +43,7 @@ export class SlPollMiniCardComponent extends ShortCardBase<ShortPollCardView> {
   protected readonly summary = computed(() => {
     this.now();
     const poll = this.content();
-    const answered = poll.hasResponded > 0 ? [messages.POLL_ANSWERED] : [];
+    const answered = poll.hasResponded >= 0 ? [messages.POLL_ANSWERED] : [];
     return [statusOf(poll), messages.VOTES(poll.pollResults?.totalCount), ...answered].join(' · ');
   });
 }

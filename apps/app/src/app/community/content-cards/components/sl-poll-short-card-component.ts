@@ -1,4 +1,5 @@
 import { Component, booleanAttribute, computed, inject, input } from '@angular/core';
+import { EMOTIVE_ICONS } from '#domain/content/emotive-icons.ts';
 import { isPollClosed, pollLayoutName } from '#domain/content/poll-state.ts';
 import { Permission } from '#domain/role/permission.ts';
 import type { LongPollCardView, ShortPollCardView } from '#generated/content_view';
@@ -69,7 +70,7 @@ export class SlPollShortCardComponent extends ShortCardBase<ShortPollCardView | 
     const { showResults, hasResponded, totalChoiceCount } = this.poll();
     // If a poll closes while it is on the screen, the counts of its choices were not loaded.
     const hasCounts = !totalChoiceCount || this.choices().some(({ count }) => count);
-    const maySee = showResults && (hasResponded > 0 || this.isClosed());
+    const maySee = showResults && (hasResponded >= 0 || this.isClosed());
     return this.showResultsAlways() || (maySee && hasCounts);
   });
   protected readonly choices = computed(() => {
@@ -82,6 +83,8 @@ export class SlPollShortCardComponent extends ShortCardBase<ShortPollCardView | 
       return { ...one.choice, choiceId: one.choiceId, count, share };
     });
   });
+
+  protected readonly isKnownIcon = (name: string) => EMOTIVE_ICONS.some(known => known === name);
 
   protected choose(choiceId: number): void {
     if (this.isLocked() || choiceId === this.answer()) return;

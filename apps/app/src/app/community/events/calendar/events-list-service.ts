@@ -17,21 +17,42 @@ export type EventsListFilter = Pick<
   'showPastEvents' | 'groupHashes' | 'category'
 > & {
   /**
-   * In milliseconds. If `start` and `end` are set, the list contains all events between them,
-   * whether past or not.
+   * In milliseconds. If `start` and `end` are set, the list contains only events between them, and
+   * without `showPastEvents` it begins with the past ones.
    */
   readonly start?: number | undefined;
   readonly end?: number | undefined;
 };
 
-/** The maximum number of a group's events that the small calendar marks. */
-const MARKED_EVENTS = 500;
+/** The maximum number of events that are loaded at once. */
+const MOST_EVENTS = 500;
 
 @Service()
 export class EventsListService {
   private readonly client = grpcClient(FeedEventManager);
 
   async getEventsAsStreamItem(filter: EventsListFilter, limit: number, offset: number) {
+    const pages = [this.getEvents(filter, limit, offset)];
+    const { showPastEvents, start, end } = filter;
+    const now = Date.now();
+    if (!showPastEvents && !offset && start && end && start < now) {
+      const past = { ...filter, showPastEvents: true, end: Math.min(end, now) };
+      pages.unshift(this.getEvents(past, MOST_EVENTS, 0));
+    }
+    const found = (await Promise.all(pages)).flat();
+    // An event that has just ended may be on both pages.
+    const events = [...new Map(found.map(event => [event.contextHash, event])).values()];
+    if (pages.length > 1) {
+      events.sort((a, b) => Number(a.startTimestamp) - Number(b.startTimestamp));
+    }
+    return events.map((item, index) => ({
+      item,
+      itemId: item.contextHash,
+      itemIndex: offset + index,
+    }));
+  }
+
+  private async getEvents(filter: EventsListFilter, limit: number, offset: number) {
     const { showPastEvents, groupHashes, category, start, end } = filter;
     const { event } = await this.client.getEvents({
       eventType: showPastEvents ? 'PAST' : 'UPCOMING',
@@ -45,11 +66,7 @@ export class EventsListService {
           endDate: new Date(end).toISOString(),
         }),
     });
-    return event.map((item, index) => ({
-      item,
-      itemId: item.contextHash,
-      itemIndex: offset + index,
-    }));
+    return event;
   }
 
   /** Returns the days to mark, for the events of a group or, without a group, for all events. */
@@ -68,7 +85,7 @@ export class EventsListService {
         start: addYears(today, -1).getTime(),
         end: addYears(today, 1).getTime(),
       },
-      MARKED_EVENTS,
+      MOST_EVENTS,
       0,
     );
     return events.flatMap(({ item }) => {

@@ -1,4 +1,5 @@
 import { max, maxLength, min, schema } from '@angular/forms/signals';
+import { CheckinReasonType } from '#domain/checkin/checkin-rules.ts';
 import type { CheckinReason } from '#generated/checkin';
 import { requiredText } from '#ui/form/required-text.ts';
 import type { RestrictionValue } from '#ui/restriction/restriction-kinds.ts';
@@ -44,6 +45,7 @@ export function fromReasonForm(value: ReasonFormValue, stored: Partial<CheckinRe
     ...kept,
     ...value,
     name: value.name.trim(),
+    checkinReasonType: stored.checkinReasonType || CheckinReasonType.CHECKIN,
     pointReward: Math.round(value.pointReward ?? 0),
     restriction,
     roles: restriction.roles ?? [],

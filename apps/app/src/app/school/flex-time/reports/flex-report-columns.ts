@@ -1,10 +1,11 @@
-import { format, parseISO } from 'date-fns';
+import { format, isValid } from 'date-fns';
 import { countColumn, personColumns } from '#app/shared/reports/report-columns.ts';
 import { formatTimeOfDay } from '#domain/date/time-of-day.ts';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { FlexReportColumn as Column } from '#domain/flex-time/flex-report-column.ts';
 import { ReportColumn } from '#domain/report/report-column.ts';
 import { ReportDateColumn } from '#domain/report/report-date-column.ts';
+import { parseReportDay } from '#domain/report/report-date-range.ts';
 import type {
   FlexActivityStats,
   FlexRegistrationInfo,
@@ -20,6 +21,12 @@ type RegistrationColumn = ColumnInfo<FlexRegistrationInfo>;
 
 const student = personColumns<FlexRegistrationInfo>(row => row.student);
 const fullName = (...names: readonly string[]) => names.join(' ').trim();
+
+/** Shows an unreadable date as it is. */
+function periodDay(text: string): Date | string {
+  const day = parseReportDay(text);
+  return isValid(day) ? day : text;
+}
 
 /** A column that is hidden first if the table has too little room. */
 const detail = (
@@ -37,7 +44,7 @@ export const REGISTRATION_COLUMNS: readonly RegistrationColumn[] = [
   { key: ReportColumn.STATUS, header: Header.STATUS, type: 'tag', width: 'small', sort: true, isSummary: true, accessorFn: row => row.checkinStatus },
   { key: Column.ACTIVITY, header: Header.ACTIVITY, width: 'flex-medium', sort: true, tooltip: true, isSummary: true, accessorFn: row => row.activityName },
   { key: ReportColumn.PERIOD, header: Header.PERIOD, width: 'flex-small', sort: true, tooltip: true, isSummary: true, accessorFn: row => row.periodName },
-  { key: Column.PERIOD_DATE, header: Header.PERIOD_DATE, type: 'date', width: 'medium', sort: true, isSummary: true, accessorFn: row => parseISO(row.periodDate) },
+  { key: Column.PERIOD_DATE, header: Header.PERIOD_DATE, type: 'date', width: 'medium', sort: true, isSummary: true, accessorFn: row => periodDay(row.periodDate) },
   { key: Column.PERIOD_TIME, header: Header.PERIOD_TIME, width: 'large', priority: 'low', accessorFn: row => `${formatTimeOfDay(row.periodStartTime)} - ${formatTimeOfDay(row.periodEndTime)}` },
   { ...detail(ReportDateColumn.CHECKIN_DATE, Header.CHECKED_IN, row => row.checkInDate && format(fromDateTime(row.checkInDate), 'h:mm aaa')), width: 'small' },
   { ...detail(ReportColumn.TYPE, Header.TYPE, row => row.type), width: 'medium' },

@@ -152,7 +152,7 @@ const HISTORY_WITH_PERIOD: ColumnInfo<EditableHallPass>[] = [
     header: Header.PERIOD,
     priority: 'low',
     customWidth: 56,
-    accessorFn: ofPass(({ currentClass }) => currentClass?.period),
+    accessorFn: ofPass(pass => (pass.currentClasses[0] ?? pass.currentClass)?.period),
   },
   {
     key: ReportColumn.ISSUED_BY,

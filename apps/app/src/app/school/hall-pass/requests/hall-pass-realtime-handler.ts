@@ -9,6 +9,7 @@ import { KioskPermissionsService } from '#app/shared/kiosk-setup/kiosk-permissio
 import { NOTIFICATION_LIST } from '#app/shared/notifications/notification-names.ts';
 import { NotificationsFacade } from '#app/shared/notifications/notifications-facade.ts';
 import { readMetadata } from '#app/shared/notifications/read-metadata.ts';
+import { correctedTime } from '#domain/date/corrected-time.ts';
 import { type HallPassNotice, hallPassUtils } from '#domain/hall-pass/hall-pass-notice.ts';
 import { RealtimeEventType } from '#domain/notification/realtime-event-type.ts';
 import { SystemAlertSnackBarService } from '#ui/alert/system-alert-snack-bar-service.ts';
@@ -89,7 +90,11 @@ export class HallPassRealtimeHandler {
     const actions = this.injector.get(HallPassActionsService);
 
     if (isRequest) {
-      const { note, secondsToExpire } = notice;
+      const {
+        note,
+        endDateIsoString,
+        secondsToExpire = hallPassUtils.secondsUntil(endDateIsoString, correctedTime()),
+      } = notice;
       const deadline = secondsToExpire
         ? new Date(Date.now() + secondsToExpire * SECOND)
         : undefined;

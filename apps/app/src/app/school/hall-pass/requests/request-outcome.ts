@@ -9,8 +9,12 @@ const { HALL_PASS_APPROVED, HALL_PASS_DENIED, HALL_PASS_APPROVAL_CANCEL } = Real
 /** The events that end a request. */
 export const ANSWER_EVENTS = [HALL_PASS_APPROVED, HALL_PASS_DENIED, HALL_PASS_APPROVAL_CANCEL];
 
-export const noticeOf = ({ payload }: RealtimeEvent) =>
-  payload['hallPass'] as HallPassNotice | undefined;
+/** The pass is in the event's notification, or directly in the payload. */
+export function noticeOf({ payload }: RealtimeEvent): HallPassNotice | undefined {
+  const notification = payload['notification'] as { metadata?: typeof payload } | undefined;
+  const notice = notification?.metadata?.['hallPass'] ?? payload['hallPass'];
+  return notice as HallPassNotice | undefined;
+}
 
 export function outcomeOf(event: RealtimeEvent): RequestOutcome {
   if (event.type === HALL_PASS_APPROVED) return 'approved';

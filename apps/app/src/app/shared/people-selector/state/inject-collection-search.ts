@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { toRoleType } from '#domain/role-catalogue/role-from-type.ts';
 import { eachInSteps } from '#domain/steps/each-in-steps.ts';
 import { inParts } from '#domain/steps/in-parts.ts';
 import type { PersonRow } from '#app/shared/people-data/person-row.ts';
@@ -26,7 +27,7 @@ const toSelectorPerson = (row: PersonRow): PeopleSelectorPerson => ({
   grade: row.grade,
   email: row.email,
   badge: row.badgeRoleName,
-  role: row.role,
+  role: toRoleType(row.role),
   profileImageUrl: row.profileImageUrl,
   profilePicture: row.filename,
   school: row.schoolName,

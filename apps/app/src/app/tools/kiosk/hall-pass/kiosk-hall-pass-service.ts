@@ -5,7 +5,7 @@ import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { correctedTime } from '#domain/date/corrected-time.ts';
 import { fromDateTime } from '#domain/date/proto-date-converters.ts';
 import { isPassRunning, passStatusOf } from '#domain/hall-pass/hall-pass-status.ts';
-import { passEndingRules } from '#domain/hall-pass/hall-pass-rules.ts';
+import { passEndingRules, selfGrantedDuration } from '#domain/hall-pass/hall-pass-rules.ts';
 import type { HallPass, HallPassType } from '#generated/hall_pass';
 import type {
   KioskOutcome,
@@ -63,7 +63,7 @@ export class KioskHallPassService {
     const result = await this.hallPasses.createHallPass(
       type.id,
       [person.personHash],
-      type.defaultHallPassTime,
+      selfGrantedDuration(type.defaultHallPassTime, key => this.sorla.getSetting(key)),
       { createdViaKiosk: true },
     );
     if (!result) return undefined;

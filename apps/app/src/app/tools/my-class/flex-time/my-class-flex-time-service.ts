@@ -1,13 +1,10 @@
 import { Service, computed, inject, resource } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { CacheKey } from '#app/core/cache/cache-key.ts';
-import { CacheService } from '#app/core/cache/cache-service.ts';
 import { CHECKINS_CHANGED, CheckinService } from '#app/school/checkin/checkin-service.ts';
 import { FlexTimeActionsService } from '#app/school/flex-time/flex-time-actions-service.ts';
 import { FlexTimeActivityInstanceService } from '#app/school/flex-time/flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '#app/school/flex-time/flex-time-periods-service.ts';
 import { FlexTimePermissionsService } from '#app/school/flex-time/flex-time-permissions-service.ts';
-import { FlexTimeRegistrationService } from '#app/school/flex-time/flex-time-registration-service.ts';
 import { SorlaFacade } from '#app/session/sorla-facade.ts';
 import { hasPeriodEnded, periodStart } from '#domain/flex-time/flex-period.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
@@ -17,6 +14,7 @@ import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { injectToday } from '#ui/time/inject-today.ts';
+import { MyClassListMembersService } from '../state/my-class-list-members-service.ts';
 import { MyClassPreferencesService } from '../state/my-class-preferences-service.ts';
 import {
   type MyClassActivity,
@@ -41,15 +39,14 @@ interface FlexAssignment {
 @Service({ autoProvided: false })
 export class MyClassFlexTimeService {
   private readonly actions = inject(FlexTimeActionsService);
-  private readonly cache = inject(CacheService);
   private readonly checkins = inject(CheckinService);
   private readonly instances = inject(FlexTimeActivityInstanceService);
+  private readonly members = inject(MyClassListMembersService);
   private readonly now = injectNow(MINUTE);
   private readonly overlays = inject(ModalOverlayService);
   private readonly periodsService = inject(FlexTimePeriodsService);
   private readonly permissions = inject(FlexTimePermissionsService);
   private readonly preferences = inject(MyClassPreferencesService).value;
-  private readonly registrationService = inject(FlexTimeRegistrationService);
   private readonly sorla = inject(SorlaFacade);
 
   private readonly isShown = computed(
@@ -71,28 +68,15 @@ export class MyClassFlexTimeService {
       .at(0),
   );
 
-  private readonly people = this.cache.create(
-    CacheKey.MY_CLASS_PERIOD_REGISTRATIONS,
-    (periodId: number) => this.registrationService.fetchPeopleOfPeriod(periodId),
-    { ttl: 15 },
-  );
   private readonly registrations = resource({
-    params: () => this.upcomingPeriod()?.id,
-    loader: ({ params }) => this.people.get(params),
+    params: () => this.upcomingPeriod()?.activityInstances,
+    loader: ({ params }) => this.members.findActivities(params),
   });
   private readonly reloadRegistrations = injectReload(this.registrations);
   /** The students' activities in the upcoming period, by person hash. */
-  readonly activities = computed((): ReadonlyMap<string, FlexTimeActivityInstance> => {
-    const offered = this.upcomingPeriod()?.activityInstances ?? [];
-    const byId = new Map(offered.map(instance => [instance.id, instance]));
-    const people = this.registrations.hasValue() ? this.registrations.value() : [];
-    return new Map(
-      people.flatMap(({ personHash, instanceId }) => {
-        const instance = byId.get(instanceId);
-        return instance ? [[personHash, instance]] : [];
-      }),
-    );
-  });
+  readonly activities = computed((): ReadonlyMap<string, FlexTimeActivityInstance> =>
+    this.registrations.hasValue() ? this.registrations.value() : new Map(),
+  );
 
   constructor() {
     refreshOn(CHECKINS_CHANGED, this.registrations);

@@ -1,9 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { Code, ConnectError, type Interceptor } from '@connectrpc/connect';
 import { expect, it } from 'vitest';
+import { flexStore } from '#local-platform/flex-time/flex-store.ts';
+import { registrationCalls } from '#local-platform/flex-time/registration-calls.ts';
 import { membershipListManager } from '#local-platform/membership-list/membership-list-manager.ts';
 import { testPlatform } from '#local-platform/test-platform.ts';
 import { userLists } from '#local-platform/user-lists/user-lists.ts';
+import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { GRPC_TRANSPORT } from '#wire/transport/grpc-transport.ts';
 import { MyClassListMembersService } from './my-class-list-members-service.ts';
 import type { MyClassList } from './my-class-types.ts';
@@ -16,7 +19,7 @@ function setUp(refusal?: Code) {
       throw refusal ? new ConnectError('', refusal) : error;
     });
   };
-  const { school, transport } = testPlatform([membershipListManager], {
+  const { school, transport } = testPlatform([membershipListManager, registrationCalls], {
     interceptors: [affect],
   });
   TestBed.configureTestingModule({
@@ -31,6 +34,8 @@ function setUp(refusal?: Code) {
   const service = TestBed.inject(MyClassListMembersService);
   return {
     network,
+    school,
+    service,
     gone: () => service.goneLists().map(({ value }) => value),
     lists: userLists(school),
     refresh: (id: number) => service.refresh([chosen(id)]),
@@ -73,4 +78,19 @@ it('refreshes a list that is private by now, but keeps its students without a co
   await refresh(yearbook.id);
   expect(await countIn(yearbook.id)).toBe(0);
   expect(gone()).toEqual([yearbook.id]);
+});
+
+it('finds the activities of all students but those whose activity has just been removed', async () => {
+  const { school, service } = setUp();
+  const { instances, registrations } = flexStore(school);
+  const [periodId, inPeriod] = [...registrations][0]!;
+  const offered = [...instances.values()].filter(one => one.periodId === periodId);
+  const [removed] = offered;
+  instances.delete(removed!.id);
+  const found = await service.findActivities(offered as FlexTimeActivityInstance[]);
+  const remaining = [...inPeriod.values()].filter(one => one.instanceId !== removed!.id);
+  expect(remaining).not.toEqual([]);
+  expect(Object.fromEntries([...found].map(([hash, { id }]) => [hash, id]))).toEqual(
+    Object.fromEntries(remaining.map(one => [one.personHash, one.instanceId])),
+  );
 });

@@ -4,6 +4,7 @@ import { CacheKey } from '#app/core/cache/cache-key.ts';
 import { CacheService } from '#app/core/cache/cache-service.ts';
 import { FlexTimeRegistrationService } from '#app/school/flex-time/flex-time-registration-service.ts';
 import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
+import type { FlexTimeActivityInstance } from '#generated/flex_time';
 import { GrpcError } from '#wire/client/grpc-error.ts';
 import { isFlexList } from './my-class-preferences.ts';
 import type { MyClassActivity, MyClassList, MyClassStudent } from './my-class-types.ts';
@@ -49,6 +50,18 @@ export class MyClassListMembersService {
       if (!students.has(student.personHash)) students.set(student.personHash, student);
     }
     return [...students.values()];
+  }
+
+  /** Returns the activity of each student who is registered for one of these, by person hash. */
+  async findActivities(
+    instances: readonly FlexTimeActivityInstance[],
+  ): Promise<ReadonlyMap<string, FlexTimeActivityInstance>> {
+    const found = instances.map(async instance => {
+      const { id, checkinReasonId } = instance;
+      const people = await this.registrants.get(id, checkinReasonId).catch(undefinedIfGone);
+      return (people ?? []).map(({ personHash }) => [personHash, instance] as const);
+    });
+    return new Map((await Promise.all(found)).flat());
   }
 
   /** Loads the students of these lists past their cache. */

@@ -125,8 +125,12 @@ export class FtmPeriodsActivityEditComponent {
   protected async submit(): Promise<void> {
     const { id: periodId, currentInstanceId: id = 0 } = this.data;
     const save = async () => {
-      const saved = await this.instances.save({ id, periodId, activityId: this.chosen()!.id });
-      this.overlay.close(id ? SUBMIT : CREATE, saved);
+      const activity = this.chosen()!;
+      const offer = { periodId, activityId: activity.id };
+      const saved = await this.instances.save({ id, ...offer });
+      // The answer may contain only the ID.
+      const spaces = saved.spaces || activity.registrationLimit;
+      this.overlay.close(id ? SUBMIT : CREATE, { ...saved, ...offer, activity, spaces });
     };
     const failed = (error: unknown) =>
       error instanceof GrpcError && error.code === Code.AlreadyExists

@@ -28,6 +28,7 @@ const period = create(FlexTimePeriodSchema, {
   enableStudentManagement: true,
   teacherRegistrationDeadline: toDateTime(at(10, 10, 50)),
   totalSpaces: 300,
+  activityInstances: [{ id: 8, activityId: 9, registered: 12 }],
 });
 
 test('a period stays the same when it is converted to the form and back', () => {

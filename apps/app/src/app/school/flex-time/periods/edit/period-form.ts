@@ -91,10 +91,10 @@ const hasStudentDeadline = (value: PeriodFormValue): boolean =>
 
 /**
  * Merges the form's values into the stored period or the source of a copy, because saving replaces
- * the whole period.
+ * the whole period, including its activities.
  */
 export function fromPeriodForm(value: PeriodFormValue, stored: Partial<FlexTimePeriod> = {}) {
-  const { $typeName, $unknown, activityInstances, ...kept } = stored;
+  const { $typeName, $unknown, ...kept } = stored;
   const start = startOf(value)!;
   const deadline = (isOn: boolean, time: RelativeTime) =>
     isOn ? toDateTime(fromRelativeTime(time, start)) : undefined;

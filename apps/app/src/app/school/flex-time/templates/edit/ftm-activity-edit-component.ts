@@ -191,20 +191,20 @@ export class FtmActivityEditComponent {
    */
   private async toCopy(activity: FlexTimeActivity): Promise<FlexTimeActivity> {
     const { teacherListId, restriction, name } = activity;
-    const copyOf = async (id = 0) => (id ? this.ownLists.copy(id) : 0);
+    const copyOf = async (id = 0) => (id ? this.ownLists.copy(id) : undefined);
     const lists = [copyOf(teacherListId), copyOf(restriction?.membershipListId)] as const;
-    const [teachersId, peopleId] = await Promise.all(lists);
+    const [teachers, people] = await Promise.all(lists);
     return {
       ...activity,
       id: 0,
       name: Messages.CLONE_NAME(name),
-      teacherListId: teachersId,
+      teacherListId: teachers?.listId ?? 0,
       restrictionId: 0,
       restriction: restriction && {
         ...restriction,
         id: 0,
-        membershipListId: peopleId,
-        membershipList: undefined,
+        membershipListId: people?.listId ?? 0,
+        membershipList: people,
       },
     };
   }

@@ -1,5 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { MembershipListService } from '#app/shared/membership-list/membership-list-service.ts';
+import type { MembershipList } from '#generated/membership_list';
 import { FailureService } from '#ui/failure/failure-service.ts';
 
 /**
@@ -19,12 +20,10 @@ export function injectOwnLists() {
     add: (id: number) => void made.add(id),
     /** Call this for a list that a saved activity uses. */
     keep: (id: number) => void made.delete(id),
-    /** Resolves to the ID of the copy. */
-    async copy(id: number): Promise<number> {
-      const { id: _, contextHash, ...source } = await lists.getMembershipList(id, true);
-      const copy = await lists.updateMembershipList(source);
-      made.add(copy.id);
-      return copy.id;
+    async copy(id: number): Promise<MembershipList> {
+      const copy = await lists.copyMembershipList(id);
+      made.add(copy.listId);
+      return copy;
     },
   };
 }
