@@ -23,6 +23,7 @@ export class FailureService {
   private readonly signInAgain = inject(SIGN_IN_AGAIN, { optional: true });
   private readonly reported = new WeakSet<Error>();
   private retryOffer: SystemAlertSnackbarRef | undefined;
+  private expiry: SystemAlertSnackbarRef | undefined;
   private shown: { readonly call?: string | undefined; readonly message?: SystemAlertSnackbarRef } =
     {};
   private shownSince = 0;
@@ -62,6 +63,11 @@ export class FailureService {
     return !!this.shown.message?.isShown() && Date.now() - this.shownSince < READING_TIME;
   }
 
+  /** Whether a message already says that the sign-in has expired. It may also name a lost change. */
+  isExpiryShown(): boolean {
+    return !!this.expiry?.isShown();
+  }
+
   private open(message: string, error: unknown, retry?: () => unknown): SystemAlertSnackbarRef {
     if (failureReason(error) === FailureMessages.SIGN_IN_EXPIRED) return this.showExpiry(message);
     if (!retry || !canRetryChange(error)) return this.snackBar.error(message);
@@ -74,7 +80,8 @@ export class FailureService {
   showExpiry(message: string = FailureMessages.SIGN_IN_EXPIRED): SystemAlertSnackbarRef {
     const onClick = () => void this.signInAgain?.().catch(this.report);
     const action = { label: FailureMessages.SIGN_IN, onClick };
-    return (this.retryOffer = this.snackBar.open({ type: 'error', message, action }));
+    this.expiry = this.snackBar.open({ type: 'error', message, action });
+    return (this.retryOffer = this.expiry);
   }
 
   /**

@@ -13,6 +13,7 @@ import {
 } from '#ui/alert/system-alert-snack-bar-service.ts';
 import { FailureMessages } from '#ui/failure/failure-messages.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
+import { GrpcError } from '#wire/client/grpc-error.ts';
 import { ENVIRONMENT_CONFIG } from '#app/core/config/environment-config.ts';
 import { TabSession } from '#app/core/tabs/tab-session.ts';
 import { metadataInterceptor } from './metadata-interceptor.ts';
@@ -90,7 +91,15 @@ it.each([
     later: ['old 1'],
     stays: false,
   },
-])('if $what, the message stays: $stays', async ({ later, lost, wait = 0, stays }) => {
+  {
+    what: 'a change was lost a minute ago, because the sign-in had expired',
+    lost: true,
+    error: new GrpcError(new ConnectError('Expired', Code.Unauthenticated)),
+    wait: 60_000,
+    later: ['old 1'],
+    stays: true,
+  },
+])('if $what, the message stays: $stays', async ({ later, lost, error, wait = 0, stays }) => {
   let token = '';
   const { intercept, open } = setUp(() => Promise.resolve(tokenOf(token)));
   const answer = async (call: string) => {
@@ -102,7 +111,8 @@ it.each([
   };
   await answer('old 1');
   vi.spyOn(console, 'error').mockReturnValue();
-  if (lost) TestBed.inject(FailureService).show('Failed to end hall pass', new Error('Expired'));
+  if (lost)
+    TestBed.inject(FailureService).show('Failed to end hall pass', error ?? new Error('Broken'));
   vi.advanceTimersByTime(wait);
   const message = open.mock.results.at(-1)!.value as SystemAlertSnackbarRef;
   for (const call of later) await answer(call);

@@ -44,7 +44,7 @@ export function metadataInterceptor(): Interceptor {
       // may be refused for the same reason.
       if (!identity.lastIdToken || location.pathname.startsWith('/landing')) return;
       // It closes by itself, so it must not replace a message that names a lost change.
-      if (method.localName !== QUIET && !failures.isFailureShown() && !expiry?.message.isShown())
+      if (method.localName !== QUIET && !failures.isFailureShown() && !failures.isExpiryShown())
         expiry = { token, message: failures.showExpiry() };
       // The device's clock may be slow. Refresh the token now, so that the next call isn't refused.
       identity.getIdToken(true).catch(failures.report);

@@ -23,6 +23,11 @@ import { ANSWER_EVENTS, noticeOf, outcomeOf } from './request-outcome.ts';
 const { HALL_PASS_APPROVAL_REQUEST, HALL_PASS_ENDED } = RealtimeEventType;
 const DIALOG_EVENTS: RealtimeEventType[] = [HALL_PASS_APPROVAL_REQUEST, ...ANSWER_EVENTS];
 const EVENTS = Object.values(RealtimeEventType).filter(type => type.startsWith('HALL_PASS_'));
+/**
+ * In seconds, for a request that seems to have expired. It may have arrived late, or the device's clock
+ * is wrong. Without a time limit, its dialog could hold up the next requests forever.
+ */
+const USUAL_TIME_LEFT = 120;
 
 /**
  * Opens the approval dialog for a new request, and closes it if the request is answered elsewhere.
@@ -95,11 +100,9 @@ export class HallPassRealtimeHandler {
         endDateIsoString,
         secondsToExpire = hallPassUtils.secondsUntil(endDateIsoString, correctedTime()),
       } = notice;
-      const deadline = secondsToExpire
-        ? new Date(Date.now() + secondsToExpire * SECOND)
-        : undefined;
+      const deadline = new Date(Date.now() + (secondsToExpire || USUAL_TIME_LEFT) * SECOND);
       const ask = async () => {
-        const seconds = deadline && hallPassUtils.secondsUntil(deadline);
+        const seconds = hallPassUtils.secondsUntil(deadline);
         if (!this.queuedPassIds().delete(passId) || seconds === 0) return;
         await actions.askForApproval({
           passId,

@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
 import { FormField, form, required, validate } from '@angular/forms/signals';
 import { startOfMinute } from 'date-fns';
-import { completionTimeOf } from '#domain/behavior/consequence-rules.ts';
+import { ConsequenceStatus, completionTimeOf } from '#domain/behavior/consequence-rules.ts';
 import { fromDateTime, toDateTime } from '#domain/date/proto-date-converters.ts';
 import { plainMessage } from '#domain/type/plain-message.ts';
 import { ReportType } from '#domain/report/report-type.ts';
@@ -95,6 +95,7 @@ export class BmReportsConsequenceEditComponent {
         // "Not completed" is sent as the epoch.
         completedAt: toDateTime(joinMoment(completed) ?? new Date(0)),
         complete: !!completed.date,
+        ...(stored.complete && !completed.date && { status: ConsequenceStatus.NOT_COMPLETED }),
         completeBy: due ? toDateTime(due) : undefined,
       };
       return this.bm.updateConsequence({ ...plainMessage(row), consequence });
