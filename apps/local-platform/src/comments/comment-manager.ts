@@ -6,7 +6,7 @@ import { publicPersonView } from '../people/person-view.ts';
 import { contentKind } from '../content/content-kind.ts';
 import { mayCommentOn } from '../content/content-rights.ts';
 import { place, save } from '../content/content-store.ts';
-import { actingAt, requireLive, requireVisible } from '../content/may-see.ts';
+import { actingAt, requireLive, requireThread } from '../content/may-see.ts';
 import { allowedHtml } from '../content/written-text.ts';
 import { platformService } from '../platform-service.ts';
 import { actorOf, requireRight } from '../roles/actor-of.ts';
@@ -41,6 +41,6 @@ export const commentManager = platformService(CommentManager, access, school => 
 
   fetchComments({ contextHash, page }, context) {
     const viewer = actingAt(actorOf(school, callerOf(context)), contextHash);
-    return { comment: commentPage(viewer, requireVisible(viewer, contextHash), page) };
+    return { comment: commentPage(viewer, requireThread(viewer, contextHash), page) };
   },
 }));

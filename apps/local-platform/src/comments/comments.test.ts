@@ -69,6 +69,10 @@ test('pages run from the newest threads back, and a deleted comment keeps only i
   const deleted = (await page(0)).find(one => one.commentContextHash === 'spirit-ideas-10')!;
   expect(deleted).toMatchObject({ deleted: true, text: '', comment: [{ hasLiked: true }] });
   expect(deleted.authorPersonView).toBeUndefined();
+  const { comment: replies } = await as(THEO).comments.fetchComments({
+    contextHash: 'spirit-ideas-10',
+  });
+  expect(replies).toEqual(deleted.comment);
   expect(await as(THEO).open('spirit-ideas')).toMatchObject({ totalCommentCount: 23 });
 });
 

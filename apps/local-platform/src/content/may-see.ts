@@ -79,12 +79,14 @@ function maySeeOwner(actor: SchoolActor, { owner }: Placement): boolean {
     case 'context': {
       const parent = contentStore(actor.school).placements.get(owner.hash);
       if (!parent) return false;
-      // A deleted comment keeps its place and its replies.
-      const isGap = parent.content.typeString === 'comment' && parent.state === 'deleted';
-      return isGap ? maySeeOwner(actor, parent) : maySee(actor, parent);
+      return isGap(parent) ? maySeeOwner(actor, parent) : maySee(actor, parent);
     }
   }
 }
+
+/** A deleted comment keeps its place and its replies. */
+const isGap = ({ content, state }: Placement) =>
+  content.typeString === 'comment' && state === 'deleted';
 
 /** Returns the post or challenge to which a comment, reply or response belongs. */
 export function rootOf(school: School, placement: Placement): Placement {
@@ -133,6 +135,14 @@ export function requireVisible(actor: SchoolActor, contextHash: string): Placeme
   const placement = found && openedPlacement(actor, found);
   if (!placement || !maySee(actor, placement)) throw noSuchContent();
   return placement;
+}
+
+/** Like `requireVisible`, but also returns a deleted comment, because people still see its replies. */
+export function requireThread(actor: SchoolActor, contextHash: string): Placement {
+  const found = contentStore(actor.school).placements.get(contextHash);
+  return found && isGap(found) && maySeeOwner(actor, found)
+    ? found
+    : requireVisible(actor, contextHash);
 }
 
 /** Returns nothing for blocked and deleted content, which some people may still see. */

@@ -6,25 +6,38 @@ type Thread = readonly CommentView[];
 export const flatten = (thread: Thread): CommentView[] =>
   thread.flatMap(comment => [comment, ...flatten(comment.comment)]);
 
-/** Includes replies but not deleted comments, like the content's own count. */
+/**
+ * Includes replies but not deleted comments, like the content's own count. The replies needn't have
+ * come with their comments.
+ */
 export const countOf = (thread: Thread): number =>
-  flatten(thread).filter(({ deleted }) => !deleted).length;
+  thread.reduce((sum, one) => sum + Number(!one.deleted) + countReplies(one), 0);
+
+const countReplies = ({ comment, commentCount }: CommentView): number =>
+  Math.max(commentCount, countOf(comment));
 
 /** The number of replies that didn't come with their comment. */
-export const countMissing = ({ comment, commentCount }: CommentView): number =>
-  Math.max(0, commentCount - flatten(comment).length);
+export const countMissing = (comment: CommentView): number =>
+  countReplies(comment) - countOf(comment.comment);
+
+/** Replaces the replies that are loaded. The number of the others stays the same. */
+export const withReplies = (comment: CommentView, replies: CommentView[]): CommentView => ({
+  ...comment,
+  comment: replies,
+  commentCount: countMissing(comment) + countOf(replies),
+});
 
 /** Changes one comment. Other threads stay the same objects, so they aren't rendered again. */
 export function changeComment(
   thread: Thread,
   hash: string,
-  change: (comment: CommentView) => Partial<CommentView>,
+  change: (comment: CommentView) => CommentView,
 ): CommentView[] {
   return thread.map(comment => {
-    if (comment.commentContextHash === hash) return { ...comment, ...change(comment) };
+    if (comment.commentContextHash === hash) return change(comment);
     const replies = changeComment(comment.comment, hash, change);
     const isChanged = replies.some((reply, index) => reply !== comment.comment[index]);
-    return isChanged ? { ...comment, comment: replies } : comment;
+    return isChanged ? withReplies(comment, replies) : comment;
   });
 }
 

@@ -37,10 +37,10 @@ async function open(comments = signal([comment('first', 1), comment('second', 2)
   return { comments, fixture, shown };
 }
 
-const post = (text: string) =>
+const post = (text: string, target = RESPONSE) =>
   TestBed.inject(ContentEvents).emitCommentSuccess({
     parentContentContextHash: RESPONSE,
-    replyContentContextHash: RESPONSE,
+    replyContentContextHash: target,
     newCommentContextHash: text,
     newCommentBody: text,
     newCommentPersonView: undefined,
@@ -91,7 +91,8 @@ it('loads the replies that did not come with their comment, and keeps them', asy
   seedThreads(
     school,
     place,
-    Array.from({ length: 23 }, (_, index) => ['mei-tanaka', `${index}`]),
+    // The newest ones are deleted.
+    Array.from({ length: 23 }, (_, index) => ['mei-tanaka', index < 18 ? `${index}` : '']),
   );
   const page = await TestBed.inject(CommentsService).fetchComments('spirit-ideas', 1);
   const { fixture, shown } = await open(signal(page));
@@ -101,6 +102,9 @@ it('loads the replies that did not come with their comment, and keeps them', asy
       textContent.includes('previous comments'),
     );
   expect(replies()).toHaveLength(10);
+  post('mine', 'spirit-ideas-1');
+  post('mine too', 'mine');
+  expect(shown()).toContain('mine too');
   expect(link()?.textContent).toContain('View 15 previous comments');
   link()!.click();
   await expect.poll(replies).toHaveLength(25);

@@ -27,7 +27,14 @@ import {
   ContentViewStateService,
   type ReplyTarget,
 } from '#app/community/content/content-view-state-service.ts';
-import { changeComment, countOf, flatten, withNewest, withOlder } from '../comment-thread.ts';
+import {
+  changeComment,
+  countOf,
+  flatten,
+  withNewest,
+  withOlder,
+  withReplies,
+} from '../comment-thread.ts';
 import { CommentsMessages } from '../comments-messages.ts';
 import { CommentsService } from '../comments-service.ts';
 import { SlCommentViewComponent } from './sl-comment-view-component.ts';
@@ -161,10 +168,11 @@ export class SlCommentListViewComponent {
 
   protected addReplies({ commentContextHash, comment: replies }: CommentView): void {
     this.thread.update(thread =>
-      changeComment(thread, commentContextHash, ({ comment }) => {
-        const all = withNewest(comment, replies);
+      changeComment(thread, commentContextHash, one => {
+        // What is already shown stays, because the user may have changed it meanwhile.
+        const all = withOlder(one.comment, replies);
         // The backend's count may include replies that it doesn't send.
-        return { comment: all, commentCount: flatten(all).length };
+        return { ...one, comment: all, commentCount: countOf(all) };
       }),
     );
   }
@@ -180,7 +188,7 @@ export class SlCommentListViewComponent {
   protected markDeleted(hash: string): void {
     if (this.replyTarget()?.commentContextHash === hash) this.replyTarget.set(undefined);
     this.change(
-      changeComment(this.thread(), hash, () => ({ deleted: true, text: '' })),
+      changeComment(this.thread(), hash, one => ({ ...one, deleted: true, text: '' })),
       -1,
     );
   }
@@ -203,7 +211,7 @@ export class SlCommentListViewComponent {
     const thread =
       target === this.contextHash()
         ? [...this.thread(), comment]
-        : changeComment(this.thread(), target, one => ({ comment: [...one.comment, comment] }));
+        : changeComment(this.thread(), target, one => withReplies(one, [...one.comment, comment]));
     this.change(thread, 1);
     afterNextRender(() => this.reveal(comment)?.animate({ opacity: [0, 1] }, 300), {
       injector: this.injector,
