@@ -1,6 +1,6 @@
 import { Service, computed, inject, resource } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { CHECKINS_CHANGED, CheckinService } from '#app/school/checkin/checkin-service.ts';
+import { CheckinService } from '#app/school/checkin/checkin-service.ts';
 import { FlexTimeActionsService } from '#app/school/flex-time/flex-time-actions-service.ts';
 import { FlexTimeActivityInstanceService } from '#app/school/flex-time/flex-time-activity-instance-service.ts';
 import { FlexTimePeriodsService } from '#app/school/flex-time/flex-time-periods-service.ts';
@@ -83,7 +83,8 @@ export class MyClassFlexTimeService {
   );
 
   constructor() {
-    refreshOn(CHECKINS_CHANGED, this.registrations);
+    // Reload them when the connection returns, but not after check-ins: each activity takes a call.
+    refreshOn([], this.registrations);
   }
 
   /** Returns the students who were registered. Undefined if the teacher cancels. */
