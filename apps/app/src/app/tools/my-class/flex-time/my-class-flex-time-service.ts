@@ -83,7 +83,8 @@ export class MyClassFlexTimeService {
   );
 
   constructor() {
-    // Reload them when the connection returns, but not after check-ins: each activity takes a call.
+    // When the connection returns, load them if that has failed or the cache has expired. Check-ins
+    // don't change them, and each activity takes a call.
     refreshOn([], this.registrations);
   }
 
