@@ -317,10 +317,17 @@ test('a comment that was posted in one tab is gone in the other', async ({ page,
   await expect(field(other)).toBeEmpty();
 });
 
-test('the principal comments on her own post without another press', async ({ page }) => {
+test('a comment can be started before the roles have loaded', async ({ page }) => {
+  let release = (): void => undefined;
+  const released = new Promise<void>(resolve => (release = resolve));
+  await page.route('**/getRoles', async route => {
+    await released;
+    await route.continue();
+  });
   await openAs(page, HELEN, '/home/my-content');
-  const post = page.getByRole('article').filter({ hasText: 'The library stays' });
-  await post.getByRole('button', { name: /Comments?$/ }).click();
+  await page.getByRole('article').filter({ hasText: 'The library stays' }).click();
+  await count(page).click();
+  release();
   await expect(field(page)).toBeFocused();
 });
 
