@@ -167,14 +167,14 @@ export class SlCommentListViewComponent {
   }
 
   protected addReplies({ commentContextHash, comment: replies }: CommentView): void {
-    this.thread.update(thread =>
-      changeComment(thread, commentContextHash, one => {
-        // What is already shown stays, because the user may have changed it meanwhile.
-        const all = withOlder(one.comment, replies);
-        // The backend's count may include replies that it doesn't send.
-        return { ...one, comment: all, commentCount: countOf(all) };
-      }),
-    );
+    const thread = changeComment(this.thread(), commentContextHash, one => {
+      // What is already shown stays, because the user may have changed it meanwhile.
+      const all = withOlder(one.comment, replies);
+      // The backend's count may include replies that it doesn't send.
+      return { ...one, comment: all, commentCount: countOf(all) };
+    });
+    // Others may have replied since the comment was loaded.
+    this.change(thread, countOf(thread) - countOf(this.thread()));
   }
 
   /** Makes the field write to a comment, or to the content itself. */
