@@ -1,4 +1,5 @@
 import { type Page, expect } from '@playwright/test';
+import { seedThreads } from '../apps/local-platform/src/comments/seed-comments.ts';
 import { contentStore } from '../apps/local-platform/src/content/content-store.ts';
 import { recordStep } from '../apps/local-platform/src/moderation/moderation-cases.ts';
 import { openAnotherDevice, openAs, seeBriefly, test } from './test.ts';
@@ -59,14 +60,14 @@ test('a student reports a post; the manager keeps it, and deletes another', asyn
   await page.getByText('Content Unavailable').waitFor();
 });
 
-test('a manager is led to a reported comment and a reported response', async ({
-  page,
-  platform,
-}) => {
+test('a manager is led to a reported reply and a reported response', async ({ page, platform }) => {
   const school = platform.regions[0]!.schools[0]!;
-  // Neither comment is among those that are shown at first.
-  const response = contentStore(school).placements.get('signs-of-spring')!.children[3]!;
-  for (const contextHash of ['spirit-ideas-1', response]) {
+  const { placements } = contentStore(school);
+  // Neither is shown at first. The reply doesn't even come with its comment.
+  const response = placements.get('signs-of-spring')!.children[3]!;
+  const replies = Array.from({ length: 10 }, () => ['mei-tanaka', 'Me too'] as const);
+  seedThreads(school, placements.get('spirit-ideas-1')!, replies);
+  for (const contextHash of ['spirit-ideas-1-1', response]) {
     recordStep(school, { contextHash }, { status: 'REPORTED' });
   }
   await openAs(page, MANAGER, '/home/moderation/reports');
@@ -76,7 +77,7 @@ test('a manager is led to a reported comment and a reported response', async ({
   await expect(view(page)).toBeHidden();
 
   await item(page, 'Comment posted by').first().getByRole('button', { name: 'View' }).click();
-  await expect(view(page).locator('[data-comment=spirit-ideas-1]')).toBeInViewport();
+  await expect(view(page).locator('[data-comment=spirit-ideas-1-1]')).toBeInViewport();
 });
 
 test("a student's blocked comment appears once a manager publishes it", async ({

@@ -43,16 +43,16 @@ export class CommentsService {
     return comment;
   }
 
-  /** Loads all replies to a comment. */
-  async fetchReplies({ commentContextHash }: CommentView): Promise<readonly CommentView[]> {
-    let replies: readonly CommentView[] = [];
+  /** Returns the comment with all replies to it. */
+  async fetchReplies(comment: CommentView): Promise<CommentView> {
+    let replies: CommentView[] = [];
     // There can't be more pages than replies, so this ends even if the backend repeats one.
     for (let number = 0; number <= replies.length; number++) {
-      const page = await this.fetchComments(commentContextHash, number);
+      const page = await this.fetchComments(comment.commentContextHash, number);
       if (!page.length) break;
       replies = withOlder(replies, page);
     }
-    return replies;
+    return { ...comment, comment: replies };
   }
 
   /**

@@ -37,6 +37,14 @@ async function open(comments = signal([comment('first', 1), comment('second', 2)
   return { comments, fixture, shown };
 }
 
+/** Returns the number of comments on a card that was loaded before they change. */
+function watchCount(): () => number {
+  const card = { commentCount: 2 };
+  const count = () => TestBed.inject(CardUpdatesService).apply(RESPONSE, card).commentCount;
+  expect(count()).toBe(2);
+  return count;
+}
+
 const post = (text: string, target = RESPONSE) =>
   TestBed.inject(ContentEvents).emitCommentSuccess({
     parentContentContextHash: RESPONSE,
@@ -72,9 +80,7 @@ it('counts only comments that the next visit shows, if the thread is left while 
   let answer!: (page: CommentView[]) => void;
   const newest = new Promise<CommentView[]>(resolve => (answer = resolve));
   vi.spyOn(TestBed.inject(CommentsService), 'fetchComments').mockReturnValue(newest);
-  const card = { commentCount: 2 };
-  const count = () => TestBed.inject(CardUpdatesService).apply(RESPONSE, card).commentCount;
-  expect(count()).toBe(2);
+  const count = watchCount();
   const { comments, fixture, shown } = await open();
   post('mine');
   expect(shown()).toEqual(['first', 'second', 'mine']);
@@ -95,6 +101,7 @@ it('loads the replies that did not come with their comment, and keeps them', asy
     Array.from({ length: 23 }, (_, index) => ['mei-tanaka', index < 18 ? `${index}` : '']),
   );
   const page = await TestBed.inject(CommentsService).fetchComments('spirit-ideas', 1);
+  const count = watchCount();
   const { fixture, shown } = await open(signal(page));
   const replies = () => shown().filter(hash => hash?.startsWith('spirit-ideas-1-'));
   const link = () =>
@@ -106,7 +113,9 @@ it('loads the replies that did not come with their comment, and keeps them', asy
   post('mine too', 'mine');
   expect(shown()).toContain('mine too');
   expect(link()?.textContent).toContain('View 15 previous comments');
+  seedThreads(school, place, [['mei-tanaka', 'Written meanwhile']]);
   link()!.click();
-  await expect.poll(replies).toHaveLength(25);
+  await expect.poll(replies).toHaveLength(26);
   expect(link()).toBeUndefined();
+  expect(count()).toBe(2 + 3);
 });

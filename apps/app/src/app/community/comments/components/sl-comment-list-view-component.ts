@@ -29,6 +29,7 @@ import {
 } from '#app/community/content/content-view-state-service.ts';
 import {
   changeComment,
+  countMissing,
   countOf,
   flatten,
   withNewest,
@@ -167,14 +168,25 @@ export class SlCommentListViewComponent {
   }
 
   protected addReplies({ commentContextHash, comment: replies }: CommentView): void {
-    this.thread.update(thread =>
-      changeComment(thread, commentContextHash, one => {
-        // What is already shown stays, because the user may have changed it meanwhile.
-        const all = withOlder(one.comment, replies);
-        // The backend's count may include replies that it doesn't send.
-        return { ...one, comment: all, commentCount: countOf(all) };
-      }),
-    );
+    const thread = changeComment(this.thread(), commentContextHash, one => {
+      // What is already shown stays, because the user may have changed it meanwhile.
+      const all = withOlder(one.comment, replies);
+      // The backend's count may include replies that it doesn't send.
+      return { ...one, comment: all, commentCount: countOf(all) };
+    });
+    // Others may have replied since the comment was loaded.
+    this.change(thread, countOf(thread) - countOf(this.thread()));
+  }
+
+  /** Loads the missing replies to one comment. Resolves to false if there are none, or on failure. */
+  private async nextReplies(): Promise<boolean> {
+    const comment = flatten(this.thread()).find(one => countMissing(one) > 0);
+    if (!comment) return false;
+    const load = async () => {
+      const loaded = await this.service.fetchReplies(comment);
+      if (!this.destroyRef.destroyed) this.addReplies(loaded);
+    };
+    return this.calls.run(load, { failed: CommentsMessages.LOAD_FAILED, onlyReads: true });
   }
 
   /** Makes the field write to a comment, or to the content itself. */
@@ -268,10 +280,14 @@ export class SlCommentListViewComponent {
     });
   }
 
-  /** Loads more pages until the comment is found. If it doesn't exist, nothing happens. */
+  /**
+   * Loads more pages, and then missing replies, until the comment is found. If it doesn't exist,
+   * nothing happens.
+   */
   private async seekTo(hash: string): Promise<void> {
-    const canReadOn = () => this.remainingCommentCount() > 0 && !this.destroyRef.destroyed;
-    while (!this.find(hash) && canReadOn() && (await this.nextComments()));
+    const isWanted = () => !this.find(hash) && !this.destroyRef.destroyed;
+    while (isWanted() && this.remainingCommentCount() > 0 && (await this.nextComments()));
+    while (isWanted() && (await this.nextReplies()));
     const found = this.find(hash);
     if (!found || this.destroyRef.destroyed) return;
     const highlight = { backgroundColor: ['var(--sl-bg-selected)', 'transparent'] };

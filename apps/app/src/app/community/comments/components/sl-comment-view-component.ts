@@ -108,9 +108,8 @@ export class SlCommentViewComponent {
   protected async showReplies(): Promise<void> {
     if (this.calls.isRunning()) return;
     const load = async () => {
-      const replies = await this.service.fetchReplies(this.comment());
-      if (!this.destroyRef.destroyed)
-        this.repliesLoaded.emit({ ...this.comment(), comment: [...replies] });
+      const loaded = await this.service.fetchReplies(this.comment());
+      if (!this.destroyRef.destroyed) this.repliesLoaded.emit(loaded);
     };
     await this.calls.run(load, { failed: CommentsMessages.LOAD_FAILED, onlyReads: true });
   }
