@@ -12,6 +12,7 @@ import { advanceClock, openAs, test, waitForPush } from './test.ts';
 const TEACHER = 'clara-whitlock';
 const LIBRARY = 3;
 const REFRESH = 10_000;
+const MINUTE = 60_000;
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const section = (page: Page, heading: string) =>
@@ -84,7 +85,7 @@ test('the second half of a double click ends no other pass', async ({ page, plat
   expect(stateOf(passOf(school, second!))).not.toBe('Ended');
 });
 
-test('a refused change stays named while the list refreshes', async ({ page, platform }) => {
+test('a refused change stays named for a minute', async ({ page, platform }) => {
   await openChoir(page, platform.regions[0]!.schools[0]!);
   const refresh = () =>
     Promise.all([page.waitForResponse('**/GetHallPasses'), advanceClock(page, REFRESH)]);
@@ -98,6 +99,18 @@ test('a refused change stays named while the list refreshes', async ({ page, pla
   await refresh();
   await refresh();
   await expect(message).toBeVisible();
+
+  platform.switches.add('failure');
+  const outdated = page.getByText('Could not refresh the hall passes');
+  await advanceClock(page, MINUTE);
+  await expect(outdated).toBeVisible();
+  await button(page, 'End hall pass').first().click();
+  await expect(message).toBeVisible();
+  await refresh();
+  await refresh();
+  await expect(message).toBeVisible();
+  await advanceClock(page, MINUTE);
+  await expect(outdated).toBeVisible();
 });
 
 /** A student asks the teacher for a pass. */

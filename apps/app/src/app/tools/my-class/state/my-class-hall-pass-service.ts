@@ -148,9 +148,11 @@ export class MyClassHallPassService {
       this.outdated = undefined;
     } catch (error) {
       if (version !== this.version) return;
-      // A change that has failed matters more. The next refresh follows soon.
+      // A change that has failed matters more. The next refresh follows soon, and shows this message
+      // again if the other one has replaced it.
       if (!this.failures.isFailureShown())
         this.outdated ??= this.failures.show(MyClassMessages.FETCH_PASSES_ERROR, error);
+      else if (!this.outdated?.isShown()) this.outdated = undefined;
     }
     this.isFetching = false;
   }
