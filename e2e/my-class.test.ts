@@ -244,6 +244,22 @@ test('a student who was archived on another device disappears', async ({ page, p
   await expect(button(page, 'Malik Bailey')).toBeVisible();
 });
 
+test('students show whether they are registered for FlexTime, also after a failed load', async ({
+  page,
+}) => {
+  await page.route(/getRegisteredPeople/i, route => route.fulfill({ status: 503 }), { times: 1 });
+  await openEnglish(page);
+  await button(page, 'Choose what is shown').click();
+  await page.getByRole('switch', { name: 'FlexTime' }).check();
+  await page.keyboard.press('Escape');
+  await expect(page.getByText('Could not load the FlexTime registrations')).toBeVisible();
+  await button(page, 'Try again').click();
+  const status = (hash: string) =>
+    page.locator(`[data-hash="${hash}"]`).getByRole('button', { name: 'registered for FlexTime' });
+  await expect(status('malik-bailey')).toHaveAccessibleName(/^Registered/);
+  await expect(status('rania-almeida')).toHaveAccessibleName(/^Not registered/);
+});
+
 test("an activity's check-in is not selected again when the teacher returns to the activity", async ({
   page,
 }) => {

@@ -154,10 +154,7 @@ export class CheckinService {
   private toResult({ successPeopleHashes, error }: CheckinResponse | CheckoutResponse) {
     if (successPeopleHashes.length) {
       // Flex activities have check-in reasons too, so also clear what depends on them.
-      this.cache.clearCacheByNamespace(
-        CacheKey.MY_CLASS_FLEX_LIST_MEMBERS,
-        CacheKey.MY_CLASS_PERIOD_REGISTRATIONS,
-      );
+      this.cache.clearCacheByNamespace(CacheKey.MY_CLASS_FLEX_LIST_MEMBERS);
       void this.streams.restartStreams(CHECKINS_CHANGED);
     }
     return { successPeopleHashes, errors: error.map(restrictionErrorFromProto) };

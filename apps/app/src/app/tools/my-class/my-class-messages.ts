@@ -14,6 +14,7 @@ export const MyClassMessages = {
 
   FETCH_ACTIONS_ERROR: 'Could not load the actions',
   FETCH_STUDENTS_ERROR: 'Could not load the students',
+  FETCH_FLEX_TIME_ERROR: 'Could not load the FlexTime registrations',
   FETCH_PASSES_ERROR: 'Could not refresh the hall passes, so they may be out of date',
   SEARCH_SCHOOL_ERROR: 'Could not search the whole school',
   /** Says how many got it if some were refused, and when it starts if that is later. */

@@ -10,11 +10,13 @@ import { hasPeriodEnded, periodStart } from '#domain/flex-time/flex-period.ts';
 import { ModuleToggleKey } from '#domain/sorla/module-toggle-key.ts';
 import type { FlexTimeActivityInstance, FlexTimePeriod } from '#generated/flex_time';
 import { lastLoaded } from '#ui/last-loaded/last-loaded.ts';
+import { showLoadFailure } from '#ui/load-status/show-load-failure.ts';
 import { ModalOverlayService } from '#ui/overlay/modal-overlay-service.ts';
 import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { injectToday } from '#ui/time/inject-today.ts';
+import { MyClassMessages } from '../my-class-messages.ts';
 import { MyClassListMembersService } from '../state/my-class-list-members-service.ts';
 import { MyClassPreferencesService } from '../state/my-class-preferences-service.ts';
 import {
@@ -86,6 +88,7 @@ export class MyClassFlexTimeService {
     // When the connection returns, load them if that has failed or the cache has expired. Check-ins
     // don't change them, and each activity takes a call.
     refreshOn([], this.registrations);
+    showLoadFailure(this.registrations, MyClassMessages.FETCH_FLEX_TIME_ERROR);
   }
 
   /** Returns the students who were registered. Undefined if the teacher cancels. */
