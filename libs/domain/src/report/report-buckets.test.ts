@@ -1,7 +1,12 @@
 import { addDays } from 'date-fns/addDays';
 import { expect, it, vi } from 'vitest';
 import { createReportBuckets, toTimeSlot } from './report-buckets.ts';
-import { dateRangeToQueryParams, queryParamsToDateRange } from './report-date-range.ts';
+import {
+  dateRangeToQueryParams,
+  formatReportDay,
+  parseReportDay,
+  queryParamsToDateRange,
+} from './report-date-range.ts';
 import { getReportGroupBy } from './report-group-by.ts';
 
 const range = (start_date: string, end_date: string) =>
@@ -55,6 +60,11 @@ it.each([
     const sums = sum([{ date, hour: 0, week: 0, month: 0, year: 0 }], () => 1);
     expect([labels[1], ...sums]).toEqual(['May 5', 0, 1, 0]);
   }
+});
+
+it('reads a month as its first day, also west of Greenwich', () => {
+  vi.stubEnv('TZ', 'America/Los_Angeles');
+  expect(formatReportDay(parseReportDay('2026-05'))).toBe('2026-05-01');
 });
 
 it.each([

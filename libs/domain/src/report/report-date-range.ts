@@ -27,11 +27,11 @@ export const REPORT_NAVIGATION_EXTRAS = { replaceUrl: false } as const;
 export const formatReportDay = (date: Date): string => formatISO(date, { representation: 'date' });
 
 /**
- * Reads the day of a date text, which has any form that `Date` accepts. A time zone in it doesn't
- * count, because it means a day of the school.
+ * Reads the day of a date text, which has any form that `Date` accepts, such as "2026-05" for a
+ * month. A time zone in it doesn't count, because it means a day of the school.
  */
 export const parseReportDay = (text: string): Date =>
-  /^\d{4}-\d\d-\d\d/.test(text)
+  /^\d{4}-\d\d(-\d\d|$)/.test(text)
     ? parseISO(text.slice(0, 'yyyy-mm-dd'.length))
     : startOfDay(text.replace(/(GMT|UTC| )[+-]\d{4}|GMT|UTC/, ''));
 

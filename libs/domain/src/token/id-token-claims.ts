@@ -5,7 +5,7 @@ import type { SorlaRoleType } from '../role/sorla-role-type.ts';
 export interface IdTokenClaims {
   readonly person: { readonly personHash: string; readonly displayName: string };
   /** By number or by name. A renewed token may lack them. */
-  readonly perms?: readonly (Permission | keyof typeof Permission)[];
+  readonly perms?: readonly (Permission | keyof typeof Permission)[] | null | undefined;
   readonly role: SorlaRoleType;
 }
 

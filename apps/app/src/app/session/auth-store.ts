@@ -91,7 +91,7 @@ export const authFeature = createFeature({
       return {
         ...state,
         // A renewed token without permissions doesn't change them.
-        authTokenPayload: isRenewed ? { ...former, ...sorla } : sorla,
+        authTokenPayload: isRenewed ? { ...sorla, perms: sorla.perms ?? former.perms } : sorla,
         authPerson: state.authPerson ?? personOf(sorla),
       };
     }),

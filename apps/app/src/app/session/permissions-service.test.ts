@@ -37,11 +37,12 @@ it.each([
 });
 
 it.each([
-  ['clara', true],
-  ['dele', false],
-])('after a token of %s without permissions, the former ones hold: %s', (personHash, isKept) => {
+  ['clara', {}, true],
+  ['clara', { perms: null }, true],
+  ['dele', {}, false],
+])('after a token of %s with %j, the former permissions hold: %s', (personHash, claims, isKept) => {
   grant(HALL_PASS_MANAGE);
-  const sorla = { person: { ...person, personHash }, role: SorlaRoleType.TEACHER };
+  const sorla = { person: { ...person, personHash }, ...claims, role: SorlaRoleType.TEACHER };
   TestBed.inject(Store).dispatch(AuthActions.updatedAuthToken({ sorla }));
   expect(TestBed.inject(PermissionsService).hasPermission(HALL_PASS_MANAGE)).toBe(isKept);
 });

@@ -57,7 +57,10 @@ function toSummary(rows: readonly PbisSummary[], buckets: ReturnType<typeof crea
       .map(({ typeId, typeName, typeCategory }) => ({
         label: typeName,
         backgroundColor: BEHAVIOR_CATEGORY_INFO[toBehaviorCategory(typeCategory)].color,
-        data: buckets.sum(rows, row => (row.typeId === typeId ? row.total : 0)),
+        data: buckets.sum(
+          rows.filter(row => row.typeId === typeId),
+          ({ total }) => total,
+        ),
       })),
   };
 }
