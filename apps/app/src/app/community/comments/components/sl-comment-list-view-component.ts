@@ -286,8 +286,9 @@ export class SlCommentListViewComponent {
    */
   private async seekTo(hash: string): Promise<void> {
     const isWanted = () => !this.find(hash) && !this.destroyRef.destroyed;
-    while (isWanted() && this.remainingCommentCount() > 0 && (await this.nextComments()));
-    while (isWanted() && (await this.nextReplies()));
+    const loadMore = () =>
+      this.remainingCommentCount() > 0 ? this.nextComments() : this.nextReplies();
+    while (isWanted() && (await loadMore()));
     const found = this.find(hash);
     if (!found || this.destroyRef.destroyed) return;
     const highlight = { backgroundColor: ['var(--sl-bg-selected)', 'transparent'] };
