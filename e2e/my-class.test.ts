@@ -22,9 +22,9 @@ async function openEnglish(page: Page): Promise<void> {
 }
 
 /** Leaves the menu of lists open. */
-async function chooseQuietStudy(page: Page): Promise<void> {
+async function chooseQuietStudy(page: Page, shown = 'My lists (current term)'): Promise<void> {
   await page.getByRole('combobox', { name: 'Choose lists of students' }).click();
-  await button(page, 'My lists (current term)').click();
+  await button(page, shown).click();
   await page.getByRole('option', { name: 'My activities (today)' }).click();
   await page.getByRole('option', { name: 'Quiet study' }).first().click();
 }
@@ -247,12 +247,21 @@ test('a student who was archived on another device disappears', async ({ page, p
 test('students show whether they are registered for FlexTime, also after a failed load', async ({
   page,
 }) => {
-  await page.route(/getRegisteredPeople/i, route => route.fulfill({ status: 503 }), { times: 1 });
+  const call = /getRegisteredPeople/i;
   await openEnglish(page);
+  await Promise.all([page.waitForResponse(call), chooseQuietStudy(page, 'All lists')]);
+  await page.keyboard.press('Escape');
+  await page.route(call, route => route.fulfill({ status: 503 }));
   await button(page, 'Choose what is shown').click();
   await page.getByRole('switch', { name: 'FlexTime' }).check();
   await page.keyboard.press('Escape');
-  await expect(page.getByText('Could not load the FlexTime registrations')).toBeVisible();
+  const message = page.getByText('Could not load the FlexTime registrations');
+  await expect(message).toBeVisible();
+  await page.unroute(call);
+  // The chosen activity refreshes, which says nothing about the others.
+  for (let count = 0; count < 2; count++)
+    await Promise.all([page.waitForResponse(call), advanceClock(page, REFRESH)]);
+  await expect(message).toBeVisible();
   await button(page, 'Try again').click();
   const status = (hash: string) =>
     page.locator(`[data-hash="${hash}"]`).getByRole('button', { name: 'registered for FlexTime' });

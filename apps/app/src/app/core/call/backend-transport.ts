@@ -24,8 +24,11 @@ export const BACKEND_TRANSPORT = new InjectionToken('BACKEND_TRANSPORT', {
       async unary(method, ...call) {
         const earlierFailure = failures.messageAbout(String(method));
         const response = await transport.unary(method, ...call);
-        // The success of one upload says nothing about another, which has failed.
-        if (method.parent.name !== 'AssetCrud') earlierFailure?.dismiss();
+        // The success of one upload, or of one activity's list, says nothing about another, which has
+        // failed.
+        const isOneOfMany =
+          method.parent.name === 'AssetCrud' || method.localName === 'getRegisteredPeople';
+        if (!isOneOfMany) earlierFailure?.dismiss();
         return response;
       },
     };
