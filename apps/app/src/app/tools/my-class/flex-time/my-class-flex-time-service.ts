@@ -88,6 +88,7 @@ export class MyClassFlexTimeService {
     // When the connection returns, load them if that has failed or the cache has expired. Check-ins
     // don't change them, and each activity takes a call.
     refreshOn([], this.registrations);
+    showLoadFailure(this.periods, MyClassMessages.FETCH_FLEX_TIME_ERROR);
     showLoadFailure(this.registrations, MyClassMessages.FETCH_FLEX_TIME_ERROR);
   }
 
