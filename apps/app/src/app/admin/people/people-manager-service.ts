@@ -102,6 +102,7 @@ export class PeopleManagerService {
     this.cache.clearCacheByNamespace(
       CacheKey.MY_CLASS_FLEX_LIST_MEMBERS,
       CacheKey.MY_CLASS_LIST_MEMBERS,
+      CacheKey.MY_CLASS_PERIOD_REGISTRATIONS,
       CacheKey.STATS_USER,
       CacheKey.STUDENT_SCHEDULE,
       CacheKey.USER_LIST_TEACHERS,

@@ -19,6 +19,7 @@ export const CacheKey = {
   MY_CLASS_LIST_MEMBERS: 'myClass:listMembers',
   MY_CLASS_FLEX_LIST_MEMBERS: 'myClass:flexListMembers',
   MY_CLASS_ACTIONS: 'myClass:actions',
+  MY_CLASS_PERIOD_REGISTRATIONS: 'myClass:periodRegistrations',
   ID_PHOTO_THUMBNAIL: 'idPhoto:thumbnail',
   SIS_SYNC_ERROR: 'sisSync:error',
   SELECTION_ASSIGNER_CAROUSEL: 'selectionAssigner:carousel',

@@ -8,6 +8,7 @@ import type { CacheService } from '#app/core/cache/cache-service.ts';
 export function forgetRegistrations(cache: CacheService): void {
   cache.clearCacheByNamespace(
     CacheKey.MY_CLASS_FLEX_LIST_MEMBERS,
+    CacheKey.MY_CLASS_PERIOD_REGISTRATIONS,
     CacheKey.USER_LIST_TODAYS_FLEX_ACTIVITIES,
     CacheKey.USER_LIST_TODAYS_FLEX_ACTIVITIES_MINE,
     CacheKey.STUDENT_SCHEDULE,

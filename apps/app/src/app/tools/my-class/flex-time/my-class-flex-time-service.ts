@@ -16,6 +16,7 @@ import { injectReload } from '#ui/stream-manager/inject-reload.ts';
 import { refreshOn } from '#ui/stream-manager/refresh-on.ts';
 import { MINUTE, injectNow } from '#ui/time/inject-now.ts';
 import { injectToday } from '#ui/time/inject-today.ts';
+import { pollWhileVisible } from '#ui/time/poll-while-visible.ts';
 import { MyClassMessages } from '../my-class-messages.ts';
 import { MyClassListMembersService } from '../state/my-class-list-members-service.ts';
 import { MyClassPreferencesService } from '../state/my-class-preferences-service.ts';
@@ -88,6 +89,8 @@ export class MyClassFlexTimeService {
     // When the connection returns, load them if that has failed or the cache has expired. Check-ins
     // don't change them, and each activity takes a call.
     refreshOn([], this.registrations);
+    // Students also register themselves.
+    pollWhileVisible(() => this.registrations.reload(), 5 * MINUTE);
     showLoadFailure(this.periods, MyClassMessages.FETCH_FLEX_TIME_ERROR);
     showLoadFailure(this.registrations, MyClassMessages.FETCH_FLEX_TIME_ERROR);
   }

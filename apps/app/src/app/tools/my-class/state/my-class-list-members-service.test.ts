@@ -94,3 +94,19 @@ it('finds the activities of all students but those whose activity has just been 
     Object.fromEntries(remaining.map(one => [one.personHash, one.instanceId])),
   );
 });
+
+it('shows a student who has registered for the chosen activity since all activities were loaded', async () => {
+  const { school, service } = setUp();
+  const { instances, registrations } = flexStore(school);
+  const [, inPeriod] = [...registrations][0]!;
+  const [personHash, registration] = [...inPeriod][0]!;
+  const instance = instances.get(registration.instanceId) as FlexTimeActivityInstance;
+  inPeriod.delete(personHash);
+  expect((await service.findActivities([instance])).has(personHash)).toBe(false);
+
+  inPeriod.set(personHash, registration);
+  const category = { value: 'todaysFlexActivities' } as const;
+  const chosen = { value: instance.id, label: 'Choir', data: instance, category };
+  const students = await service.fetchMembersForLists([chosen]);
+  expect(students).toContainEqual(expect.objectContaining({ personHash }));
+});

@@ -24,11 +24,21 @@ export class MyClassListMembersService {
     (id: number) => this.lists.getMembersOfList(id),
     { ttl: 60 },
   );
+  private readonly fetchRegistrants = (id: number, checkinReasonId: number) =>
+    this.registrations.fetchRegisteredPeople(id, { checkinReasonId });
   private readonly registrants = this.cache.create(
     CacheKey.MY_CLASS_FLEX_LIST_MEMBERS,
-    (id: number, checkinReasonId: number) =>
-      this.registrations.fetchRegisteredPeople(id, { checkinReasonId }),
+    this.fetchRegistrants,
     { ttl: 15 },
+  );
+  /**
+   * Separate, because a teacher who chooses one of these activities needs its current students. Expires
+   * before My Class loads it again.
+   */
+  private readonly registrantsOfPeriod = this.cache.create(
+    CacheKey.MY_CLASS_PERIOD_REGISTRATIONS,
+    this.fetchRegistrants,
+    { ttl: 4 },
   );
 
   /** The lists that turned out to be deleted or private when they were last loaded. */
@@ -59,7 +69,7 @@ export class MyClassListMembersService {
   ): Promise<ReadonlyMap<string, FlexTimeActivityInstance>> {
     const find = async (instance: FlexTimeActivityInstance) => {
       const { id, checkinReasonId } = instance;
-      const people = await this.registrants.get(id, checkinReasonId).catch(undefinedIfGone);
+      const people = await this.registrantsOfPeriod.get(id, checkinReasonId).catch(undefinedIfGone);
       return (people ?? []).map(({ personHash }) => [personHash, instance] as const);
     };
     // A period can have dozens of activities. A browser opens six connections to a host, so more calls
