@@ -119,20 +119,30 @@ it.each([
   expect(message.isShown()).toBe(stays);
 });
 
-it('tells it once while the message is shown, and never for the check of new messages', async () => {
-  const { intercept, open } = setUp(after(0, 'old'));
-  const isToldAfter = async (called: UnaryRequest['method']) => {
+it('tells it once while the message is shown, and repeats it for any call but the check of new messages', async () => {
+  let token = 'old';
+  const { intercept, open } = setUp(() => after(0, token)());
+  const isToldAfter = async (called: UnaryRequest['method'], status = '1') => {
     open.mockClear();
     const request = { header: new Headers(), method: called } as unknown as UnaryRequest;
-    const response = { header: new Headers({ 'sl-status': '1' }) } as UnaryResponse;
+    const response = { header: new Headers({ 'sl-status': status }) } as UnaryResponse;
     const answer = intercept(() => Promise.resolve(response))(request);
     await vi.advanceTimersByTimeAsync(10);
     await answer;
     return open.mock.calls.length > 0;
   };
-  expect(await isToldAfter(Messaging.method.getConversation)).toBe(false);
-  expect(await isToldAfter(method)).toBe(true);
+  const { getConversation } = Messaging.method;
+  const close = () => TestBed.inject(SystemAlertSnackBarService).dismiss();
+  expect(await isToldAfter(getConversation)).toBe(true);
   expect(await isToldAfter(method)).toBe(false);
+  close();
+  expect(await isToldAfter(getConversation)).toBe(false);
+  expect(await isToldAfter(method)).toBe(true);
+  close();
+
+  token = 'new';
+  await isToldAfter(method, '0');
+  expect(await isToldAfter(getConversation)).toBe(true);
 });
 
 it('does not tell it again to somebody who has gone to sign in', async () => {

@@ -43,14 +43,18 @@ export function metadataInterceptor(): Interceptor {
       // The user is on the way to the sign-in page, or has followed the message there. Even the sign-out
       // may be refused for the same reason.
       if (!identity.lastIdToken || location.pathname.startsWith('/landing')) return;
+      const isRepeated = !!expiry && method.localName === QUIET;
       // It closes by itself, so it must not replace a message that names a lost change.
-      if (method.localName !== QUIET && !failures.isFailureShown() && !failures.isExpiryShown())
+      if (!isRepeated && !failures.isFailureShown() && !failures.isExpiryShown())
         expiry = { token, message: failures.showExpiry() };
       // The device's clock may be slow. Refresh the token now, so that the next call isn't refused.
       identity.getIdToken(true).catch(failures.report);
     } else if (tokenStatus === TokenStatus.VALID) {
       // A call that was sent before the refusal may be answered after it.
-      if (token && token !== expiry?.token) expiry?.message.dismiss();
+      if (token && token !== expiry?.token) {
+        expiry?.message.dismiss();
+        expiry = undefined;
+      }
     } else {
       console.warn('Unhandled TokenStatus', tokenStatus);
     }
