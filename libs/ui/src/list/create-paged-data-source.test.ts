@@ -151,6 +151,24 @@ it('skips no entry after others have left the list', async () => {
   expect(idsOf(source)).toBe('cdefgh');
   await readOn();
   expect(idsOf(source)).toBe('cdefghij');
+
+  backend = 'ij';
+  fetch.mockClear();
+  source.restart();
+  await vi.runAllTimersAsync();
+  expect([idsOf(source), fetchedPages()]).toEqual(['ij', [[0, 'all']]]);
+});
+
+it('reaches the end although more entries are in the list than were counted', async () => {
+  fetch.mockImplementation(({ offset }) =>
+    Promise.resolve('abcdefgh'.slice(offset, offset + 3).split('')),
+  );
+  const source = createSource({ countPresent: () => 0 });
+  for (let page = 0; page < 6; page++) {
+    source.seekFront();
+    await vi.runAllTimersAsync();
+  }
+  expect([idsOf(source), source.frontExhausted()]).toEqual(['abcdefgh', true]);
 });
 
 it('skips no entry after others have left the list during the load', async () => {

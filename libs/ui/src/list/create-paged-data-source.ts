@@ -56,6 +56,8 @@ export function createPagedDataSource<T, Filter>({
   let running: Subscription | undefined;
   /** The number of entries to load after a restart, so that the user keeps their position. */
   let enough = 0;
+  /** The number of entries that `countPresent` has missed. */
+  let missed = 0;
 
   /** Loads the next pages, and cancels a load that is still running. */
   function load(requested?: Promise<readonly StreamEntry<T>[]>): void {
@@ -65,7 +67,7 @@ export function createPagedDataSource<T, Filter>({
     let expected = 0;
     const fetchPages = () => {
       expected = present();
-      const first = offset && expected;
+      const first = offset && expected + missed;
       const offsets = Array.from({ length: count }, (_, page) => first + page * limit);
       return Promise.all(offsets.map(at => fetch({ offset: at, limit, filter })));
     };
@@ -81,11 +83,15 @@ export function createPagedDataSource<T, Filter>({
           }
           enough = 0;
           shownFilter.set(filter);
+          const known = offset ? list().entries : [];
+          const entries = pages.reduce(
+            (held, page) => [...held, ...withoutHeld(page, held)],
+            known,
+          );
+          // If all were known, the next page begins further down. Otherwise this one would follow without end.
+          missed = expected < offset && entries.length === known.length ? missed + limit : 0;
           list.set({
-            entries: pages.reduce(
-              (held, page) => [...held, ...withoutHeld(page, held)],
-              offset ? list().entries : [],
-            ),
+            entries,
             offset: offset + count * limit,
             isFrontLoading: false,
             frontExhausted: pages.some(page => page.length < limit),
@@ -101,7 +107,7 @@ export function createPagedDataSource<T, Filter>({
   /** Keeps the current entries until new ones can replace them, unless `clear` is set. */
   function startOver(clear: boolean, keepsPlace: boolean): void {
     list.update(({ entries }) => ({ ...opening, entries: clear ? [] : entries }));
-    enough = keepsPlace ? list().entries.length : 0;
+    enough = keepsPlace ? (countPresent?.(filter) ?? list().entries.length) : 0;
     load();
   }
 

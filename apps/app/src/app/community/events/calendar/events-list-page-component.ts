@@ -1,8 +1,9 @@
 import { Component, computed, inject, input, resource } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { addYears, isSameDay, isSameMonth } from 'date-fns';
+import { correctedTime } from '#domain/date/corrected-time.ts';
 import { EventStatus } from '#domain/event/event-status.ts';
-import { eventDays } from '#domain/event/event-time.ts';
+import { eventDays, hasEventEnded } from '#domain/event/event-time.ts';
 import type { ShortEventCardView } from '#generated/content_view';
 import { SlEmptyStateComponent } from '#ui/empty-state/sl-empty-state-component.ts';
 import { FailureService } from '#ui/failure/failure-service.ts';
@@ -78,6 +79,7 @@ export class EventsListPageComponent {
     streamName: STREAM_NAME,
     limit: PAGE_SIZE,
     filter: this.filter(),
+    countPresent: ({ showPastEvents }) => (showPastEvents ? undefined : this.countComing()),
     fetch: ({ filter, limit, offset }) => this.lists.getEventsAsStreamItem(filter, limit, offset),
   });
   /**
@@ -125,6 +127,14 @@ export class EventsListPageComponent {
     this.service.setQuickFilter(EventStatus.NONE);
     void this.service.updateSettings({ category: undefined, groupHashes: undefined });
     void this.router.navigate([], { relativeTo: this.route, queryParams: { start: null } });
+  }
+
+  /** Later pages contain only events that haven't ended. */
+  private countComing(): number {
+    const now = correctedTime();
+    return this.pages
+      .entries()
+      .filter(({ item }) => !hasEventEnded(item.startTimestamp, item.endTimestamp, now)).length;
   }
 }
 
