@@ -174,8 +174,9 @@ export class SlCommentListViewComponent {
       // The backend's count may include replies that it doesn't send.
       return { ...one, comment: all, commentCount: countOf(all) };
     });
-    // Others may have replied since the comment was loaded.
-    this.change(thread, countOf(thread) - countOf(this.thread()));
+    // Others may have replied since the comment was loaded. The post's own count may leave out deleted
+    // replies, so don't lower it.
+    this.change(thread, Math.max(0, countOf(thread) - countOf(this.thread())));
   }
 
   /** Loads the missing replies to one comment. Resolves to false if there are none, or on failure. */
