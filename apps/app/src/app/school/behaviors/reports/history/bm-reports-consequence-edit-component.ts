@@ -86,6 +86,7 @@ export class BmReportsConsequenceEditComponent {
     update: row => {
       const { typeId, note, given, completed, due } = this.draft();
       const stored = row.consequence!;
+      const isComplete = !!completed.date;
       const consequence = {
         ...plainMessage(stored),
         type: this.types.list().find(({ id }) => id === typeId) ?? stored.type,
@@ -94,8 +95,10 @@ export class BmReportsConsequenceEditComponent {
         issuedAt: toDateTime(joinMoment(given)!),
         // "Not completed" is sent as the epoch.
         completedAt: toDateTime(joinMoment(completed) ?? new Date(0)),
-        complete: !!completed.date,
-        ...(stored.complete && !completed.date && { status: ConsequenceStatus.NOT_COMPLETED }),
+        complete: isComplete,
+        ...(stored.complete !== isComplete && {
+          status: isComplete ? ConsequenceStatus.COMPLETE : ConsequenceStatus.NOT_COMPLETED,
+        }),
         completeBy: due ? toDateTime(due) : undefined,
       };
       return this.bm.updateConsequence({ ...plainMessage(row), consequence });
