@@ -159,12 +159,18 @@ it('skips no entry after others have left the list', async () => {
   expect([idsOf(source), fetchedPages()]).toEqual(['ij', [[0, 'all']]]);
 });
 
-it('reaches the end although more entries are in the list than were counted', async () => {
+it.each([
+  ['uncounted entries stay in the list', 0, 'abcdefgh'],
+  ['uncounted entries leave the list later', 0, 'defgh'],
+  ['too many entries are counted', 5, 'abcdefgh'],
+])('skips none if %s', async (_, count, later) => {
+  let backend = 'abcdefgh';
   fetch.mockImplementation(({ offset }) =>
-    Promise.resolve('abcdefgh'.slice(offset, offset + 3).split('')),
+    Promise.resolve(backend.slice(offset, offset + 3).split('')),
   );
-  const source = createSource({ countPresent: () => 0 });
+  const source = createSource({ countPresent: () => count });
   for (let page = 0; page < 6; page++) {
+    if (page === 2) backend = later;
     source.seekFront();
     await vi.runAllTimersAsync();
   }

@@ -54,10 +54,8 @@ export function createPagedDataSource<T, Filter>({
   const list = signal<PagedList<T>>({ ...opening, isFrontLoading: false, entries: [] });
   const shownFilter = signal(filter);
   let running: Subscription | undefined;
-  /** The number of entries to load after a restart, so that the user keeps their position. */
+  /** The minimum number of entries to load. After a restart, it lets the user keep their position. */
   let enough = 0;
-  /** The number of entries that `countPresent` has missed. */
-  let missed = 0;
 
   /** Loads the next pages, and cancels a load that is still running. */
   function load(requested?: Promise<readonly StreamEntry<T>[]>): void {
@@ -67,7 +65,7 @@ export function createPagedDataSource<T, Filter>({
     let expected = 0;
     const fetchPages = () => {
       expected = present();
-      const first = offset && expected + missed;
+      const first = Math.min(offset, expected);
       const offsets = Array.from({ length: count }, (_, page) => first + page * limit);
       return Promise.all(offsets.map(at => fetch({ offset: at, limit, filter })));
     };
@@ -81,15 +79,14 @@ export function createPagedDataSource<T, Filter>({
             load();
             return;
           }
-          enough = 0;
           shownFilter.set(filter);
           const known = offset ? list().entries : [];
           const entries = pages.reduce(
             (held, page) => [...held, ...withoutHeld(page, held)],
             known,
           );
-          // If all were known, the next page begins further down. Otherwise this one would follow without end.
-          missed = expected < offset && entries.length === known.length ? missed + limit : 0;
+          // If all were known, the next load has to reach further, or it would bring the same ones again.
+          enough = expected < offset && entries.length === known.length ? (count + 1) * limit : 0;
           list.set({
             entries,
             offset: offset + count * limit,
